@@ -51,7 +51,7 @@ sealed class WindowScreenshots
     {
         foreach (var name in preview.Windows)
         {
-            var frame = 0;
+            var (opened, frame) = (name.Split(' ')[0], 0);
             for (var isThere = preview.Begin(name); !isThere && frame < MaxOpeningFrames; frame++)
             {
                 yield return null;
@@ -62,11 +62,13 @@ sealed class WindowScreenshots
             {
                 yield return Take(name);
                 missing--;
-                yield return TakeTabs(PopWindowManager.Instance.getWndByname(name.Split(' ')[0])?.Node, name, []);
+                yield return TakeTabs(PopWindowManager.Instance.getWndByname(opened)?.Node, name, []);
             }
             DialogManager.Instance.TopDialog?.CloseWnd(true);
             DialogManager.Instance.CommonDialog?.CloseWnd(true);
             PopWindowManager.Instance.hideAllWithOutUIWnd();
+            // A window of the scene's interface is still open, and would cover the next one.
+            PopWindowManager.Instance.hide(opened, false);
             yield return FrameSteps.Wait(ClosingFrames);
         }
     }

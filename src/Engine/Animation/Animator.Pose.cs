@@ -5,7 +5,7 @@ public sealed partial class Animator
     readonly Dictionary<string, Joint?> jointByTarget = [];
     readonly List<Joint> joints = [];
     /// <summary>The joints of each clip, in the order of its tracks.</summary>
-    readonly Dictionary<Clip, Joint?[]> bound = [];
+    readonly Dictionary<Clip, Joint?[]> jointsByClip = [];
     Joint?[] contacts = [];
     Joint? root;
     bool keptPose;
@@ -43,14 +43,14 @@ public sealed partial class Animator
             foreach (var joint in joints) joint.From = joint.Pose;
         }
         Sample(fading ? next : current);
-        if (fading) Mix(fadeLength > 0 ? (float)Math.Min(faded / fadeLength, 1) : 1);
+        if (fading) Mix(fadeLength > 0 ? (float)Math.Min(fadeTime / fadeLength, 1) : 1);
         Write();
     }
 
     void Write()
     {
         foreach (var joint in joints) joint.Write();
-        Stand();
+        PutOnGround();
     }
 
     void Mix(float share)
@@ -63,9 +63,9 @@ public sealed partial class Animator
         // Resets all joints, since the clip may not change every property.
         foreach (var joint in joints) joint.Pose = JointPose.Rest;
         if (playing.Clip is not { } clip) return;
-        var time = clip.Wrap(PlaceIn(playing) * clip.Length);
+        var time = clip.Wrap(VariedTime(playing) * clip.Length);
         if (playing.State!.Speed < 0 != speed < 0) time = clip.Length - time;
-        var targets = Bind(clip);
+        var targets = JointsOf(clip);
         for (var i = 0; i < targets.Length; i++)
         {
             if (targets[i] is { } joint) joint.Pose.Set(clip.Tracks[i].Channel, clip.Tracks[i].At(time));
@@ -75,13 +75,13 @@ public sealed partial class Animator
         if (root is { Pose.Move.Z: > 0 }) root.Pose.Move.Z *= Stride;
     }
 
-    double PlaceIn(in Playing playing) =>
+    double VariedTime(in Playing playing) =>
         IdleVariation > 0 && playing.State!.Motion is ("idle" or "guard") ? IdleVariation + playing.Time * (0.96f + 0.08f * IdleVariation) : playing.Time;
 
-    Joint?[] Bind(Clip clip)
+    Joint?[] JointsOf(Clip clip)
     {
-        if (bound.TryGetValue(clip, out var found)) return found;
-        return bound[clip] = [.. clip.Tracks.Select(t => JointOf(t.Target))];
+        if (jointsByClip.TryGetValue(clip, out var found)) return found;
+        return jointsByClip[clip] = [.. clip.Tracks.Select(t => JointOf(t.Target))];
     }
 
     Joint? JointOf(string target)
@@ -92,7 +92,7 @@ public sealed partial class Animator
         return jointByTarget[target] = joint;
     }
 
-    void Stand()
+    void PutOnGround()
     {
         if (Clips?.Footing is not { } footing) return;
         root ??= JointOf(footing.Root);

@@ -22,13 +22,13 @@ public sealed partial class Animator : Component
     }
 
     /// <summary>The length of the fade to a state's <see cref="State.Next"/>, relative to the state's length.</summary>
-    const float NextShare = 0.2f;
+    const float NextFadeShare = 0.2f;
 
     readonly Dictionary<State, StateBehaviour[]> behaviours = [];
     Request? request;
     Playing current;
     Playing next;
-    double faded;
+    double fadeTime;
     float fadeLength;
     float speed = 1;
     StateSet? states;
@@ -74,7 +74,7 @@ public sealed partial class Animator : Component
         get => speed;
         set
         {
-            if (value < 0 != speed < 0) TurnRound();
+            if (value < 0 != speed < 0) ReverseTime();
             speed = value;
         }
     }
@@ -87,16 +87,16 @@ public sealed partial class Animator : Component
     public bool IsIn(string state) => current.State?.Name == state;
 
     /// <summary>Returns the length of a state at speed 1, in seconds. 0 if it does not exist.</summary>
-    public float LengthOf(string state) => States?.Find(state) is { } found ? Make(found, 0).Length : 0;
+    public float LengthOf(string state) => States?.Find(state) is { } found ? CreatePlaying(found, 0).Length : 0;
 
     /// <summary>Starts a state at a position from 0 (start) to 1 (end). Returns false if the state does not exist.</summary>
-    public bool Play(string state, float normalizedTime = 0) => Ask(state, normalizedTime, 0);
+    public bool Play(string state, float normalizedTime = 0) => RequestState(state, normalizedTime, 0);
 
     public bool PlayAt(string state, float seconds) =>
-        States?.Find(state) is { } found && Ask(state, seconds / Make(found, 0).Length, 0);
+        States?.Find(state) is { } found && RequestState(state, seconds / CreatePlaying(found, 0).Length, 0);
 
     /// <param name="share">The length of the fade, relative to the length of the current state.</param>
-    public bool CrossFade(string state, float share = 0.3f) => Ask(state, 0, share);
+    public bool CrossFade(string state, float share = 0.3f) => RequestState(state, 0, share);
 
     public IEnumerable<T> Behaviours<T>() where T : StateBehaviour =>
         States is null ? [] : States.States.SelectMany(BehavioursOf).OfType<T>();
@@ -105,7 +105,7 @@ public sealed partial class Animator : Component
     public void Step(float seconds)
     {
         Advance(seconds * MathF.Abs(speed));
-        Begin();
+        ApplyRequest();
         if (current.State is null) return;
         Pose();
         // Keeps the states of this evaluation for all behaviours, since one of them can request another state or evaluate again.
@@ -113,7 +113,7 @@ public sealed partial class Animator : Component
         foreach (var behaviour in old.Behaviours) behaviour.OnMove(this, Describe(old));
         if (coming.State is null)
         {
-            if (old.Time >= 1 && old.State!.Next.Length > 0 && request is null) CrossFade(old.State.Next, NextShare);
+            if (old.Time >= 1 && old.State!.Next.Length > 0 && request is null) CrossFade(old.State.Next, NextFadeShare);
             return;
         }
         foreach (var behaviour in coming.Behaviours) behaviour.OnMove(this, Describe(coming));
@@ -135,7 +135,7 @@ public sealed partial class Animator : Component
         return found;
     }
 
-    bool Ask(string state, double time, float fade)
+    bool RequestState(string state, double time, float fade)
     {
         if (States?.Find(state) is not { } found) return false;
         request = new Request(found, time, fade);
@@ -148,23 +148,23 @@ public sealed partial class Animator : Component
         current.Time += seconds / current.Length;
         if (next.State is null) return;
         next.Time += seconds / next.Length;
-        faded += seconds;
-        if (faded < fadeLength) return;
+        fadeTime += seconds;
+        if (fadeTime < fadeLength) return;
         var old = current;
         current = next;
         next = default;
-        if (old.State != current.State) Leave(old);
+        if (old.State != current.State) RaiseExit(old);
     }
 
-    void Begin()
+    void ApplyRequest()
     {
         if (request is not { } asked)
         {
-            if (current.State is null && FirstState() is { } first) Jump(Make(first, 0));
+            if (current.State is null && FirstState() is { } first) Jump(CreatePlaying(first, 0));
             return;
         }
         request = null;
-        var coming = Make(asked.State, asked.Time);
+        var coming = CreatePlaying(asked.State, asked.Time);
         if (asked.Fade > 0 && current.State is not null) Fade(coming, asked.Fade);
         else Jump(coming);
     }
@@ -176,10 +176,10 @@ public sealed partial class Animator : Component
         var (old, dropped) = (current, next);
         current = coming;
         next = default;
-        if (dropped.State is not null && dropped.State != coming.State) Leave(dropped);
+        if (dropped.State is not null && dropped.State != coming.State) RaiseExit(dropped);
         if (old.State == coming.State) return;
-        if (old.State is not null) Leave(old);
-        if (dropped.State != coming.State) Enter(coming);
+        if (old.State is not null) RaiseExit(old);
+        if (dropped.State != coming.State) RaiseEnter(coming);
     }
 
     void Fade(Playing coming, float share)
@@ -187,25 +187,25 @@ public sealed partial class Animator : Component
         var dropped = next;
         KeepPose(whole: dropped.State is not null);
         fadeLength = share * current.Length;
-        faded = 0;
+        fadeTime = 0;
         next = coming;
-        if (dropped.State is not null) Leave(dropped);
+        if (dropped.State is not null) RaiseExit(dropped);
         // Ends the old state before the new one starts if a state fades to itself. Otherwise, OnExit would end what OnEnter has just started.
-        if (current.State == coming.State) Leave(current);
-        Enter(coming);
+        if (current.State == coming.State) RaiseExit(current);
+        RaiseEnter(coming);
     }
 
-    void Enter(in Playing playing)
+    void RaiseEnter(in Playing playing)
     {
         foreach (var behaviour in playing.Behaviours) behaviour.OnEnter(this, Describe(playing));
     }
 
-    void Leave(in Playing playing)
+    void RaiseExit(in Playing playing)
     {
         foreach (var behaviour in playing.Behaviours) behaviour.OnExit(this, Describe(playing));
     }
 
-    Playing Make(State state, double time) => new()
+    Playing CreatePlaying(State state, double time) => new()
     {
         State = state,
         Clip = Clips?.Find(state.Motion),
@@ -222,14 +222,14 @@ public sealed partial class Animator : Component
     static StateInfo Describe(in Playing playing) =>
         new(playing.State!.Name, playing.State.NameHash, playing.State.PathHash, playing.Length, playing.Clip?.Loop ?? false, (float)playing.Time);
 
-    void TurnRound()
+    void ReverseTime()
     {
-        TurnRound(ref current);
-        TurnRound(ref next);
+        ReverseTime(ref current);
+        ReverseTime(ref next);
     }
 
     /// <summary>Swaps the played and the remaining time when the direction changes, so that the pose does not jump.</summary>
-    static void TurnRound(ref Playing playing)
+    static void ReverseTime(ref Playing playing)
     {
         var passes = playing.Clip is { Loop: true } ? Math.Floor(playing.Time) : 0;
         playing.Time = passes + 1 - Math.Min(playing.Time - passes, 1);

@@ -46,7 +46,7 @@ public sealed class FigureClips : ClipBook
         shared.GetOrAdd((model.Rig.Name, model.Recipe.Stance, model.Recipe.Air, motion), static (key, book) => book.Make(key.Motion), this);
 
     /// <summary>Returns the clip of a stronger attack if the weapon has one, such as an upward cut or a leap.</summary>
-    static string Greater(string attack, string motion, Dictionary<string, ClipRecipe> clips) => motion switch
+    static string StrongerAttack(string attack, string motion, Dictionary<string, ClipRecipe> clips) => motion switch
     {
         "attack2" when attack == "slash" => "rise",
         "attack3" when clips.ContainsKey($"{attack}.leap") => $"{attack}.leap",
@@ -58,7 +58,7 @@ public sealed class FigureClips : ClipBook
         if (motion == "-") return null;
         var (clips, attacks) = (recipes.Value.Clips, recipes.Value.Attacks);
         var root = model.Rig.Recipe.Root;
-        if (motion.StartsWith("attack", StringComparison.Ordinal) && model.Recipe.Stance is { } stance && attacks.TryGetValue(stance, out var attack)) motion = Greater(attack, motion, clips);
+        if (motion.StartsWith("attack", StringComparison.Ordinal) && model.Recipe.Stance is { } stance && attacks.TryGetValue(stance, out var attack)) motion = StrongerAttack(attack, motion, clips);
         if (clips.TryGetValue($"{model.Rig.Name}.{motion}", out var own)) return own.Make($"{model.Rig.Name}.{motion}", model.Stance, root, 0);
         if (model.Rig.Name != "human" && substitutes.TryGetValue(motion, out var other)) return Find(other);
         if (clips.TryGetValue(motion, out var common)) return common.Make(motion, model.Stance, root, model.Recipe.Air);

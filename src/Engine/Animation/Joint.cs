@@ -34,7 +34,7 @@ struct JointPose
 }
 
 /// <summary>A node's value at rest, and the value that was last written.</summary>
-struct Driven<T>(T rest) where T : struct, IEquatable<T>
+struct AnimatedValue<T>(T rest) where T : struct, IEquatable<T>
 {
     public T Rest = rest;
     public T Written = rest;
@@ -49,12 +49,12 @@ struct Driven<T>(T rest) where T : struct, IEquatable<T>
 /// <summary>A node that clips move.</summary>
 sealed class Joint
 {
-    readonly bool follows;
+    readonly bool followsNode;
     readonly UIRect? rect;
-    Driven<Vector3> position;
-    Driven<Quaternion> rotation;
-    Driven<Vector3> scale;
-    Driven<float> alpha;
+    AnimatedValue<Vector3> position;
+    AnimatedValue<Quaternion> rotation;
+    AnimatedValue<Vector3> scale;
+    AnimatedValue<float> alpha;
 
     /// <summary>The pose of this evaluation.</summary>
     public JointPose Pose = JointPose.Rest;
@@ -64,7 +64,7 @@ sealed class Joint
     public Joint(Node node, string target, ClipBook clips)
     {
         Node = node;
-        follows = clips.FollowsNodes;
+        followsNode = clips.FollowsNodes;
         rect = node.Get<UIRect>();
         var (place, turn) = (node.LocalPosition, node.LocalRotation);
         clips.Rest(target, ref place, ref turn);
@@ -78,7 +78,7 @@ sealed class Joint
 
     public void Write()
     {
-        if (follows) Follow();
+        if (followsNode) Follow();
         position.Written = position.Rest + Pose.Move;
         rotation.Written = rotation.Rest * Pose.Turn;
         scale.Written = scale.Rest * Pose.Size;

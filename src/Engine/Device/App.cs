@@ -4,7 +4,7 @@ namespace Engine;
 public static class App
 {
     /// <summary>How long <see cref="Quit"/> waits for pending posts.</summary>
-    const double LastWordsSeconds = 1;
+    const double PostTimeout = 1;
 
     /// <summary>The read-only folder that the build produces.</summary>
     public static string PackageFolder { get; set; } = "";
@@ -43,7 +43,7 @@ public static class App
         IsQuitting = true;
         Quitting?.Invoke();
         Preferences.Save();
-        WebCall.Settle(LastWordsSeconds);
+        WebCall.Settle(PostTimeout);
     }
 
     /// <summary>Ends the program and starts it again.</summary>

@@ -15,9 +15,9 @@ public static partial class Locale
     /// <param name="DayFirst">The date separator of languages that put the day first; null for those that put the year first.</param>
     readonly record struct Format(string Decimals, string Groups, string? DayFirst, bool GroupsFour = true);
 
-    static readonly Format usual = new(".", ",", null);
+    static readonly Format defaultFormat = new(".", ",", null);
 
-    static readonly Dictionary<string, Format> others = new()
+    static readonly Dictionary<string, Format> formats = new()
     {
         ["ar"] = new(".", ",", "/"), ["ma"] = new(".", ",", "/"), ["th"] = new(".", ",", "/"), ["vn"] = new(".", ",", "/"),
         ["de"] = new(",", ".", "."), ["du"] = new(",", ".", "-"), ["it"] = new(",", ".", "/"), ["pt"] = new(",", ".", "/"),
@@ -26,7 +26,7 @@ public static partial class Locale
         ["po"] = new(",", NarrowestSpace, ".", GroupsFour: false), ["ru"] = new(",", NarrowestSpace, ".", GroupsFour: false),
     };
 
-    static Format habits = usual;
+    static Format current = defaultFormat;
 
     /// <summary>The game's two-letter language code, as in the names of the translation files.</summary>
     public static string Code
@@ -35,19 +35,19 @@ public static partial class Locale
         set
         {
             field = value;
-            habits = others.GetValueOrDefault(value, usual);
-            Numbers = new NumberFormatInfo { NumberDecimalSeparator = habits.Decimals, NumberGroupSeparator = habits.Groups };
+            current = formats.GetValueOrDefault(value, defaultFormat);
+            Numbers = new NumberFormatInfo { NumberDecimalSeparator = current.Decimals, NumberGroupSeparator = current.Groups };
         }
     } = "en";
 
     public static NumberFormatInfo Numbers { get; private set; } = NumberFormatInfo.InvariantInfo;
 
     /// <summary>Formats a number with thousands separators. Some languages use none in four-digit numbers.</summary>
-    public static string Grouped(long number) => number.ToString(!habits.GroupsFour && number is > -10_000 and < 10_000 ? "D" : "N0", Numbers);
+    public static string Grouped(long number) => number.ToString(!current.GroupsFour && number is > -10_000 and < 10_000 ? "D" : "N0", Numbers);
 
     /// <param name="format">A format with the year or the month first, such as "yyyy-MM-dd HH:mm" or "MM/dd". The language's own order and separators replace it.</param>
     public static string Date(DateTime date, string format) =>
-        date.ToString(habits.DayFirst is { } sign ? YearFirst().Replace(format, match => $"dd'{sign}'MM" + (match.Groups[1].Success ? $"'{sign}'yyyy" : "")) : format, CultureInfo.InvariantCulture);
+        date.ToString(current.DayFirst is { } sign ? YearFirst().Replace(format, match => $"dd'{sign}'MM" + (match.Groups[1].Success ? $"'{sign}'yyyy" : "")) : format, CultureInfo.InvariantCulture);
 
     [GeneratedRegex("(yyyy[-./])?MM[-./]dd")]
     private static partial Regex YearFirst();

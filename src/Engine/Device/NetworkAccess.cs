@@ -13,24 +13,24 @@ public static class NetworkAccess
     /// <summary>Hosts named by the game's own services, and the IP addresses of game servers.</summary>
     static readonly ConcurrentDictionary<string, bool> allowed = new(StringComparer.OrdinalIgnoreCase);
 
-    static Func<string, bool>? isNamed;
-    static string closed = "";
+    static Func<string, bool>? isConfigured;
+    static string configurationFile = "";
 
     /// <summary>
     /// Turns the check on. Until the configuration has been read, every host is allowed. The configuration file cannot be read through a URL from
     /// then on: it holds secret keys.
     /// </summary>
-    /// <param name="isNamed">Whether the configuration names a host.</param>
-    public static void Restrict(Func<string, bool> isNamed, string configuration) => (NetworkAccess.isNamed, closed) = (isNamed, Path.GetFullPath(configuration));
+    /// <param name="isConfigured">Whether the configuration names a host.</param>
+    public static void Restrict(Func<string, bool> isConfigured, string configuration) => (NetworkAccess.isConfigured, configurationFile) = (isConfigured, Path.GetFullPath(configuration));
 
     public static void Allow(string host) => allowed[host] = true;
 
-    public static bool IsAllowed(string host) => isNamed is not { } ask || allowed.ContainsKey(host) || ask(host);
+    public static bool IsAllowed(string host) => isConfigured is not { } ask || allowed.ContainsKey(host) || ask(host);
 
     /// <summary>Allows the IP addresses of a host, too: game servers give the address of their push channel as a number.</summary>
     public static async void Resolve(string host)
     {
-        if (isNamed is null || !IsAllowed(host)) return;
+        if (isConfigured is null || !IsAllowed(host)) return;
         try
         {
             foreach (var address in await Dns.GetHostAddressesAsync(host).ConfigureAwait(false)) Allow($"{address}");
@@ -47,7 +47,7 @@ public static class NetworkAccess
     /// logins and keys.
     /// </summary>
     internal static bool IsContentFile(string path) =>
-        path != closed && (IsBelow(path, App.PackageFolder) || path == App.ConfigurationFile ||
+        path != configurationFile && (IsBelow(path, App.PackageFolder) || path == App.ConfigurationFile ||
             (IsBelow(path, App.DataFolder) && Path.GetDirectoryName(path) != Path.TrimEndingDirectorySeparator(Path.GetFullPath(App.DataFolder))));
 
     internal static bool IsBelow(string path, string folder) =>
@@ -57,6 +57,6 @@ public static class NetworkAccess
     public static void Reset()
     {
         allowed.Clear();
-        (isNamed, closed) = (null, "");
+        (isConfigured, configurationFile) = (null, "");
     }
 }

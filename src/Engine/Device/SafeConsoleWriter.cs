@@ -8,10 +8,10 @@ namespace Engine;
 /// </summary>
 public sealed class SafeConsoleWriter(TextWriter terminal) : TextWriter
 {
-    static readonly TimeSpan patience = TimeSpan.FromSeconds(2);
+    static readonly TimeSpan timeout = TimeSpan.FromSeconds(2);
 
     /// <summary>The write in progress.</summary>
-    Task last = Task.CompletedTask;
+    Task currentWrite = Task.CompletedTask;
 
     public override Encoding Encoding => terminal.Encoding;
 
@@ -22,10 +22,10 @@ public sealed class SafeConsoleWriter(TextWriter terminal) : TextWriter
 
     public override void Write(ReadOnlySpan<char> text)
     {
-        if (!last.IsCompleted) return;
+        if (!currentWrite.IsCompleted) return;
         var copy = text.ToString();
-        last = Task.Factory.StartNew(() => WriteToTerminal(copy), CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
-        last.Wait(patience);
+        currentWrite = Task.Factory.StartNew(() => WriteToTerminal(copy), CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
+        currentWrite.Wait(timeout);
     }
 
     void WriteToTerminal(string text)

@@ -16,7 +16,7 @@ public static class SafeFile
     /// <summary>
     /// How long and how often to retry. Virus scanners, backup programs and other users of a network share lock new files for a moment.
     /// </summary>
-    static readonly TimeSpan patience = TimeSpan.FromSeconds(3), pause = TimeSpan.FromMilliseconds(20);
+    static readonly TimeSpan retryTime = TimeSpan.FromSeconds(3), retryPause = TimeSpan.FromMilliseconds(20);
 
     /// <summary>Error codes of a full disk: Linux and macOS, a user's quota on Linux, and two on Windows.</summary>
     static readonly int[] full = [28, 122, unchecked((int)0x80070070), unchecked((int)0x80070027)];
@@ -135,7 +135,7 @@ public static class SafeFile
     /// <summary>Repeats an operation until it succeeds or the time is up.</summary>
     static void Retry(Action work)
     {
-        for (var waited = Stopwatch.StartNew(); ; Thread.Sleep(pause))
+        for (var waited = Stopwatch.StartNew(); ; Thread.Sleep(retryPause))
         {
             try
             {
@@ -143,7 +143,7 @@ public static class SafeFile
                 return;
             }
             // Only retries after general errors. Subclasses name a definite fault, such as a missing file, and waiting would not help.
-            catch (IOException e) when (e.GetType() == typeof(IOException) && waited.Elapsed < patience)
+            catch (IOException e) when (e.GetType() == typeof(IOException) && waited.Elapsed < retryTime)
             {
             }
         }

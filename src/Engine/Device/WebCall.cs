@@ -13,8 +13,8 @@ public sealed class WebCall : IDisposable
     static HttpClient client = Client(null);
 
     /// <summary>The number of POST requests in progress.</summary>
-    static int posts;
-    static int underWay;
+    static int activePosts;
+    static int activeRequests;
 
     /// <summary>The largest answer that is kept in memory. Download larger ones <see cref="Into"/> a file.</summary>
     public const long MaxInMemory = 256 << 20;
@@ -22,11 +22,11 @@ public sealed class WebCall : IDisposable
     const int MaxRedirects = 5;
 
     /// <summary>How long <see cref="After"/> waits, in milliseconds.</summary>
-    const int Moment = 300;
+    const int MaxPreviousWait = 300;
 
     readonly HttpRequestMessage message;
     readonly CancellationTokenSource cancel = new();
-    bool isImpatient;
+    bool hasIdleTimeout;
     (string Path, bool Append)? target;
     long max = MaxInMemory;
     long received;
@@ -125,7 +125,7 @@ public sealed class WebCall : IDisposable
     /// <summary>Sets a timeout between two pieces of data, not for the whole request.</summary>
     public WebCall UnlessSilent()
     {
-        isImpatient = true;
+        hasIdleTimeout = true;
         return this;
     }
 
@@ -138,13 +138,13 @@ public sealed class WebCall : IDisposable
 
     public WebCall Send()
     {
-        Listen();
+        RestartIdleTimeout();
         ended = Finish(IsFile(Url) ? ReadFile : message.Method == HttpMethod.Post ? ExchangePost : Exchange);
         return this;
     }
 
     /// <summary>Whether any request is in progress. Game time should not run ahead of it.</summary>
-    public static bool IsAnyUnderWay => Volatile.Read(ref underWay) > 0;
+    public static bool IsAnyUnderWay => Volatile.Read(ref activeRequests) > 0;
 
     /// <summary>
     /// Waits for the length of a frame if a request is in progress. Frames that nobody watches take almost no time, so requests would time out within
@@ -156,7 +156,7 @@ public sealed class WebCall : IDisposable
     }
 
     /// <summary>Waits for pending posts before the program ends.</summary>
-    public static void Settle(double seconds) => SpinWait.SpinUntil(() => Volatile.Read(ref posts) == 0, TimeSpan.FromSeconds(seconds));
+    public static void Settle(double seconds) => SpinWait.SpinUntil(() => Volatile.Read(ref activePosts) == 0, TimeSpan.FromSeconds(seconds));
 
     public void Abort() => cancel.Cancel();
 
@@ -167,14 +167,14 @@ public sealed class WebCall : IDisposable
     }
 
     /// <summary>Restarts the timeout of <see cref="UnlessSilent"/>.</summary>
-    void Listen()
+    void RestartIdleTimeout()
     {
-        if (isImpatient) cancel.CancelAfter(LongestSilence);
+        if (hasIdleTimeout) cancel.CancelAfter(LongestSilence);
     }
 
     async Task Finish(Func<Task> work)
     {
-        Interlocked.Increment(ref underWay);
+        Interlocked.Increment(ref activeRequests);
         try
         {
             await work().ConfigureAwait(false);
@@ -190,26 +190,26 @@ public sealed class WebCall : IDisposable
         }
         // Sets this last, since it publishes all other results to the main thread.
         isDone = true;
-        Interlocked.Decrement(ref underWay);
+        Interlocked.Decrement(ref activeRequests);
     }
 
     async Task ExchangePost()
     {
-        Interlocked.Increment(ref posts);
+        Interlocked.Increment(ref activePosts);
         try
         {
-            if (previous is not null) await Task.WhenAny(previous.ended, Task.Delay(Moment)).ConfigureAwait(false);
+            if (previous is not null) await Task.WhenAny(previous.ended, Task.Delay(MaxPreviousWait)).ConfigureAwait(false);
             await Exchange().ConfigureAwait(false);
         }
         finally
         {
-            Interlocked.Decrement(ref posts);
+            Interlocked.Decrement(ref activePosts);
         }
     }
 
     async Task Exchange()
     {
-        using var answer = await Ask(message, MaxRedirects).ConfigureAwait(false);
+        using var answer = await SendRequest(message, MaxRedirects).ConfigureAwait(false);
         Status = (int)answer.StatusCode;
         foreach (var (name, values) in answer.Headers.Concat(answer.Content.Headers)) Headers[name] = string.Join(",", values);
         expected = answer.Content.Headers.ContentLength ?? 0;
@@ -236,7 +236,7 @@ public sealed class WebCall : IDisposable
     }
 
     /// <summary>Sends a request and follows redirects, but only to the game's own services.</summary>
-    async Task<HttpResponseMessage> Ask(HttpRequestMessage request, int redirects)
+    async Task<HttpResponseMessage> SendRequest(HttpRequestMessage request, int redirects)
     {
         if (request.RequestUri is { } address && !NetworkAccess.IsAllowed(address.Host)) throw new IOException($"{address.Host} is none of the game's services");
         var answer = await client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, cancel.Token).ConfigureAwait(false);
@@ -244,7 +244,7 @@ public sealed class WebCall : IDisposable
         var next = new HttpRequestMessage(request.Method == HttpMethod.Head ? HttpMethod.Head : HttpMethod.Get, new Uri(request.RequestUri!, answer.Headers.Location!));
         next.Headers.Range = request.Headers.Range;
         answer.Dispose();
-        return await Ask(next, redirects - 1).ConfigureAwait(false);
+        return await SendRequest(next, redirects - 1).ConfigureAwait(false);
     }
 
     /// <summary>Whether to follow a redirect. Never repeats a post.</summary>
@@ -258,7 +258,7 @@ public sealed class WebCall : IDisposable
         int count;
         while ((count = await from.ReadAsync(block, cancel.Token).ConfigureAwait(false)) > 0)
         {
-            Listen();
+            RestartIdleTimeout();
             if (Interlocked.Add(ref received, count) > limit) throw new IOException($"the answer has more than {limit} bytes");
             await to.WriteAsync(block.AsMemory(0, count), cancel.Token).ConfigureAwait(false);
         }

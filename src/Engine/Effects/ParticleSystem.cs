@@ -8,7 +8,7 @@ public sealed class ParticleSystem : EffectView
 {
     const int TrailLength = 64;
     /// <summary>The seconds in which lasting particles shrink after a stop, like melting ice.</summary>
-    const float Leaving = 0.4f;
+    const float MeltTime = 0.4f;
 
     double time;
     double stoppedAt = double.PositiveInfinity;
@@ -35,7 +35,7 @@ public sealed class ParticleSystem : EffectView
     public float Time => (float)time;
 
     /// <summary>The interpolated time that is being drawn, in seconds.</summary>
-    double Shown => time - World.Clock.Lag * SimulationSpeed;
+    double DrawnTime => time - World.Clock.Lag * SimulationSpeed;
 
     public bool IsPlaying => double.IsPositiveInfinity(stoppedAt);
 
@@ -77,7 +77,7 @@ public sealed class ParticleSystem : EffectView
     public override void Draw(EffectBatch batch)
     {
         if (Layer is not { } layer || Effect is null) return;
-        var pass = Effect.Loop && Effect.Length > 0 ? (int)(Shown / Effect.Length) : 0;
+        var pass = Effect.Loop && Effect.Length > 0 ? (int)(DrawnTime / Effect.Length) : 0;
         // Starts with an earlier pass of the loop, since particles can outlive the pass in which they were born.
         var first = Effect.Loop ? Math.Max(0, pass - (int)MathF.Ceiling((layer.Window.Y + LifeOf(layer)) / Effect.Length)) : 0;
         var room = MaxParticles;
@@ -98,7 +98,7 @@ public sealed class ParticleSystem : EffectView
     int DrawPass(EffectBatch batch, EffectLayer layer, int pass, int room)
     {
         var start = pass * (double)Effect!.Length;
-        var age = (float)(Shown - start);
+        var age = (float)(DrawnTime - start);
         if (layer.Layer is not (LayerKind.Sprites or LayerKind.Chunks))
         {
             var share = (age - layer.Life.X) / (layer.Life.Y - layer.Life.X);
@@ -106,7 +106,7 @@ public sealed class ParticleSystem : EffectView
             return 0;
         }
         var drawn = 0;
-        var left = layer.Still ? Math.Clamp(1 - (float)((Shown - stoppedAt) / Leaving), 0, 1) : 1;
+        var left = layer.Still ? Math.Clamp(1 - (float)((DrawnTime - stoppedAt) / MeltTime), 0, 1) : 1;
         if (left <= 0) return 0;
         for (var i = 0; i < layer.Count && drawn < room; i++)
         {
@@ -127,10 +127,10 @@ public sealed class ParticleSystem : EffectView
         if (trail is null || SimulationSpeed <= 0) return Vector3.Zero;
         var frames = Math.Clamp((age / SimulationSpeed + World.Clock.Lag) * Clock.FramesPerSecond, 0, TrailLength - 2);
         var (whole, part) = ((int)frames, frames - MathF.Floor(frames));
-        return Vector3.Lerp(Past(whole), Past(whole + 1), part) - Node.Position;
+        return Vector3.Lerp(TrailPoint(whole), TrailPoint(whole + 1), part) - Node.Position;
     }
 
-    Vector3 Past(int frames) => trail![(trailEnd - frames + TrailLength) % TrailLength];
+    Vector3 TrailPoint(int frames) => trail![(trailEnd - frames + TrailLength) % TrailLength];
 
     static float LifeOf(EffectLayer layer) => Math.Max(layer.Life.X, layer.Life.Y);
 

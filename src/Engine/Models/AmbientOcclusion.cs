@@ -12,7 +12,7 @@ sealed class AmbientOcclusion
     const int Steps = 7, Rays = 44;
     const float Max = 0.62f;
     /// <summary>The glow, from 0 to 255, above which vertices are not darkened.</summary>
-    const byte Lit = 100;
+    const byte GlowLimit = 100;
 
     static readonly Vector4 dark = new(0.5f, 0.44f, 0.66f, 1);
     static readonly Vector3[] directions = [.. Enumerable.Range(0, Rays).Select(Direction)];
@@ -36,9 +36,9 @@ sealed class AmbientOcclusion
             grid.Fill(mesh.Vertices[mesh.Indices[i]].Position, mesh.Vertices[mesh.Indices[i + 1]].Position, mesh.Vertices[mesh.Indices[i + 2]].Position);
         foreach (ref var vertex in mesh.Vertices.AsSpan())
         {
-            if (vertex.Glow > Lit) continue;
+            if (vertex.Glow > GlowLimit) continue;
             var color = vertex.Color.ToVector();
-            vertex.Color = Color.From(Vector4.Lerp(color, color * dark, Max * grid.Closed(vertex.Position, vertex.Normal)));
+            vertex.Color = Color.From(Vector4.Lerp(color, color * dark, Max * grid.OcclusionAt(vertex.Position, vertex.Normal)));
         }
         mesh.Changed();
     }
@@ -70,10 +70,10 @@ sealed class AmbientOcclusion
 
     /// <summary>Returns the part of the light that does not reach a vertex, from 0 to 1.</summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    float Closed(Vector3 corner, Vector3 normal)
+    float OcclusionAt(Vector3 corner, Vector3 normal)
     {
         var start = corner + normal * (Cell * 1.8f);
-        var (closed, all) = (0f, 0f);
+        var (blocked, all) = (0f, 0f);
         foreach (var direction in directions)
         {
             var weight = Vector3.Dot(direction, normal);
@@ -83,11 +83,11 @@ sealed class AmbientOcclusion
             {
                 var at = start + direction * (Cell * step);
                 if (at.Y >= 0 && (IndexOf(at) is var place && (place < 0 || !filled[place]))) continue;
-                closed += weight * (1 - step / (float)Steps);
+                blocked += weight * (1 - step / (float)Steps);
                 break;
             }
         }
-        return all > 0 ? closed / all : 0;
+        return all > 0 ? blocked / all : 0;
     }
 
     int IndexOf(Vector3 point)

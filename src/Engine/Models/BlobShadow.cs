@@ -6,10 +6,10 @@ static class BlobShadow
     const int Max = 50;
 
     /// <summary>A cache with limited size, since nearly every figure needs its own mesh.</summary>
-    static readonly RecentCache<float, Mesh> made = new(Max);
+    static readonly RecentCache<float, Mesh> cache = new(Max);
     static readonly SoftDisc disc = new(new Color(0x2C, 0x1B, 0x38), 16, (0, 0.45f), (0.55f, 0.38f), (1, 0));
 
-    public static Mesh Of(float radius) => made.Get(radius, () => Build(radius));
+    public static Mesh Of(float radius) => cache.Get(radius, () => Build(radius));
 
     static Mesh Build(float radius)
     {

@@ -13,14 +13,14 @@ static class ContactShadow
     /// <summary>The distances from the outline, and the opacity there.</summary>
     static readonly (float Out, float Alpha)[] rings = [(-0.12f, 0.42f), (0.04f, 0.42f), (0.24f, 0.17f), (0.62f, 0)];
     static readonly Color shade = new(0x22, 0x22, 0x44);
-    static readonly ConditionalWeakTable<Mesh, Mesh> made = [];
+    static readonly ConditionalWeakTable<Mesh, Mesh> cache = [];
 
     public static Material Material { get; } = new("Wox/scene/foot_shade");
 
     /// <summary>Returns the shadow's mesh, or null if the building hardly touches the ground.</summary>
     public static Mesh? Around(Mesh building)
     {
-        var mesh = made.GetValue(building, Build);
+        var mesh = cache.GetValue(building, Build);
         return mesh.Indices.Length > 0 ? mesh : null;
     }
 

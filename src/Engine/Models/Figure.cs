@@ -26,20 +26,20 @@ public sealed class Figure : Component
         var body = new Node("body", node).Add(new SkinView
         {
             Mesh = model.Mesh,
-            Material = Cloth(model),
+            Material = CreateMaterial(model),
             Bones = bones,
             BindPoses = model.BindPoses,
         });
         var figure = node.Add(new Figure { Model = model, Body = body });
         foreach (var (name, point) in model.Rig.Recipe.Points) figure.AddPoint(name, point);
         var clips = new FigureClips(model);
-        figure.Stand(clips.Footing);
+        figure.ApplyStance(clips.Footing);
         node.Add(new Animator { Clips = clips });
         return figure;
     }
 
     /// <summary>Creates the material, with the colours that can be dyed.</summary>
-    static Material Cloth(FigureModel model)
+    static Material CreateMaterial(FigureModel model)
     {
         var cloth = new Material("Wox/character/character");
         for (var i = 1; i < PartMeshBuilder.Dyes.Length; i++) cloth.Set($"_AvatarColorOri{i}", model.ColorOf(PartMeshBuilder.Dyes[i]));
@@ -47,7 +47,7 @@ public sealed class Figure : Component
     }
 
     /// <summary>Applies the weapon's stance and puts the feet on the ground, for as long as no animation plays.</summary>
-    void Stand(GroundContact footing)
+    void ApplyStance(GroundContact footing)
     {
         var rig = Model!.Rig;
         for (var i = 0; i < rig.Count; i++)

@@ -7,9 +7,9 @@ namespace Engine;
 public static class FigureFactory
 {
     /// <summary>Colours that monsters keep with any seed: eyes, crystals, bones.</summary>
-    static readonly string[] keptByMonsters = ["gloom", "glow", "ink", "bone", "white"];
+    static readonly string[] fixedMonsterColors = ["gloom", "glow", "ink", "bone", "white"];
 
-    const string Small = "_Mini";
+    const string SmallSuffix = "_Mini";
 
     /// <summary>Returns a hero by name, or one that is composed from the seed.</summary>
     public static FigureModel Hero(string name, int seed)
@@ -46,7 +46,7 @@ public static class FigureFactory
     /// </summary>
     public static FigureModel Creature(string name)
     {
-        if (name.EndsWith(Small, StringComparison.Ordinal)) name = name[..^Small.Length];
+        if (name.EndsWith(SmallSuffix, StringComparison.Ordinal)) name = name[..^SmallSuffix.Length];
         if (int.TryParse(name, out var seed)) return Hero("", seed);
         if (ArtBook.Shared.Heroes.ContainsKey(name)) return Hero(name, 0);
         if (ArtBook.Shared.Kin.TryGetValue(name, out var recipe)) return FigureModel.Get(name, () => recipe);
@@ -65,7 +65,7 @@ public static class FigureFactory
             "head", dice.Pick(seeds.Face), .. dice.Pick(seeds.Hairstyle), .. dice.Pick(seeds.Outfit),
             .. dice.Pick(seeds.Gear), .. dice.Pick(seeds.Extra), .. weapon,
         ];
-        return Dress(new FigureRecipe { Kits = [.. kits.Distinct()], Stance = stance }, ref dice, seeds);
+        return ApplySeed(new FigureRecipe { Kits = [.. kits.Distinct()], Stance = stance }, ref dice, seeds);
     }
 
     /// <summary>Returns a civilian: a hero composed from the seed, but without a weapon.</summary>
@@ -82,10 +82,10 @@ public static class FigureFactory
     static FigureRecipe Vary(FigureRecipe recipe, int seed, ArtBook book)
     {
         var dice = new Dice(seed);
-        return Dress(recipe, ref dice, book.Seeds.Hero);
+        return ApplySeed(recipe, ref dice, book.Seeds.Hero);
     }
 
-    static FigureRecipe Dress(FigureRecipe recipe, ref Dice dice, ArtSeeds.HeroSeeds seeds)
+    static FigureRecipe ApplySeed(FigureRecipe recipe, ref Dice dice, ArtSeeds.HeroSeeds seeds)
     {
         var shape = seeds.Shape;
         var wide = dice.Within(shape["wide"]);
@@ -115,7 +115,7 @@ public static class FigureFactory
         return recipe with
         {
             Size = recipe.Size * size,
-            Colors = recipe.Colors.ToDictionary(c => c.Key, c => keptByMonsters.Contains(c.Key) ? c.Value : Tint.Shift(c.Value, hue, light)),
+            Colors = recipe.Colors.ToDictionary(c => c.Key, c => fixedMonsterColors.Contains(c.Key) ? c.Value : Tint.Shift(c.Value, hue, light)),
         };
     }
 }

@@ -6,7 +6,7 @@ public sealed class FigureModel
     /// <summary>The number of cached figures, enough for a town and a battle together.</summary>
     const int Max = 100;
 
-    static readonly RecentCache<string, FigureModel> made = new(Max);
+    static readonly RecentCache<string, FigureModel> cache = new(Max);
 
     FigureModel(string name, FigureRecipe recipe, ArtBook book)
     {
@@ -37,7 +37,7 @@ public sealed class FigureModel
 
     /// <summary>Returns the figure if one with this name was used recently or is still displayed. Otherwise builds it.</summary>
     public static FigureModel Get(string name, Func<FigureRecipe> recipe) =>
-        made.Get(name, () => new FigureModel(name, recipe(), ArtBook.Shared));
+        cache.Get(name, () => new FigureModel(name, recipe(), ArtBook.Shared));
 
     public static FigureModel Make(string name, FigureRecipe recipe, ArtBook book) => new(name, recipe, book);
 }

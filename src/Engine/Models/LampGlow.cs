@@ -13,14 +13,14 @@ static class LampGlow
     const byte Lit = 170;
 
     static readonly SoftDisc disc = new(new Color(0xff, 0xb4, 0x58), 12, (0, 0.5f), (0.5f, 0.2f), (1, 0));
-    static readonly ConditionalWeakTable<Mesh, Mesh> made = [];
+    static readonly ConditionalWeakTable<Mesh, Mesh> cache = [];
 
     public static Material Material { get; } = new("Wox/scene/lamp_glow");
 
     /// <summary>Returns the mesh of the light, or null if the object has no lamps near the ground.</summary>
     public static Mesh? Around(Mesh thing)
     {
-        var mesh = made.GetValue(thing, Build);
+        var mesh = cache.GetValue(thing, Build);
         return mesh.Indices.Length > 0 ? mesh : null;
     }
 

@@ -59,7 +59,7 @@ public sealed class PartMeshBuilder(ArtBook book, Rig rig, RigPose rest, IReadOn
             var height = top - bottom < 1e-5f ? 1 : (inBone.Y - bottom) / (top - bottom);
             var toned = Tint.Tone(color, float.Lerp(grad.X, grad.Y, height));
             vertex.Color = Tint.ToColor(Tint.Tone(toned, rig.ToneAt(vertex.Position.Y / rest.Size)));
-            Tie(ref vertex, part, inBone, mirrored);
+            SetBones(ref vertex, part, inBone, mirrored);
             vertices[vertexCount++] = vertex;
         }
         AddTriangles(facets.Indices, first, insideOut: toMesh.GetDeterminant() < 0);
@@ -75,7 +75,7 @@ public sealed class PartMeshBuilder(ArtBook book, Rig rig, RigPose rest, IReadOn
         }
     }
 
-    void Tie(ref Vertex vertex, Part part, Vector3 inBone, bool mirrored)
+    void SetBones(ref Vertex vertex, Part part, Vector3 inBone, bool mirrored)
     {
         vertex.Weight = 255;
         vertex.Bone2 = vertex.Bone;

@@ -5,11 +5,11 @@ public static class Prop
 {
     static readonly string[] plants = ["tree.", "pine.", "grass", "flower", "bush", "wheat"];
     /// <summary>The width above which objects get ambient occlusion and a contact shadow.</summary>
-    const float Large = 1.6f;
+    const float MinLargeWidth = 1.6f;
     /// <summary>The number of cached meshes, enough for the town and a few lands.</summary>
     const int Max = 250;
 
-    static readonly RecentCache<string, Mesh> made = new(Max);
+    static readonly RecentCache<string, Mesh> cache = new(Max);
 
     /// <summary>The material that all scenery shares, so that it is rendered together.</summary>
     public static Material Material { get; } = new("Wox/scene/common");
@@ -24,21 +24,21 @@ public static class Prop
             key += $" {slot}={color}";
             changed[slot] = color;
         }
-        return made.Get(key, () =>
+        return cache.Get(key, () =>
         {
             var book = ArtBook.Shared;
             var rig = book.Rigs["prop"];
             var mesh = new PartMeshBuilder(book, rig, rig.Rest(), changed, "world").Build(kit, [kit]);
-            if (Array.Exists(plants, kit.StartsWith)) Loosen(mesh);
+            if (Array.Exists(plants, kit.StartsWith)) SetWindWeights(mesh);
             else if (IsLarge(mesh)) AmbientOcclusion.Apply(mesh);
             return mesh;
         });
     }
 
-    static bool IsLarge(Mesh mesh) => MathF.Max(mesh.Bounds.Size.X, mesh.Bounds.Size.Z) > Large;
+    static bool IsLarge(Mesh mesh) => MathF.Max(mesh.Bounds.Size.X, mesh.Bounds.Size.Z) > MinLargeWidth;
 
     /// <summary>Lets the wind bend a plant, increasingly from its foot to its tip.</summary>
-    static void Loosen(Mesh mesh)
+    static void SetWindWeights(Mesh mesh)
     {
         foreach (ref var vertex in mesh.Vertices.AsSpan())
         {

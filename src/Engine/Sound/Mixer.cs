@@ -13,14 +13,14 @@ public sealed class Mixer
     /// </summary>
     const int MinGap = 3;
     /// <summary>The maximum change of a volume per sample. Faster changes would click.</summary>
-    const float Glide = 1f / 400;
+    const float MaxVolumeStep = 1f / 400;
     /// <summary>The maximum change per sample for music that stops, so that it fades out within a second.</summary>
-    const float MusicGlide = 1f / SoundClip.Rate;
+    const float MaxMusicVolumeStep = 1f / SoundClip.Rate;
 
     sealed class Voice(SoundSource source, long frame)
     {
         public readonly SoundSource Source = source;
-        public readonly long Begun = frame;
+        public readonly long StartFrame = frame;
         public int Start = source.Starts;
         public readonly SoundClip Clip = source.Clip!;
         public double Position = source.Time * SoundClip.Rate;
@@ -52,7 +52,7 @@ public sealed class Mixer
             {
                 if (source.IsPlaying && !voices.Exists(v => v.IsFor(source))) Add(source, world.Clock.Frame);
             }
-            foreach (var voice in voices) Follow(voice);
+            foreach (var voice in voices) UpdateVoice(voice);
             // Keeps a finished voice until its source has stopped. Otherwise a slow frame would play the end again. Removes silenced loops once there
             // are few enough voices, so that they become audible again.
             var hasRoom = Sounding < MaxVoices;
@@ -65,7 +65,7 @@ public sealed class Mixer
     void Add(SoundSource source, long frame)
     {
         var voice = new Voice(source, frame);
-        var twin = source.Loop ? null : voices.Find(v => !v.Done && v.Clip.SoundsLike(voice.Clip) && frame - v.Begun < MinGap);
+        var twin = source.Loop ? null : voices.Find(v => !v.Done && v.Clip.SoundsLike(voice.Clip) && frame - v.StartFrame < MinGap);
         if (twin?.Source == source)
         {
             // Lets the first start continue, since the source has restarted the same sound immediately.
@@ -88,7 +88,7 @@ public sealed class Mixer
         return true;
     }
 
-    static void Follow(Voice voice)
+    static void UpdateVoice(Voice voice)
     {
         var source = voice.Source;
         var plays = source.IsPlaying && source.Starts == voice.Start && source.Clip == voice.Clip;
@@ -109,7 +109,7 @@ public sealed class Mixer
         {
             foreach (var voice in voices) Mix(voice, stereo);
         }
-        foreach (ref var sample in stereo) sample = Soften(sample * Volume);
+        foreach (ref var sample in stereo) sample = Limit(sample * Volume);
     }
 
     static void Mix(Voice voice, Span<float> stereo)
@@ -118,7 +118,7 @@ public sealed class Mixer
         var channels = voice.Clip.Channels;
         var count = samples.Length / channels;
         var first = (int)(voice.Clip.LoopStart * SoundClip.Rate);
-        var fade = voice.Target == 0 && voice.Clip.IsMusic ? MusicGlide : Glide;
+        var fade = voice.Target == 0 && voice.Clip.IsMusic ? MaxMusicVolumeStep : MaxVolumeStep;
         for (var i = 0; i < stereo.Length; i += 2)
         {
             if (voice.Position >= count)
@@ -127,7 +127,7 @@ public sealed class Mixer
                 if (voice.Done) return;
                 voice.Position = first + (voice.Position - first) % (count - first);
             }
-            voice.Volume += Math.Clamp(voice.Target - voice.Volume, -fade, Glide);
+            voice.Volume += Math.Clamp(voice.Target - voice.Volume, -fade, MaxVolumeStep);
             var at = (int)voice.Position;
             var next = at + 1 < count ? at + 1 : voice.Loop ? first : at;
             var part = (float)(voice.Position - at);
@@ -139,7 +139,7 @@ public sealed class Mixer
     }
 
     /// <summary>Limits loud samples smoothly. Quiet ones do not change.</summary>
-    static float Soften(float sample)
+    static float Limit(float sample)
     {
         var size = MathF.Abs(sample);
         return size <= 0.7f ? sample : MathF.CopySign(0.7f + 0.3f * MathF.Tanh((size - 0.7f) / 0.3f), sample);

@@ -8,12 +8,12 @@ namespace Engine;
 /// </summary>
 public sealed class Song
 {
-    const float Softer = 0.6f;
+    const float SoftVolume = 0.6f;
     const float BeatLength = 0.08f;
     /// <summary>Seconds after which a note is inaudible.</summary>
     const float Tail = 6;
     /// <summary>Lengths are rounded to milliseconds, so that equal notes are only synthesized once.</summary>
-    const int Exactness = 1000;
+    const int LengthsPerSecond = 1000;
 
     readonly Dictionary<string, SongPart> parts = [];
     readonly IReadOnlyDictionary<string, Instrument> instruments;
@@ -129,21 +129,21 @@ public sealed class Song
             var end = i + 1;
             while (end < steps.Count && steps[end].Text == "-") end++;
             var length = TimeAt(end < steps.Count ? steps[end].Place : part.Bars * bar) - TimeAt(place);
-            var note = new Note(instruments.GetValueOrDefault(track.Name)!, 0, 0, start + TimeAt(place), MathF.Round(length * Exactness) / Exactness,
-                float.Lerp(from, to, place / (part.Bars * bar)) * (isSoft ? Softer : 1), track.Number("pan"));
+            var note = new Note(instruments.GetValueOrDefault(track.Name)!, 0, 0, start + TimeAt(place), MathF.Round(length * LengthsPerSecond) / LengthsPerSecond,
+                float.Lerp(from, to, place / (part.Bars * bar)) * (isSoft ? SoftVolume : 1), track.Number("pan"));
             var tones = isSoft ? text[..^1] : text;
-            if (isDrums) Beat(track, word, tones, note);
-            else Sound(track, word, tones, part.ChordAt(place / bar), note, higher);
+            if (isDrums) AddDrums(track, word, tones, note);
+            else AddTones(track, word, tones, part.ChordAt(place / bar), note, higher);
         }
     }
 
-    void Sound(NodeLine track, NodeToken word, string tones, int[] chord, Note note, int higher)
+    void AddTones(NodeLine track, NodeToken word, string tones, int[] chord, Note note, int higher)
     {
         var low = Pitch.ToneOf(track.Text("low", "C4")) ?? 0;
         foreach (var name in tones.Split('/'))
         {
-            if (name == "*") for (var i = 0; i < chord.Length; i++) Add(Upwards(chord, low, i));
-            else if (name is [>= '1' and <= '9']) Add(Upwards(chord, low, name[0] - '1'));
+            if (name == "*") for (var i = 0; i < chord.Length; i++) Add(ChordTone(chord, low, i));
+            else if (name is [>= '1' and <= '9']) Add(ChordTone(chord, low, name[0] - '1'));
             else if (Pitch.ToneOf(name) is { } tone) Add(tone);
             else track.Fail(word, $"\"{name}\" is no tone");
         }
@@ -156,7 +156,7 @@ public sealed class Song
     }
 
     /// <summary>Returns a note of a chord in any octave. The index counts upwards from the lowest allowed note.</summary>
-    static int Upwards(int[] chord, int low, int index)
+    static int ChordTone(int[] chord, int low, int index)
     {
         for (var tone = low; ; tone++)
         {
@@ -164,7 +164,7 @@ public sealed class Song
         }
     }
 
-    void Beat(NodeLine track, NodeToken word, string letters, Note note)
+    void AddDrums(NodeLine track, NodeToken word, string letters, Note note)
     {
         foreach (var letter in letters)
         {

@@ -10,9 +10,9 @@ public sealed class SoundClip(string name, float length, int channels, Func<shor
     public const int Rate = 44100;
 
     /// <summary>In seconds. Longer clips are music.</summary>
-    const float LongestSound = 10;
+    const float MaxSoundLength = 10;
 
-    const int SongsKept = 4;
+    const int MaxSongs = 4;
 
     /// <summary>The songs that have samples. The most recently used one is last.</summary>
     static readonly List<SoundClip> songs = [];
@@ -28,7 +28,7 @@ public sealed class SoundClip(string name, float length, int channels, Func<shor
     public float Length { get; } = length;
     public float LoopStart { get; } = loopStart;
     public int Channels { get; } = channels;
-    public bool IsMusic => Length > LongestSound;
+    public bool IsMusic => Length > MaxSoundLength;
 
     /// <summary>The samples, with alternating channels. Waits until they are made.</summary>
     public short[] Samples => Start().GetAwaiter().GetResult();
@@ -46,17 +46,17 @@ public sealed class SoundClip(string name, float length, int channels, Func<shor
     Task<short[]> Start()
     {
         if (source is not null) return source.Start();
-        if (IsMusic) KeepLast();
+        if (IsMusic) FreeOldestSong();
         lock (this) return rendering ??= Task.Run(render);
     }
 
-    void KeepLast()
+    void FreeOldestSong()
     {
         lock (songs)
         {
             songs.Remove(this);
             songs.Add(this);
-            if (songs.Count <= SongsKept) return;
+            if (songs.Count <= MaxSongs) return;
             songs[0].rendering = null;
             songs.RemoveAt(0);
         }

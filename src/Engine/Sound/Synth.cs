@@ -13,7 +13,7 @@ public sealed class Synth
     readonly float[] right;
     readonly int length;
     /// <summary>The notes that have been synthesized, so that equal ones are not made again.</summary>
-    readonly Dictionary<(Instrument, float, float, float), float[]> made = [];
+    readonly Dictionary<(Instrument, float, float, float), float[]> cache = [];
 
     public Synth(float seconds)
     {
@@ -37,8 +37,8 @@ public sealed class Synth
     float[] Make(in Note note)
     {
         var key = (note.Instrument, note.Pitch, note.PitchEnd, note.Length);
-        if (made.TryGetValue(key, out var known)) return known;
-        var sound = made[key] = new float[Math.Max((int)((note.End - note.Start) * Rate), 0)];
+        if (cache.TryGetValue(key, out var known)) return known;
+        var sound = cache[key] = new float[Math.Max((int)((note.End - note.Start) * Rate), 0)];
         for (var i = 0; i < note.Instrument.Partials.Length; i++) AddPartial(sound, note, i);
         if (note.Instrument.Noise > 0) AddNoise(sound, note);
         return sound;

@@ -36,7 +36,7 @@ static class VoiceSynth
     ];
 
     /// <summary>Lines that end a fourth higher.</summary>
-    static readonly string[] glad = ["win*", "levelup*", "breakup*", "obtain*", "gift*"];
+    static readonly string[] cheerfulLines = ["win*", "levelup*", "breakup*", "obtain*", "gift*"];
 
     static readonly Dictionary<string, Speaker> speakers = EmbeddedContent.Read(File, file => file.Lines.ToDictionary(line => line.Name, line =>
         new Speaker(line.Number("pitch", 200), line.Number("size", 1), line.Number("pace", 1), line.Number("wander", 2), line.Number("breath", 0.15f))));
@@ -47,7 +47,7 @@ static class VoiceSynth
     public static SoundClip Make(string name, string path)
     {
         var folder = Path.GetFileName(Path.GetDirectoryName(path)) ?? "";
-        var speaker = speakers.TryGetValue(folder, out var known) ? known : Stranger(folder);
+        var speaker = speakers.TryGetValue(folder, out var known) ? known : RandomSpeaker(folder);
         var dice = new Dice(State.HashOf(path));
         var notes = new List<Note>();
         var at = 0f;
@@ -73,11 +73,11 @@ static class VoiceSynth
             var from = MathF.Pow(2, dice.Within(-speaker.Wander, speaker.Wander) / 12);
             line[i] = new Syllable(from, from * dice.Within(0.92f, 1.1f), dice.Within(0.09f, 0.17f));
         }
-        if (Array.Exists(glad, pattern => FileSystemName.MatchesSimpleExpression(pattern, name))) line[^1] = new Syllable(Fourth, Fourth, 0.3f);
+        if (Array.Exists(cheerfulLines, pattern => FileSystemName.MatchesSimpleExpression(pattern, name))) line[^1] = new Syllable(Fourth, Fourth, 0.3f);
         return line;
     }
 
-    static Speaker Stranger(string name)
+    static Speaker RandomSpeaker(string name)
     {
         var dice = new Dice(State.HashOf(name));
         var pitch = dice.Within(110, 320);
@@ -91,12 +91,12 @@ static class VoiceSynth
         return new()
         {
             Partials = [.. Enumerable.Range(1, count).Select(n => (float)n)],
-            Levels = [.. Enumerable.Range(1, count).Select(n => Near(vowel.First, 130, n) + 0.4f * Near(vowel.Second, 180, n) + 0.25f / n)],
+            Levels = [.. Enumerable.Range(1, count).Select(n => Resonance(vowel.First, 130, n) + 0.4f * Resonance(vowel.Second, 180, n) + 0.25f / n)],
             Attack = 0.015f, Decay = 0.3f, Sustain = 0.6f, Release = 0.025f, Vibrato = 0.2f,
             Noise = speaker.Breath, NoiseDecay = 0.06f, NoiseHigh = 1500,
         };
 
-        float Near(float resonance, float width, int partial)
+        float Resonance(float resonance, float width, int partial)
         {
             var off = (partial * pitch - resonance * speaker.Size) / width;
             return 1 / (1 + off * off);

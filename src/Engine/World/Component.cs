@@ -13,7 +13,7 @@ public abstract class Component
     internal bool Created;
     internal bool Started;
     internal bool Live;
-    internal bool Torn;
+    internal bool IsTornDown;
     internal List<Coroutine>? Routines;
     bool enabled = true;
 
@@ -76,7 +76,7 @@ public abstract class Component
 
     internal void Create()
     {
-        if (Created || Torn) return;
+        if (Created || IsTornDown) return;
         Created = true;
         World.Register(this);
         World.Call(this, static c => c.OnCreate());
@@ -84,11 +84,11 @@ public abstract class Component
 
     internal void RefreshLive()
     {
-        if (Torn) return;
+        if (IsTornDown) return;
         if (enabled && Node.ActiveInHierarchy) Create();
         // Checks again, since OnCreate may have disabled the node or the component.
         var live = enabled && Node.ActiveInHierarchy;
-        if (Torn || live == Live) return;
+        if (IsTornDown || live == Live) return;
         Live = live;
         if (IsInterface) World.InterfaceVersion++;
         World.Call(this, live ? static c => c.OnEnable() : static c => c.OnDisable());

@@ -10,13 +10,13 @@ namespace Engine;
 public sealed class Coroutine
 {
     /// <summary>The tolerance for waits, in seconds. The sum of frame times is not exact, so a wait of 15 frames could otherwise take 16.</summary>
-    const double Rounding = 1e-6;
+    const double Tolerance = 1e-6;
 
     readonly Component owner;
     readonly Stack<IEnumerator> steps = new();
     double wakeAt;
     bool realTime;
-    double? coveredAt;
+    double? suspendedAt;
     Coroutine? awaited;
     long lastFrame = -1;
 
@@ -40,7 +40,7 @@ public sealed class Coroutine
     {
         // Takes only one step per frame. A coroutine that was started earlier in this frame has already had its step.
         var frame = owner.World.Clock.Frame;
-        if (IsDone || frame == lastFrame || IsCovered() || IsWaiting()) return;
+        if (IsDone || frame == lastFrame || IsSuspended() || IsWaiting()) return;
         lastFrame = frame;
         try
         {
@@ -55,15 +55,15 @@ public sealed class Coroutine
 
     double Now => realTime ? owner.World.Clock.RealTime : owner.World.Clock.Time;
 
-    bool IsCovered()
+    bool IsSuspended()
     {
         if (!owner.Node.ActiveInHierarchy)
         {
-            coveredAt ??= Now;
+            suspendedAt ??= Now;
             return true;
         }
-        if (coveredAt is { } since) wakeAt += Now - since;
-        coveredAt = null;
+        if (suspendedAt is { } since) wakeAt += Now - since;
+        suspendedAt = null;
         return false;
     }
 
@@ -71,7 +71,7 @@ public sealed class Coroutine
     {
         if (awaited is { IsDone: false }) return true;
         awaited = null;
-        return Now < wakeAt - Rounding;
+        return Now < wakeAt - Tolerance;
     }
 
     void Step()

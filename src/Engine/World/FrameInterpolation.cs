@@ -7,9 +7,9 @@ namespace Engine;
 public sealed class FrameInterpolation(World world)
 {
     /// <summary>The maximum distance of an interpolated move within a frame, in tiles and in interface units. Longer moves are jumps.</summary>
-    const float Leap = 2, InterfaceLeap = 600;
+    const float MaxMove = 2, MaxInterfaceMove = 600;
     /// <summary>The cosine of half the angle above which a camera's turn within a frame is a jump.</summary>
-    const float Turn = 0.97f;
+    const float MinRotationDot = 0.97f;
 
     readonly record struct Move(Node Node, Pose From, Pose To);
     readonly record struct View(Camera Camera, Vector3 Position, Quaternion Rotation, float FieldOfView);
@@ -39,7 +39,7 @@ public sealed class FrameInterpolation(World world)
     public void Show(float share, Action draw)
     {
         // Draws the current frame after a cut to another camera, since there is no previous view to interpolate from.
-        if (share >= 1 || HasCut())
+        if (share >= 1 || HasCameraJumped())
         {
             draw();
             return;
@@ -57,22 +57,22 @@ public sealed class FrameInterpolation(World world)
         }
     }
 
-    bool HasCut()
+    bool HasCameraJumped()
     {
         foreach (var camera in world.Service<RenderScene>().Cameras)
         {
-            if (camera.Target is null && !IsKnown(camera)) return true;
+            if (camera.Target is null && !IsContinuous(camera)) return true;
         }
         return false;
     }
 
     /// <summary>Whether the camera had nearly the same position and direction a frame ago.</summary>
-    bool IsKnown(Camera camera)
+    bool IsContinuous(Camera camera)
     {
         foreach (var view in views)
         {
             if (view.Camera != camera) continue;
-            return Vector3.Distance(view.Position, camera.Node.Position) <= Leap && MathF.Abs(Quaternion.Dot(view.Rotation, camera.Node.Rotation)) >= Turn;
+            return Vector3.Distance(view.Position, camera.Node.Position) <= MaxMove && MathF.Abs(Quaternion.Dot(view.Rotation, camera.Node.Rotation)) >= MinRotationDot;
         }
         return false;
     }
@@ -109,7 +109,7 @@ public sealed class FrameInterpolation(World world)
         // Does not interpolate a node that is being mirrored, since it would get thin on the way.
         if (Vector3.Min(from.Scale * to.Scale, Vector3.Zero) != Vector3.Zero) return true;
         var distance = Vector3.DistanceSquared(from.Position, to.Position);
-        return distance > Leap * Leap && (distance > InterfaceLeap * InterfaceLeap || node.GetInParents<UIPanel>() is null);
+        return distance > MaxMove * MaxMove && (distance > MaxInterfaceMove * MaxInterfaceMove || node.GetInParents<UIPanel>() is null);
     }
 }
 

@@ -12,8 +12,8 @@ public sealed partial class Node
     readonly List<Node> children = [];
     readonly List<Component> components = [];
     bool active = true;
-    bool covered;
-    bool tearing;
+    bool suspended;
+    bool isTearingDown;
 
     public Node(string name, Node? parent = null, bool active = true, World? world = null)
     {
@@ -45,20 +45,20 @@ public sealed partial class Node
     /// <summary>Whether the node itself is on and not suspended. It is only active if all its ancestors are, too.</summary>
     public bool Active
     {
-        get => active && !covered;
-        set => Switch(value, covered);
+        get => active && !suspended;
+        set => Switch(value, suspended);
     }
 
     /// <summary>
     /// Hides the node while something else covers it, without changing its own <see cref="Active"/> setting. The coroutines at and below the node
     /// pause and continue later, whereas Active would end them.
     /// </summary>
-    public void Suspend(bool isCovered) => Switch(active, isCovered);
+    public void Suspend(bool isSuspended) => Switch(active, isSuspended);
 
-    void Switch(bool isOn, bool isCovered)
+    void Switch(bool isOn, bool isSuspended)
     {
-        if ((active, covered) == (isOn, isCovered) || IsDestroyed) return;
-        (active, covered) = (isOn, isCovered);
+        if ((active, suspended) == (isOn, isSuspended) || IsDestroyed) return;
+        (active, suspended) = (isOn, isSuspended);
         RefreshActive();
     }
 
@@ -77,7 +77,7 @@ public sealed partial class Node
         }
     }
 
-    List<Node> Siblings => Parent?.children ?? World.Tops;
+    List<Node> Siblings => Parent?.children ?? World.Roots;
 
     /// <summary>Moves the node below another one, or makes it a root node if null.</summary>
     public void SetParent(Node? parent, bool keepWorldPose = true)
@@ -235,20 +235,20 @@ public sealed partial class Node
     /// <summary>Destroys the node and everything below it immediately.</summary>
     public void DestroyNow()
     {
-        if (IsDestroyed || tearing) return;
+        if (IsDestroyed || isTearingDown) return;
         Siblings.Remove(this);
-        Tear();
+        TearDown();
     }
 
     /// <summary>Whether the node is being destroyed.</summary>
-    public bool IsBeingDestroyed => tearing;
+    public bool IsBeingDestroyed => isTearingDown;
 
-    void Tear()
+    void TearDown()
     {
-        tearing = true;
+        isTearingDown = true;
         // Reads the counts in every step, since OnDestroy methods can still add children and components, which must be destroyed, too.
-        for (var i = 0; i < components.Count; i++) World.Tear(components[i]);
-        for (var i = 0; i < children.Count; i++) children[i].Tear();
+        for (var i = 0; i < components.Count; i++) World.TearDown(components[i]);
+        for (var i = 0; i < children.Count; i++) children[i].TearDown();
         IsDestroyed = true;
         ActiveInHierarchy = false;
         children.Clear();

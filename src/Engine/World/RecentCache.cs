@@ -9,11 +9,11 @@ sealed class RecentCache<TKey, TValue>(int max) where TKey : notnull where TValu
     sealed class Entry
     {
         /// <summary>The value while it is among the most recently used ones, or else null.</summary>
-        public Lazy<TValue>? Kept;
-        public WeakReference<TValue>? Held;
+        public Lazy<TValue>? Recent;
+        public WeakReference<TValue>? Weak;
         public long LastUse;
 
-        public bool IsMade => Kept is { IsValueCreated: true };
+        public bool IsReady => Recent is { IsValueCreated: true };
     }
 
     readonly Dictionary<TKey, Entry> entries = [];
@@ -22,19 +22,19 @@ sealed class RecentCache<TKey, TValue>(int max) where TKey : notnull where TValu
     /// <summary>
     /// Returns the value for a key, and creates it if necessary. Can be called from any thread. Waits if another thread is creating the value.
     /// </summary>
-    public TValue Get(TKey key, Func<TValue> make)
+    public TValue Get(TKey key, Func<TValue> factory)
     {
         Lazy<TValue> found;
         lock (entries)
         {
             if (!entries.TryGetValue(key, out var entry)) entries[key] = entry = new Entry();
             entry.LastUse = ++uses;
-            if (entry.Kept is null)
+            if (entry.Recent is null)
             {
-                entry.Kept = entry.Held?.TryGetTarget(out var held) == true ? new Lazy<TValue>(held) : new Lazy<TValue>(make);
-                LetGo();
+                entry.Recent = entry.Weak?.TryGetTarget(out var alive) == true ? new Lazy<TValue>(alive) : new Lazy<TValue>(factory);
+                Trim();
             }
-            found = entry.Kept;
+            found = entry.Recent;
         }
         try
         {
@@ -45,7 +45,7 @@ sealed class RecentCache<TKey, TValue>(int max) where TKey : notnull where TValu
             // Removes the failed entry, so that the next call tries again.
             lock (entries)
             {
-                if (entries.TryGetValue(key, out var failed) && failed.Kept == found) entries.Remove(key);
+                if (entries.TryGetValue(key, out var failed) && failed.Recent == found) entries.Remove(key);
             }
             throw;
         }
@@ -54,19 +54,19 @@ sealed class RecentCache<TKey, TValue>(int max) where TKey : notnull where TValu
     /// <summary>Whether the value is ready, so that Get returns immediately.</summary>
     public bool Has(TKey key)
     {
-        lock (entries) return entries.TryGetValue(key, out var entry) && (entry.IsMade || entry.Held?.TryGetTarget(out _) == true);
+        lock (entries) return entries.TryGetValue(key, out var entry) && (entry.IsReady || entry.Weak?.TryGetTarget(out _) == true);
     }
 
-    void LetGo()
+    void Trim()
     {
-        var tooMany = entries.Values.Count(static entry => entry.Kept is not null) - max;
+        var tooMany = entries.Values.Count(static entry => entry.Recent is not null) - max;
         if (tooMany <= 0) return;
         // Releases only finished values, since a thread is waiting for each that is being created.
-        foreach (var old in entries.Values.Where(static entry => entry.IsMade).OrderBy(static entry => entry.LastUse).Take(tooMany))
-            (old.Held, old.Kept) = (new WeakReference<TValue>(old.Kept!.Value), null);
+        foreach (var old in entries.Values.Where(static entry => entry.IsReady).OrderBy(static entry => entry.LastUse).Take(tooMany))
+            (old.Weak, old.Recent) = (new WeakReference<TValue>(old.Recent!.Value), null);
         foreach (var (key, entry) in entries)
         {
-            if (entry.Kept is null && entry.Held?.TryGetTarget(out _) != true) entries.Remove(key);
+            if (entry.Recent is null && entry.Weak?.TryGetTarget(out _) != true) entries.Remove(key);
         }
     }
 }

@@ -23,7 +23,7 @@ public sealed class World : IDisposable
     readonly List<Component> animating = [];
     readonly List<Component> lateUpdating = [];
     readonly List<Coroutine> routines = [];
-    readonly List<object> doomed = [];
+    readonly List<object> destroyQueue = [];
     readonly Dictionary<Type, object> services = [];
     bool anyDestroyed;
 
@@ -51,12 +51,12 @@ public sealed class World : IDisposable
 
     internal FrameInterpolation? StartedInterpolation { get; private set; }
 
-    internal List<Node> Tops { get; } = [];
+    internal List<Node> Roots { get; } = [];
 
     /// <summary>Increases when interface elements are added, removed, moved in the tree, enabled or disabled, or change their depth.</summary>
     internal int InterfaceVersion { get; set; }
 
-    public IReadOnlyList<Node> RootNodes => field ??= Tops.AsReadOnly();
+    public IReadOnlyList<Node> RootNodes => field ??= Roots.AsReadOnly();
 
     /// <summary>Raised after the clocks have advanced, for devices and touches.</summary>
     public event Action? Input;
@@ -85,7 +85,7 @@ public sealed class World : IDisposable
     {
         var slash = path.IndexOf('/');
         var first = slash < 0 ? path : path[..slash];
-        foreach (var top in Tops)
+        foreach (var top in Roots)
         {
             if (top.Name != first) continue;
             var found = slash < 0 ? top : top.Find(path[(slash + 1)..]);
@@ -108,7 +108,7 @@ public sealed class World : IDisposable
         Run(animating, static c => c.OnAnimate());
         Run(lateUpdating, static c => c.OnLateUpdate());
         Raise(Draw);
-        DestroyDoomed();
+        DestroyQueued();
     }
 
     [NotForScripts]
@@ -122,7 +122,7 @@ public sealed class World : IDisposable
     /// </summary>
     public void ClearScene()
     {
-        foreach (var top in Tops.ToArray())
+        foreach (var top in Roots.ToArray())
         {
             if (!top.KeepAcrossScenes) top.DestroyNow();
         }
@@ -131,7 +131,7 @@ public sealed class World : IDisposable
     [NotForScripts]
     public void Dispose()
     {
-        foreach (var top in Tops.ToArray()) top.DestroyNow();
+        foreach (var top in Roots.ToArray()) top.DestroyNow();
         foreach (var service in services.Values) (service as IDisposable)?.Dispose();
         services.Clear();
         if (current == this) current = null;
@@ -162,12 +162,12 @@ public sealed class World : IDisposable
         return routine;
     }
 
-    internal void Destroy(object what) => doomed.Add(what);
+    internal void Destroy(object what) => destroyQueue.Add(what);
 
-    internal void Tear(Component component)
+    internal void TearDown(Component component)
     {
-        if (component.Torn) return;
-        component.Torn = true;
+        if (component.IsTornDown) return;
+        component.IsTornDown = true;
         component.StopAllRoutines();
         if (component.Live)
         {
@@ -248,26 +248,26 @@ public sealed class World : IDisposable
         if (done > 0) routines.RemoveAll(static r => r.IsDone);
     }
 
-    void DestroyDoomed()
+    void DestroyQueued()
     {
         // Reads the count in every step, since OnDestroy methods can mark more nodes for destruction in the same frame.
-        for (var i = 0; i < doomed.Count; i++)
+        for (var i = 0; i < destroyQueue.Count; i++)
         {
-            if (doomed[i] is Node node)
+            if (destroyQueue[i] is Node node)
             {
                 node.DestroyNow();
             }
-            else if (doomed[i] is Component { IsDestroyed: false } component)
+            else if (destroyQueue[i] is Component { IsDestroyed: false } component)
             {
-                Tear(component);
+                TearDown(component);
                 component.Node.Forget(component);
             }
         }
-        doomed.Clear();
-        Sweep();
+        destroyQueue.Clear();
+        RemoveDestroyed();
     }
 
-    void Sweep()
+    void RemoveDestroyed()
     {
         if (!anyDestroyed) return;
         anyDestroyed = false;

@@ -7,7 +7,7 @@ using Microsoft.CodeAnalysis.CSharp.Syntax;
 namespace Generators;
 
 /// <summary>A field to bind: the statement that fills it, or its error.</summary>
-internal sealed partial class BoundField(BoundClass owner, string statement, Diagnostic? fault) : IEquatable<BoundField>
+internal sealed class BoundField(BoundClass owner, string statement, Diagnostic? fault) : IEquatable<BoundField>
 {
     public BoundClass Owner { get; } = owner;
     public string Statement { get; } = statement;
@@ -22,6 +22,27 @@ internal sealed partial class BoundField(BoundClass owner, string statement, Dia
         if (FindFault(field, type, array is not null, path) is { } rule) return Wrong(rule, field, attribute, type, path);
         var method = array is not null ? "All" : IsNullable(field) ? "Optional" : "Required";
         return Right(field, $"global::Engine.NodeBinding.{method}<{NameOf(type)}>(this, {Quote(path)})");
+    }
+
+    /// <summary>Binds a field to a loaded asset: <c>[Asset("path")]</c>.</summary>
+    public static BoundField Asset(IFieldSymbol field, AttributeData attribute)
+    {
+        var path = attribute.ConstructorArguments.FirstOrDefault().Value as string ?? "";
+        if (FindFault(field, "BaseComponent", BindingRules.NoLoader) is { } rule) return Wrong(rule, field, attribute, field.Type);
+        if (path.Length == 0) return Wrong(BindingRules.WrongPath, field, attribute, field.Type, path);
+        var method = IsNullable(field) ? "Optional" : "Required";
+        return new(BoundClass.Of(field.ContainingType), $"assets.{method}<{NameOf(field.Type)}>({Quote(path)}, loaded => this.@{field.Name} = loaded);", null);
+    }
+
+    /// <summary>Binds a field to an argument of its window: <c>[Argument]</c>.</summary>
+    public static BoundField Argument(IFieldSymbol field, AttributeData attribute)
+    {
+        if (FindFault(field, "BaseWnd", BindingRules.NoWindow) is { } rule) return Wrong(rule, field, attribute, field.Type);
+        var index = IndexAfter(field.ContainingType, field);
+        if (HasValue(field)) return Right(field, $"global::Client.ArgumentConverter.OrDefault(list, {index}, this.@{field.Name})");
+        return Right(field, field.Type.IsValueType || IsNullable(field)
+            ? $"global::Client.ArgumentConverter.Optional<{NameOf(field.Type)}>(list, {index})"
+            : $"global::Client.ArgumentConverter.Required<{NameOf(field.Type)}>(list, {index}, {Quote(field.Name)})");
     }
 
     static BoundField Right(IFieldSymbol field, string value) => new(BoundClass.Of(field.ContainingType), $"this.@{field.Name} = {value};", null);
@@ -71,6 +92,35 @@ internal sealed partial class BoundField(BoundClass owner, string statement, Dia
             if (!parts.All(part => part.Modifiers.Any(SyntaxKind.PartialKeyword))) return false;
         }
         return true;
+    }
+
+    static DiagnosticDescriptor? FindFault(IFieldSymbol field, string owner, DiagnosticDescriptor other)
+    {
+        if (!Derives(field.ContainingType, owner, "Client")) return other;
+        if (!IsPartial(field.ContainingType)) return BindingRules.NotPartial;
+        return field.IsReadOnly || field.IsStatic ? BindingRules.NotWritable : null;
+    }
+
+    static bool HasValue(IFieldSymbol field) =>
+        field.DeclaringSyntaxReferences.Any(reference => reference.GetSyntax() is VariableDeclaratorSyntax { Initializer: not null });
+
+    /// <summary>
+    /// Returns the index of a field, or the first free index if there is none. Like the values of an enum, indices count on from the last one,
+    /// including those of the base class.
+    /// </summary>
+    static int IndexAfter(INamedTypeSymbol? type, IFieldSymbol? until)
+    {
+        if (type is null) return 0;
+        var next = IndexAfter(type.BaseType, null);
+        foreach (var field in type.GetMembers().OfType<IFieldSymbol>())
+        {
+            var attribute = field.GetAttributes().FirstOrDefault(a => a.AttributeClass?.ToDisplayString() == BindingGenerator.Argument);
+            if (attribute is null) continue;
+            if (attribute.ConstructorArguments.FirstOrDefault().Value is int own and >= 0) next = own;
+            if (SymbolEqualityComparer.Default.Equals(field, until)) return next;
+            next++;
+        }
+        return next;
     }
 
     public bool Equals(BoundField? other) =>

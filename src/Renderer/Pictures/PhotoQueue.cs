@@ -62,7 +62,7 @@ sealed class PhotoQueue : IDisposable
 
     /// <summary>Whether a photograph may be taken now.</summary>
     /// <param name="land">The scene that the photograph shows, or null.</param>
-    public bool TryUse(string? land) => !OnePerFrame || (land is null || Scenery.IsAtHand(land, 0)) && IsFree();
+    public bool TryUse(string? land) => !OnePerFrame || (land is null || Scenery.IsCached(land, 0)) && IsFree();
 
     bool IsFree()
     {

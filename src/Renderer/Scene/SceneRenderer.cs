@@ -40,8 +40,7 @@ public sealed class SceneRenderer : IDisposable
         UseWindow(width, height);
         var around = world.Service<RenderScene>();
         painter.BeginFrame();
-        cameras.Clear();
-        cameras.AddRange(around.Cameras.OrderBy(static camera => camera.Depth));
+        Sort(around.Cameras);
         LeaveOutIdle(around);
         foreach (var camera in cameras)
         {
@@ -232,6 +231,18 @@ public sealed class SceneRenderer : IDisposable
             if (camera.Target is not null) continue;
             if ((isFirst || camera.Clear is ClearKind.Depth or ClearKind.Nothing) && around.SeesNothing(camera)) cameras.RemoveAt(i--);
             else isFirst = false;
+        }
+    }
+
+    /// <summary>Sorts the cameras by depth, without allocating memory in each frame.</summary>
+    void Sort(List<Camera> from)
+    {
+        cameras.Clear();
+        foreach (var camera in from)
+        {
+            var place = cameras.Count;
+            while (place > 0 && cameras[place - 1].Depth > camera.Depth) place--;
+            cameras.Insert(place, camera);
         }
     }
 

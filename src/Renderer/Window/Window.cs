@@ -37,6 +37,8 @@ public sealed class Window : IDisposable
     readonly InterpolationPacer interpolation;
     readonly Stopwatch clock = Stopwatch.StartNew();
     readonly FramePacer pacer = new();
+    /// <summary><see cref="DrawScene"/>, stored so that interpolated images need no new memory.</summary>
+    readonly Action drawScene;
     ShaderWarmUp? warmUp;
 
     /// <param name="pixels">The initial size. If null, it is the size of the design.</param>
@@ -58,6 +60,7 @@ public sealed class Window : IDisposable
         art.Studio = new PhotoStudio(scene, art.PhotoQueue);
         painter = new UiPainter(art);
         sound = new AudioOutput(world);
+        drawScene = DrawScene;
         world.Ui.Art = art;
         FollowSize();
         painter.DrawForeign = (drawing, clip, alpha) => scene.DrawForeign(drawing, clip, alpha, world.Ui.View);
@@ -224,7 +227,7 @@ public sealed class Window : IDisposable
     {
         Frames++;
         interpolation.BeginFrame();
-        if (share < 1) world.Interpolation.Show(share, DrawScene);
+        if (share < 1) world.Interpolation.Show(share, drawScene);
         else DrawScene();
     }
 

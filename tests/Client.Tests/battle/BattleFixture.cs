@@ -48,17 +48,14 @@ public abstract class BattleFixture : GameFixture
     /// <summary>Starts a battle in which heroes act and waves follow automatically.</summary>
     public static BattleCore BeginAll(BattleData data, BattleCore core)
     {
-        core.OnNextWave = () => NextWave(data, core);
+        core.OnNextWave = () => NextWave(core);
         Begin(data, core).setIsAuto(true);
         return core;
     }
 
-    public static void NextWave(BattleData data, BattleCore core)
+    public static void NextWave(BattleCore core)
     {
-        data.p_currentdefendwave++;
-        core.prepareNextWave();
-        core.onNextWavePrepareFininsh();
-        core.startNextBattle();
+        BattleRun.NextWave(core);
         ShowAll(core);
     }
 

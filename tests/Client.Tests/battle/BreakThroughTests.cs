@@ -34,7 +34,7 @@ public class BreakThroughTests : BattleFixture
     {
         var data = Data([Strong(1), Strong(2)], [Foe(1, 4000), Foe(2, 4000)], [Foe(1, 2000)]);
         var core = Ready(data);
-        core.OnNextWave = () => NextWave(data, core);
+        core.OnNextWave = () => NextWave(core);
         core.getSelfTeamInfo().AddBreakSchemePoint(points, 0, 0);
         core.setIsAuto(true);
         while (data.p_roundactions.Count == 0) Step(core);

@@ -26,7 +26,7 @@ static class RandomPlayer
                 done();
             },
         };
-        core.OnNextWave = () => BattleFixture.NextWave(data, core);
+        core.OnNextWave = () => BattleFixture.NextWave(core);
         BattleFixture.Begin(data, core);
         var (team, isAuto, held) = (core.getSelfTeamInfo(), false, 0);
         Action? letGo = null;

@@ -19,13 +19,9 @@ static class SmallFight
     static readonly long[] heroes = [15_000, 9_000, 6_000, 18_000], foes = [60_000, 100_000, 30_000, 80_000];
     static readonly int[] attacks = [Attack, 900, 1500, 1200];
 
-    public static hero_bdata One(int place, bool isMonster, int[] skills, long health, long max, params (int, long)[] more)
-    {
-        var fighter = BattleFixture.Fighter(place, isMonster, skills,
-            [(ATTR_HP, health), (ATTR_HPMAX, max), (ATTR_DEFENSE, 0), (ATTR_HIT, 1_000_000), (ATTR_DODGE, 0), (ATTR_CRITICAL, 0), (ATTR_DECRITICAL, 1_000_000),
-                (ATTR_ATTACK, attacks[place - 1]), .. more]);
-        return fighter;
-    }
+    public static hero_bdata One(int place, bool isMonster, int[] skills, long health, long max, params (int, long)[] more) => BattleFixture.Fighter(place, isMonster, skills,
+        [(ATTR_HP, health), (ATTR_HPMAX, max), (ATTR_DEFENSE, 0), (ATTR_HIT, 1_000_000), (ATTR_DODGE, 0), (ATTR_CRITICAL, 0), (ATTR_DECRITICAL, 1_000_000),
+            (ATTR_ATTACK, attacks[place - 1]), .. more]);
 
     /// <summary>Starts a battle in which the first fighter of one side has the given skills. All others only have plain attacks.</summary>
     public static BattleCore Begin(int[] skills, bool byMonster, int seed = 1, params (int, long)[] others)

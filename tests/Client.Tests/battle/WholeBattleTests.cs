@@ -98,7 +98,7 @@ public class WholeBattleTests : BattleFixture
         core.OnNextWave = () =>
         {
             var before = core.p_roundNum;
-            NextWave(data, core);
+            NextWave(core);
             atNext ??= (before, core.p_roundNum, core.p_currentWaveroundNum);
         };
         for (var i = 0; i < 100000 && core.p_statu != BattleCore.BattleStatu.END; i++) Step(core);

@@ -38,6 +38,18 @@ public sealed class PlotTests : GameFixture
     }
 
     [Fact]
+    public void Fruit_is_ripe_as_soon_as_its_time_is_over()
+    {
+        const int pearTree = 1001, hours = 8 * 3600;
+        var (young, ripe) = (Tree(pearTree, hours - 1), Tree(pearTree, hours));
+        Assert.Equal((1, false), (young.GetRipeLeftTime(), young.GetIsRipe()));
+        Assert.Equal((0, true), (ripe.GetRipeLeftTime(), ripe.GetIsRipe()));
+        Assert.False(Tree(999, hours).GetIsRipe());
+
+        static FruitTreeVo Tree(int type, int age) => new(new fruit_tree(5, type, Now - age, []));
+    }
+
+    [Fact]
     public void Pests_do_not_affect_ripe_crops() => Assert.Equal((true, false), (Plot(0, hasPests: true).GetIsHadPest(), Plot(Hours, hasPests: true).GetIsHadPest()));
 
     [Theory]

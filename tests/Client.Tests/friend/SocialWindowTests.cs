@@ -127,7 +127,7 @@ public sealed class SocialWindowTests : WindowFixture
         Hand.Click(Rows<FriendAddCell>(window)[0].Node.Child("bg/ReceiveNode/AcceptBtn"));
         Assert.Equal("friend_agree 7", outbox.Read());
         FriendManager.Instance.recv_friend_delete_be_apply_s2c(new friend_delete_be_apply_s2c(7));
-        Assert.Equal([8], Rows<FriendAddCell>(window).Select(static cell => ((FriendVo)cell.GetData()).p_roleid));
+        Assert.Equal([8], Rows<FriendAddCell>(window).Select(static cell => ((FriendVo)cell.GetData()!).p_roleid));
         FriendManager.Instance.recv_friend_delete_be_apply_s2c(new friend_delete_be_apply_s2c(8));
         Assert.True(window.Child("CentreNode/AdditionNode/NodeNode").Active);
     }
@@ -160,7 +160,7 @@ public sealed class SocialWindowTests : WindowFixture
         Settle();
         Assert.Equal([11, 12, 13, 14], Seen());
 
-        IEnumerable<long> Seen() => Rows<FriendAddCell>(window).Where(static cell => cell.Node.Child("bg").Active).Select(static cell => ((FriendVo)cell.GetData()).p_roleid);
+        IEnumerable<long> Seen() => Rows<FriendAddCell>(window).Where(static cell => cell.Node.Child("bg").Active).Select(static cell => ((FriendVo)cell.GetData()!).p_roleid);
 
         static void Meet(int first) => FriendManager.Instance.recv_friend_recommend_s2c(new friend_recommend_s2c([Of(first), Of(first + 1), Of(first + 2), Of(first + 3)]));
     }

@@ -42,9 +42,9 @@ public class SceneryTests
         const int seed = 4711;
         var library = new TemplateLibrary();
         library.ReadText($"Maps/Camp\n land\n  gen scene kind=battle seed={seed}", "camp.node");
-        Assert.False(Scenery.IsAtHand("battle", seed));
+        Assert.False(Scenery.IsCached("battle", seed));
         await library.Find("Maps/Camp")!.Prepare();
-        Assert.True(Scenery.IsAtHand("battle", seed));
+        Assert.True(Scenery.IsCached("battle", seed));
         using var world = new World();
         Assert.Same(Ground(), Ground());
 

@@ -102,7 +102,7 @@ public sealed class WidgetTests : IDisposable
         var sprite = screen.Node("icon").Add<UISprite>();
         sprite.SpriteName = "icon_48x40";
         Assert.Equal((48, 40), (sprite.Width, sprite.Height));
-        sprite.KeepAspect = KeepAspect.ByWidth;
+        sprite.KeepsAspect = true;
         sprite.Width = 96;
         Assert.Equal((96, 80), (sprite.Width, sprite.Height));
         sprite.SpriteName = "";

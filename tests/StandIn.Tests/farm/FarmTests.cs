@@ -58,8 +58,9 @@ public sealed class FarmTests : RoleFixture
             foreach (var tree in (int[])[Pear, Pear + 1]) role.Place(role.Town, tree, 1);
         });
         Assert.Equal(2, (await Player.Ask(null)).OfType<fruit_tree_add_s2c>().Count());
+        Pass(7);
         await Refused<fruit_tree_error_s2c>(new fruit_tree_collect_c2s());
-        Pass(8);
+        Pass(1);
         var picked = await Player.Ask(new fruit_tree_collect_c2s());
         Assert.Equal([6101, 6102], picked.OfType<fruit_tree_collect_success_s2c>().Single().rewards.Select(static gain => gain.protoid));
         Assert.Equal(2, picked.OfType<fruit_tree_update_s2c>().Single().trees.Length);

@@ -4,13 +4,101 @@ namespace StandIn.Tests;
 
 public sealed class UndertownLimitTests(LimitFixture.SharedServers shared) : LimitFixture(shared)
 {
-    static GroupMember Member(Role role) => role.Game.Store.Get<GroupBook>("undertown") is var book ? book.Groups[book.MemberOf[role.Id]].Find(role.Id)! : null!;
+    /// <summary>The number of the refusal if a group has started or is full.</summary>
+    const int HasLeft = 182;
+    const int NeedsHeroes = 181;
+
+    static GroupBook Book(Role role) => role.Game.Store.Get<GroupBook>("undertown");
+
+    static GroupMember Member(Role role) => Book(role).Groups[Book(role).MemberOf[role.Id]].Find(role.Id)!;
+
+    static Hero[] HeroesOf(Role role) => [.. role.Company.Heroes.DistinctBy(static hero => hero.Proto)];
+
+    /// <summary>Creates a team at the first entrance. The first player leads it.</summary>
+    static Group Team(params Role[] players)
+    {
+        var (game, book) = (players[0].Game, Book(players[0]));
+        var group = book.Groups[++book.LastId] = new Group { Id = book.LastId, Entrance = 1, IsTeam = true, Until = game.Now + 600 };
+        foreach (var player in players)
+        {
+            group.Members.Add(new GroupMember { Role = player.Id });
+            book.MemberOf[player.Id] = group.Id;
+        }
+        return group;
+    }
+
+    /// <summary>Invites a player to the other player's team, and returns the request that accepts the invitation.</summary>
+    group_challenge_agree_invite_c2s Accept(Role role)
+    {
+        role.State<GroupInvitations>().All.Add(new Invitation { From = Other(role).Id, Entrance = 1, Time = role.Game.Now });
+        return new group_challenge_agree_invite_c2s(Other(role).Id);
+    }
+
+    [Fact]
+    public Task Team_has_three_members() => Refuses(HasLeft, (role, isFull) =>
+    {
+        var team = Team(Other(role));
+        for (var i = 0; i < (isFull ? 2 : 1); i++) team.Members.Add(new GroupMember { Role = BotPlayers.IdOf(i) });
+        return Accept(role);
+    });
+
+    [Fact]
+    public Task Team_cannot_be_joined_after_its_start() => Refuses(HasLeft, (role, hasStarted) =>
+    {
+        Team(Other(role)).Stage = (byte)(hasStarted ? GroupChallengeDefine.Stage.LOADING : GroupChallengeDefine.Stage.PREPARE);
+        return Accept(role);
+    });
+
+    [Fact]
+    public async Task Only_the_leader_of_a_team_invites_and_removes_players()
+    {
+        await Refuses(Refusal.Failed, (role, isMember) =>
+        {
+            Team(isMember ? [Other(role), role] : [role, Other(role)]);
+            return new group_challenge_invite_c2s([BotPlayers.IdOf(1)]);
+        });
+        await Refuses(Refusal.Failed, (role, isMember) =>
+        {
+            Team(isMember ? [Other(role), role] : [role, Other(role)]);
+            return new group_challenge_kick_c2s(Other(role).Id);
+        });
+        // Groups that were matched automatically have no leader.
+        await Refuses(Refusal.Failed, (role, isMatched) =>
+        {
+            Team(role, Other(role)).IsTeam = !isMatched;
+            return new group_challenge_kick_c2s(Other(role).Id);
+        });
+    }
+
+    [Fact]
+    public Task Team_cannot_be_disbanded_during_the_challenge() => Refuses(Refusal.Failed, static (role, hasStarted) =>
+    {
+        Team(role).Stage = (byte)(hasStarted ? GroupChallengeDefine.Stage.CHALLENGE : GroupChallengeDefine.Stage.PREPARE);
+        return new group_challenge_disband_c2s();
+    });
+
+    [Fact]
+    public Task Member_brings_one_hero_of_each_kind() => Refuses(Refusal.Failed, static (role, isTwin) =>
+    {
+        Team(role);
+        var heroes = HeroesOf(role);
+        Member(role).Heroes = [Combatant.CopyOf(role, heroes[0])];
+        return new group_challenge_devote_hero_c2s(isTwin ? role.Join(heroes[0].Proto).Id : heroes[1].Id);
+    });
+
+    [Fact]
+    public Task Member_is_only_ready_with_all_heroes() => Refuses(NeedsHeroes, static (role, isOneMissing) =>
+    {
+        Team(role);
+        Member(role).Heroes = [.. HeroesOf(role).Take(isOneMissing ? 2 : 3).Select(hero => Combatant.CopyOf(role, hero))];
+        return new group_challenge_ready_c2s();
+    });
 
     [Fact]
     public Task Member_brings_so_many_heroes() => Refuses(Refusal.Failed, static (role, isOneMore) =>
     {
         var max = role.Game.Table<group_challenge_common_proto>().Find(GroupChallengeDefine.GROUP_CHALLENGE_COMMON_TEAMNUMLIMIT_KEY)!.value;
-        Hero[] heroes = [.. role.Company.Heroes.DistinctBy(static hero => hero.Proto)];
+        var heroes = HeroesOf(role);
         Member(role).Heroes = [.. heroes.Take(isOneMore ? max : max - 1).Select(hero => Combatant.CopyOf(role, hero))];
         return new group_challenge_devote_hero_c2s(heroes[^1].Id);
     }, new group_challenge_create_c2s(1, 0));

@@ -165,10 +165,10 @@ sealed partial class ThoughtlessVisit(Servers servers, bool isFirst, bool isSett
         && !PopWindowManager.Instance.isOpen(WndNameDefine.BATTLESETING_WND);
 
     /// <summary>Whether the player can act freely, in town or in a battle.</summary>
-    bool IsFree => IsAtHand("guideBtn", UICenterManager.Instance.p_mainWnd?.Node) || BattleManager.Instance.p_BattleCore is { GetIsCanChooseUnit: true }
+    bool IsFree => IsCached("guideBtn", UICenterManager.Instance.p_mainWnd?.Node) || BattleManager.Instance.p_BattleCore is { GetIsCanChooseUnit: true }
         && Reachable.Any(static box => box.GetInParents<BattleCommandUnitSetCell>() is not null);
 
-    bool IsAtHand(string name, Node? window) => window?.FindDeep(name) is { ActiveInHierarchy: true } button && World.Ui.Touch.Pick(Hand.Middle(button)) == button;
+    bool IsCached(string name, Node? window) => window?.FindDeep(name) is { ActiveInHierarchy: true } button && World.Ui.Touch.Pick(Hand.Middle(button)) == button;
 
     IEnumerable<Node> Reachable => UIManager.Instance.uiRoot!.GetAll<HitBox>().Select(static box => box.Node).Where(node => node.ActiveInHierarchy && RandomClicker.Reaches(World, node));
 

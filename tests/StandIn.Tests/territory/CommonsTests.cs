@@ -63,6 +63,23 @@ public sealed class CommonsTests : RoleFixture
     }
 
     [Fact]
+    public async Task Guard_stays_for_four_hours()
+    {
+        Found();
+        await Player.Ask(new guild_territory_guard_c2s(Middle));
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(4 * Hour - 60);
+        Assert.Equal((Player.RoleId, GuildTerritoryDefine.GuildTerritoryRecordState.GOING), await Duty());
+        Servers.Clock.Ahead += TimeSpan.FromSeconds(60);
+        Assert.Equal((0L, GuildTerritoryDefine.GuildTerritoryRecordState.FINISH), await Duty());
+
+        async Task<(long Guard, GuildTerritoryDefine.GuildTerritoryRecordState State)> Duty()
+        {
+            var land = await Ask<guild_territory_info_s2c>(new guild_territory_enter_c2s());
+            return (land.territory_list.Single().guard.roleid, (GuildTerritoryDefine.GuildTerritoryRecordState)land.g_records.Single().state);
+        }
+    }
+
+    [Fact]
     public async Task Unopened_guard_chest_comes_by_mail_even_after_leaving_the_guild()
     {
         Found();

@@ -85,6 +85,53 @@ public sealed class WallBossTests : RoleFixture
         Assert.Equal(0, Servers.Host.Server.Run(game => game.Role(friend.RoleId).Today<BossDay>().Fights));
     }
 
+    /// <summary>The boss of the next siege replaces the one that the player is about to fight, or is fighting.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task Fight_against_a_replaced_boss_does_not_hurt_the_next_one(bool hasBegun)
+    {
+        Global.isSessionOpen = false;
+        Prepare();
+        Own(static role => role.Game.Get<ZombieBosses>().Come(role));
+        Assert.Single((await Player.Ask(new zombie_boss_fight_c2s(Player.RoleId))).OfType<battle_before_info_s2c>());
+        if (!hasBegun) Replace();
+        var battle = (await Player.Ask(new battle_start_c2s(Team, 0))).OfType<battle_data_init_s2c>().SingleOrDefault();
+        Assert.Equal(hasBegun, battle is not null);
+        if (battle is null) return;
+        Replace();
+        Assert.Equal(0, (await Player.Ask(Fighter.Report(battle))).OfType<zombie_boss_update_fight_times_s2c>().Single().fight_times);
+        Assert.Equal(Boss(Player.RoleId).Most, Boss(Player.RoleId).Health);
+
+        void Replace()
+        {
+            Servers.Clock.Ahead += TimeSpan.FromMinutes(1);
+            Own(static role => role.Game.Get<ZombieBosses>().Come(role));
+        }
+    }
+
+    [Fact]
+    public async Task Unclaimed_rewards_of_a_replaced_boss_are_sent_by_mail()
+    {
+        Global.isSessionOpen = false;
+        Prepare();
+        for (var siege = 0; siege < 2; siege++)
+        {
+            Own(static role =>
+            {
+                role.Game.Get<ZombieBosses>().Come(role);
+                role.Game.Store.Get<Walls>("walls").Bosses[role.Id].Health = 5;
+                role.Company.Heroes.ForEach(static hero => hero.Hurt = 0);
+            });
+            Assert.Equal(0, Letters());
+            await Fight(Player, Player.RoleId, Team);
+        }
+        Assert.Equal(1, Letters());
+        await Ask<zombie_boss_recv_rewards_success_s2c>(new zombie_boss_recv_rewards_c2s(Player.RoleId));
+
+        int Letters() => Own(static role => role.State<Mailbox>().Letters.Count(static letter => letter.Text == "MAIL_WATCH_PRIZE"));
+    }
+
     /// <summary>
     /// Simulated players who were called for help fight before the player has entered the game, so an error in their fights could block the login.
     /// </summary>

@@ -5,23 +5,39 @@ namespace Client;
 /// <summary>The registry of bundles: which bundle contains each asset, and which other bundles it needs.</summary>
 public sealed partial class ResourceManager
 {
+    /// <summary>The loading state of a bundle.</summary>
+    public enum ResStatu { NULL, WEB_LOADING, INNER_LOADING, READY, ERROR }
+
+    public enum ResType { Bytes, Template, Material, Shader, Scene, Mp3, Image, Controller }
+
     public const string metaFileName = "bundle.json";
     public const int ERRNO_WEB_ERROR = -1;
     public const int ERRNO_WRITE_ERROR = -2;
     public const float RETRY_TIME = 5;
 
+    /// <summary>The file extension of scenes, which are not in bundles.</summary>
+    public const string SceneEnding = ".scene";
+
     const uint UnknownDownloadSize = 1024;
     const uint UnknownReleaseSize = 0xF00000;
+    const string ShaderEnding = ".shader";
+
+    static readonly string AssetFolder = "Assets/" + AppConfig.RESOURCE_FOLDER;
 
     static ResourceManager? m_instance;
 
     readonly Dictionary<string, BundleInfo> m_bundles = [];
     readonly Dictionary<string, IReadOnlyList<string>> m_resource2Bundles = [];
+    readonly Dictionary<string, BaseResource> m_resources = [];
+    readonly HashSet<string> m_whiteList = [];
 
     public static ResourceManager Instance => m_instance ??= new ResourceManager();
 
     public IReadOnlyDictionary<string, BundleInfo> Bundles => m_bundles;
     public IReadOnlyCollection<string> Paths => m_resource2Bundles.Keys;
+
+    /// <summary>All assets that are in use or have been requested, by path.</summary>
+    public IReadOnlyDictionary<string, BaseResource> Resources => m_resources;
 
     public void initMetaOfResourceJson(string content) => initBundlesInfoJson(content);
 
@@ -82,6 +98,50 @@ public sealed partial class ResourceManager
     public string getInnerFileVersion(string fileName) => VersionManagerV2.Instance.InnerVersionDetail?.getValue(fileName)?.version ?? "";
     public uint getFileDownloadSize(string fileName) => getFileVerionInfo(fileName)?.size ?? UnknownDownloadSize;
     public uint getFileReleaseSize(string fileName) => getFileVerionInfo(fileName)?.spaceSize ?? UnknownReleaseSize;
+
+    /// <summary>Returns an asset's name inside its bundle. Scripts may already pass this name.</summary>
+    public static string LoadNameOf(string path) => path.StartsWith(AssetFolder, StringComparison.Ordinal) ? path : AssetFolder + path;
+
+    public static bool isBundleResource(string path) => !path.EndsWith(SceneEnding, StringComparison.Ordinal);
+
+    /// <summary>Returns the asset at a path and adds a reference to it.</summary>
+    public BaseResource obtainResource(string relativePath, AssetManager.AssetType type)
+    {
+        if (!m_resources.TryGetValue(relativePath, out var resource))
+            m_resources[relativePath] = resource = AssetLoader.create(relativePath, type);
+        resource.retain();
+        return resource;
+    }
+
+    public void release(string relativePath, bool isAssetRelase) => m_resources.GetValueOrDefault(relativePath)?.release(isAssetRelase);
+
+    public void removeResouce(BaseResource resource) => m_resources.Remove(resource.loadPath);
+
+    /// <summary>Shaders are never released.</summary>
+    public bool isDisposable(string path) => !path.EndsWith(ShaderEnding, StringComparison.OrdinalIgnoreCase) && !m_whiteList.Contains(path);
+
+    public static ResType GetResType(string extension) => extension switch
+    {
+        "bytes" or "txt" => ResType.Bytes,
+        "mat" => ResType.Material,
+        "shader" => ResType.Shader,
+        "scene" => ResType.Scene,
+        "wav" or "mp3" => ResType.Mp3,
+        "psd" or "png" or "exr" or "tga" => ResType.Image,
+        "controller" => ResType.Controller,
+        _ => ResType.Template,
+    };
+
+    [ForScripts] public static Type GetSystemType(ResType type) => type switch
+    {
+        ResType.Bytes => typeof(TextAsset),
+        ResType.Material => typeof(Material),
+        ResType.Shader => typeof(string),
+        ResType.Mp3 => typeof(SoundClip),
+        ResType.Image => typeof(Picture),
+        ResType.Controller => typeof(StateSet),
+        _ => typeof(Template),
+    };
 
     /// <summary>Empties the registry for the next test.</summary>
     internal static void Restore()

@@ -4,7 +4,7 @@ namespace Client;
 /// Loads assets by path and counts their references. Each loaded asset must be released once, by object or by path. The last release frees the asset
 /// and its bundles.
 /// </summary>
-public sealed partial class AssetManager : WoxComponent, IAssetLoaderManager
+public sealed class AssetManager : WoxComponent, IAssetLoaderManager
 {
     public enum AssetType
     {
@@ -16,9 +16,18 @@ public sealed partial class AssetManager : WoxComponent, IAssetLoaderManager
         SCENE_ADDITIVE,
     }
 
+    public enum CacheType { TYPE_WND, TYPE_SCENE, TYPE_CREATURE }
+
+    readonly record struct CacheAsset(CacheType type, ObjInfo objInfo);
+
     static AssetManager? m_instance;
     static AssetLoader? m_assetLoader;
     static readonly Dictionary<object, ObjInfo> m_resourceDict = new(ReferenceEqualityComparer.Instance);
+
+    readonly int CACHED_SCENE_NUM = 2;
+    readonly int CACHED_WND_NUM = 1;
+    readonly int CACHED_CREATURE_NUM = 5;
+    readonly Dictionary<CacheType, List<CacheAsset>> m_cachedGo = [];
 
     public static AssetManager Instance => m_instance!;
     public static AssetLoader Loader => m_assetLoader!;
@@ -108,6 +117,44 @@ public sealed partial class AssetManager : WoxComponent, IAssetLoaderManager
 
     /// <summary>Returns the progress of the current bundle downloads, in bytes.</summary>
     public void getWebLoadDetail(out uint downsize, out uint fullsize) => (downsize, fullsize) = (Loader.WebLoadedSize, Loader.WebNeedLoadSize);
+
+    /// <summary>Marks an asset for release at the next change of the scene.</summary>
+    public void AutoReleaseOnLoad(object? asset)
+    {
+        if (asset is not null && m_resourceDict.TryGetValue(asset, out var info)) info.AutoReleaseOnLoad = true;
+    }
+
+    /// <summary>Releases all assets that were only needed for the scene that is being left.</summary>
+    public void purgeCached()
+    {
+        foreach (var info in m_resourceDict.Values.Where(info => info.AutoReleaseOnLoad).ToArray())
+        {
+            while (info.count > 0) Release(info);
+        }
+    }
+
+    /// <summary>Keeps an asset when the scene changes. If there are too many of its type, the oldest one is no longer kept.</summary>
+    public void pushCachedOnScene(CacheType aType, object? asset)
+    {
+        var limit = aType switch
+        {
+            CacheType.TYPE_WND => CACHED_WND_NUM,
+            CacheType.TYPE_SCENE => CACHED_SCENE_NUM,
+            CacheType.TYPE_CREATURE => CACHED_CREATURE_NUM,
+            _ => 0,
+        };
+        if (limit == 0 || asset is null || !m_resourceDict.TryGetValue(asset, out var info)) return;
+        info.AutoReleaseOnLoad = false;
+        if (!m_cachedGo.TryGetValue(aType, out var kept)) m_cachedGo[aType] = kept = [];
+        // Removes the asset's earlier entry, since an asset that is added again becomes the newest.
+        kept.RemoveAll(other => other.objInfo == info);
+        if (kept.Count >= limit)
+        {
+            kept[0].objInfo.AutoReleaseOnLoad = true;
+            kept.RemoveAt(0);
+        }
+        kept.Add(new CacheAsset(aType, info));
+    }
 
     static void HandOut(LoaderWork work, bool isAutoRelease)
     {

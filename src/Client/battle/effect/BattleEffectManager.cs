@@ -12,7 +12,6 @@ public sealed partial class BattleEffectManager(BattleBaseController creature)
     /// <summary>Does slow preparations before the first effect is needed. Can run on any thread.</summary>
     public static void Prepare() => BattleEffectFactory.Prepare();
 
-    /// <summary>Creates the effects of a row for a target.</summary>
     public static List<BattleBaseEffect> get_effects(EffectCarrier carrier, SkillEffectData effectData, BaseCaster? caster, BattleBaseController target)
     {
         List<BattleBaseEffect> effects = [];

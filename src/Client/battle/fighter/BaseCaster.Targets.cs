@@ -39,44 +39,17 @@ public abstract partial class BaseCaster
     }
 
     /// <summary>Returns all living fighters who meet the skill's conditions, with the caster's own side first.</summary>
-    public List<BattleBaseController> getSkillAllConditionsTargetsList(ActiveSkillData skill)
-    {
-        List<BattleBaseController> found = [];
-        Add(p_teaminfo);
-        if (p_core.getTeamInfo(p_enemyTeamIndex) is { } enemies) Add(enemies);
-        return found;
+    public List<BattleBaseController> getSkillAllConditionsTargetsList(ActiveSkillData skill) => [.. PossibleTargets(skill)];
 
-        void Add(BattleTeamInfo team)
-        {
-            foreach (var member in team.getMembers())
-            {
-                if (!member.isDeadHp && getIsCanbeTargetByCondition(member, skill)) found.Add(member);
-            }
-        }
-    }
+    IEnumerable<BattleBaseController> PossibleTargets(ActiveSkillData skill) =>
+        p_teaminfo.Living.Concat(p_core.getTeamInfo(p_enemyTeamIndex)?.Living ?? []).Where(member => getIsCanbeTargetByCondition(member, skill));
 
     /// <summary>Whether anybody meets all conditions of the skill.</summary>
-    public bool HasTargets(ActiveSkillData skill) => HasTargetIn(p_teaminfo, skill) || p_core.getTeamInfo(p_enemyTeamIndex) is { } enemies && HasTargetIn(enemies, skill);
-
-    bool HasTargetIn(BattleTeamInfo team, ActiveSkillData skill)
-    {
-        foreach (var member in team.getMembers())
-        {
-            if (!member.isDeadHp && getIsCanbeTargetByCondition(member, skill)) return true;
-        }
-        return false;
-    }
+    public bool HasTargets(ActiveSkillData skill) => PossibleTargets(skill).Any();
 
     [ForScripts] public List<BattleBaseController> getSkillAllConditionsTargetsListWithOutSkillInSelfCommands(ActiveSkillData skill) => getSkillAllConditionsTargetsList(skill);
 
-    public bool getIsCanbeTargetByCondition(BattleBaseController target, ActiveSkillData skill)
-    {
-        foreach (var rule in skill.m_target_type_condition)
-        {
-            if (!GetIsMeetCondition(target, rule)) return false;
-        }
-        return true;
-    }
+    public bool getIsCanbeTargetByCondition(BattleBaseController target, ActiveSkillData skill) => skill.m_target_type_condition.TrueForAll(rule => GetIsMeetCondition(target, rule));
 
     [ForScripts] public bool getIsPriporityTargetByCondition(BattleBaseController target, ActiveSkillData skill) =>
         skill.m_target_choose_priority.Count == 0 || skill.m_target_choose_priority.Exists(rule => GetIsMeetCondition(target, rule));

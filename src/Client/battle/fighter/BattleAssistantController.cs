@@ -27,7 +27,6 @@ public sealed class BattleAssistantController(BattleBaseController hoster, int i
         if (p_creature is { isDesTroyed: false }) p_creature.onDestroy();
     }
 
-    /// <summary>Plays the assistant's attack.</summary>
     public void SetAttackAction(Vector3Ext target)
     {
         if (p_creature is not { isDesTroyed: false, isCreating: false } figure) return;
@@ -37,7 +36,6 @@ public sealed class BattleAssistantController(BattleBaseController hoster, int i
     }
 }
 
-// The fighter's assistants.
 public sealed partial class BattleBaseController
 {
     readonly List<BattleAssistantController> p_assistants = [];

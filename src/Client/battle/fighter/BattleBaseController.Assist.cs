@@ -20,14 +20,7 @@ public sealed partial class BattleBaseController
         if (GetIsAssistant()) m_assisquests = p_core.AssistTasks;
     }
 
-    public quest_protoItem? GetCanStatisticsQuest(int questtype)
-    {
-        foreach (var quest in m_assisquests)
-        {
-            if (quest.desType == questtype) return quest;
-        }
-        return null;
-    }
+    public quest_protoItem? GetCanStatisticsQuest(int questtype) => m_assisquests.FirstOrDefault(quest => quest.desType == questtype);
 
     public int GetAssistantTaskValue(int tastdestype) => m_assistaskdatas.GetValueOrDefault(tastdestype);
 

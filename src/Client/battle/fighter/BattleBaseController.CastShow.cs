@@ -88,7 +88,6 @@ public sealed partial class BattleBaseController
         ShowOnFigure(static figure => ShowEffect(figure, FollowUpShow, isScaled: false));
     }
 
-    /// <summary>Shows that the attack is a counterattack.</summary>
     void ShowCounterattack() => ShowOnFigure(static figure => ShowEffect(figure, EffectRows.IdOf("parried", "light"), isScaled: false));
 
     BaseEffect? m_moveEffect;

@@ -39,7 +39,10 @@ public sealed partial class BattleBaseController
         if (changeType == HP_EFFECT_TYPE_OTHERDESTRUCT) procHurtAction(false);
         if (p_data.getCurHp() == 0) TryToSurvive(isLast);
         if (p_data.getCurHp() == 0) LoseLife(changeType, caster, triggerDead, spellresult);
-        if (GetIsCureHpType(changeType)) p_core.ForEachLiving(member => member.p_battleEffectMgr.apply_on_be_cure(this, caster, value, spellresult));
+        if (GetIsCureHpType(changeType))
+        {
+            foreach (var member in p_core.Living) member.p_battleEffectMgr.apply_on_be_cure(this, caster, value, spellresult);
+        }
         p_battleEffectMgr.apply_on_hp_change(this, caster, value, spellresult);
         return change;
     }

@@ -2,7 +2,6 @@ using static Client.BattleDefine;
 
 namespace Client;
 
-/// <summary>The phases of a fighter's turn.</summary>
 public enum ROUND_STATU { NULL = 0, ROUND_IN = 1, ROUND_ACTION_CHOOSE = 2, ROUND_ACTION = 3, ROUND_OUT = 4 }
 
 // The fighter's turns. The battle provides a command, and the fighter carries it out and ends the turn.
@@ -188,7 +187,7 @@ public sealed partial class BattleBaseController
             {
                 if (!result.p_target.isDeadHp) result.p_target.p_battleEffectMgr.apply_on_after_be_skill_use(result, skill);
             }
-            p_core.ForEachLiving(member => member.p_battleEffectMgr.apply_on_any_after_skill_use(results, skill));
+            foreach (var member in p_core.Living) member.p_battleEffectMgr.apply_on_any_after_skill_use(results, skill);
         }
         Statu.proc(new SkillFinOrder(isInterrupt, isbyattack));
     }
@@ -219,12 +218,5 @@ public sealed partial class BattleBaseController
         m_unusualIds.Add(id);
     }
 
-    static bool GetIsHadAllList(List<int> alllist, List<byte> hadlist)
-    {
-        foreach (var id in alllist)
-        {
-            if (!hadlist.Contains((byte)id)) return false;
-        }
-        return true;
-    }
+    static bool GetIsHadAllList(List<int> alllist, List<byte> hadlist) => alllist.TrueForAll(id => hadlist.Contains((byte)id));
 }

@@ -104,7 +104,6 @@ public sealed partial class BattleBaseController
         }
     }
 
-    /// <summary>Plays the animation for entering the battle.</summary>
     public void procReadyToBattleAction()
     {
         if (Figure is { } figure)

@@ -44,7 +44,6 @@ public sealed partial class BattleBaseController : BaseCaster
 
     /// <summary>Whether no health is left. The fighter only dies after the last hit of the cast that caused this.</summary>
     public bool isDeadHp => isDead || p_data.getCurHp() == 0;
-    /// <summary>Whether the death has been processed.</summary>
     public bool isDead { get; private set; }
     public bool P_IsPlayer => m_creaturetype == CreatureDefine.TYPE_PLAYER;
     public bool P_IsBoss => m_creaturetype == CreatureDefine.TYPE_BOSS;

@@ -2,7 +2,6 @@ using static Client.BattleStatu;
 
 namespace Client;
 
-/// <summary>The states of a fighter.</summary>
 public static class BattleStatu
 {
     public const int STATU_INIT = 0;

@@ -229,16 +229,16 @@ public sealed partial class BattleCore
     {
         if (p_currentWaveroundNum <= GetMaxBattleRound())
         {
-            ForEachLiving(member => member.p_battleEffectMgr.apply_on_big_round_out());
+            foreach (var member in Living) member.p_battleEffectMgr.apply_on_big_round_out();
             foreach (var team in m_teams) team.p_summoner.p_buffMgr.onUpdateInverval();
             foreach (var team in m_teams) team.p_summoner.p_buffMgr.onUpdateRound();
-            ForEachLiving(member => member.p_buffMgr.onUpdateInverval());
-            ForEachLiving(member =>
+            foreach (var member in Living) member.p_buffMgr.onUpdateInverval();
+            foreach (var member in Living)
             {
                 member.p_buffMgr.onUpdateRound();
                 member.p_battleEffectMgr.apply_on_round_update();
-            });
-            ForEachLiving(member => member.RecordOnBigRoundEnd());
+            }
+            foreach (var member in Living) member.RecordOnBigRoundEnd();
         }
         NoteRound();
         m_roundNum++;

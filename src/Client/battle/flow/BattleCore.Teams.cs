@@ -81,53 +81,28 @@ public sealed partial class BattleCore
 
     public void teamMembersForeach(Action<BattleBaseController> action, int teamIndex = TEAM_INDEX_NULL)
     {
-        foreach (var team in m_teams)
-        {
-            if (teamIndex != TEAM_INDEX_NULL && team.p_index != teamIndex) continue;
-            foreach (var member in team.getMembers()) action(member);
-        }
+        foreach (var team in TeamsOf(teamIndex)) team.getMembers().ForEach(action);
     }
 
-    internal void ForEachLiving(Action<BattleBaseController> action)
-    {
-        foreach (var member in m_teams.SelectMany(static team => team.Living)) action(member);
-    }
+    IEnumerable<BattleTeamInfo> TeamsOf(int teamIndex) => m_teams.Where(team => teamIndex == TEAM_INDEX_NULL || team.p_index == teamIndex);
+
+    internal IEnumerable<BattleBaseController> Living => m_teams.SelectMany(static team => team.Living);
 
     public void teamMembersForeachByFaction(Action<BattleBaseController> action, Faction faction)
     {
-        foreach (var team in m_teams)
-        {
-            if (faction != Faction.NULL && team.p_faction != faction) continue;
-            foreach (var member in team.getMembers()) action(member);
-        }
+        foreach (var team in m_teams.Where(team => faction == Faction.NULL || team.p_faction == faction)) team.getMembers().ForEach(action);
     }
 
     // Lookups
 
-    public BattleTeamInfo? getTeamInfo(int teamIndex)
-    {
-        foreach (var team in m_teams)
-        {
-            if (team.p_index == teamIndex) return team;
-        }
-        return null;
-    }
-
+    public BattleTeamInfo? getTeamInfo(int teamIndex) => m_teams.Find(team => team.p_index == teamIndex);
     public BattleTeamInfo getSelfTeamInfo() => getTeamInfo(BattleDefine.BATTLE_TEAM_ATTACK_INDEX)!;
     public BattleBaseController? getCreatureById(long id) => m_creatures.GetValueOrDefault(id);
     /// <summary>Returns the living members.</summary>
     public List<BattleBaseController> getTeamAllController(int teamIndex) => getTeamInfo(teamIndex)?.getMembers().FindAll(member => !member.isDeadHp) ?? [];
     public List<BattleBaseController> getTeamAllControllerWithDead(int teamIndex) => [.. getTeamInfo(teamIndex)?.getMembers() ?? []];
 
-    public int getTeamAliveNum(int teamIndex)
-    {
-        var count = 0;
-        foreach (var team in m_teams)
-        {
-            if (teamIndex == TEAM_INDEX_NULL || team.p_index == teamIndex) count += team.GetAliveMemberNums();
-        }
-        return count;
-    }
+    public int getTeamAliveNum(int teamIndex) => TeamsOf(teamIndex).Sum(static team => team.GetAliveMemberNums());
 
     public Faction teamIndex2Faction(int teamIndex) => getTeamInfo(teamIndex)?.p_faction ?? Faction.NULL;
     public static Faction getOpposeFaction(Faction faction) => faction == Faction.ATTACK ? Faction.DEFENCE : Faction.ATTACK;

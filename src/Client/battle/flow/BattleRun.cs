@@ -54,7 +54,6 @@ public static class BattleRun
     }
 }
 
-/// <summary>The result of a battle.</summary>
 /// <param name="rounds">The number of big rounds in all waves.</param>
 /// <param name="steps">The number of steps of 33 ms.</param>
 /// <param name="checksum">Equal for equal battles.</param>

@@ -35,7 +35,6 @@ public sealed partial class BattleTeamInfo
         OnAddUnits();
     }
 
-    /// <summary>The number of heroes who get beads.</summary>
     int HeroesWithUnits => currentEvent?.Living.Length ?? GetAliveMemberNums();
 
     public int GetTeamMaxUnitNums() => HeroesWithUnits switch

@@ -198,18 +198,7 @@ public sealed partial class BattleTeamInfo
     }
 
     /// <summary>Whether a living member has a skill with targets. If not, the team's turn is over.</summary>
-    public bool CanAnyoneCast()
-    {
-        foreach (var member in m_members)
-        {
-            if (member.isDeadHp) continue;
-            foreach (var skill in member.getAllActiveSkillDatas())
-            {
-                if (member.HasTargets(skill.p_skillProto)) return true;
-            }
-        }
-        return false;
-    }
+    public bool CanAnyoneCast() => Living.Any(static member => member.getAllActiveSkillDatas().Exists(skill => member.HasTargets(skill.p_skillProto)));
 
     public void EndRound() => p_roundhadRunactiontimes = p_roundactiontimes;
 }

@@ -52,15 +52,7 @@ public sealed partial class BattleTeamInfo
     public BattleBaseController? getMember(int location) => m_members.Find(member => member.p_position == location);
     public BattleBaseController? getMemberById(long heroId) => m_members.Find(member => member.p_id == heroId);
 
-    public int GetAliveMemberNums()
-    {
-        var count = 0;
-        foreach (var member in m_members)
-        {
-            if (!member.isDeadHp) count++;
-        }
-        return count;
-    }
+    public int GetAliveMemberNums() => Living.Count();
 
     public void addMember(BattleBaseController member)
     {
@@ -112,14 +104,7 @@ public sealed partial class BattleTeamInfo
     public void OnCreatureDestroy(BattleBaseController member) => m_unlogicmembers.Remove(member);
 
     /// <summary>Returns the effect of the first living member who has it.</summary>
-    public BattleBaseEffect? GetTeamEffect(int effecttype)
-    {
-        foreach (var member in m_members)
-        {
-            if (!member.isDeadHp && member.p_battleEffectMgr.getEffect(effecttype) is { } effect) return effect;
-        }
-        return null;
-    }
+    public BattleBaseEffect? GetTeamEffect(int effecttype) => Living.Select(member => member.p_battleEffectMgr.getEffect(effecttype)).FirstOrDefault(static effect => effect is not null);
 
     public BattleBuff? GetTeamMemberBuff(int buffId, out BattleBaseController? carrier)
     {

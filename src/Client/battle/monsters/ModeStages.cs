@@ -8,7 +8,7 @@ namespace Client;
 public static class ModeStages
 {
     const int OfMode = 1_000_000, OfKind = 1000, FirstElite = 121, FirstBoss = 151;
-    const int PlainStage = 1, EliteStage = 2;
+    internal const int PlainStage = 1, EliteStage = 2;
 
     /// <summary>The difficulty of a boss, and of the last fight of each level of the road.</summary>
     public const int BossStage = 3;

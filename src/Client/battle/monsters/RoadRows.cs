@@ -1,4 +1,5 @@
 using System.Text.Json;
+using static Client.ModeStages;
 
 namespace Client;
 
@@ -10,7 +11,6 @@ sealed class RoadRows(GeneratedRows rows, IReadOnlyDictionary<int, List<int>> tr
 {
     const string Place = "place";
     const int Boss = 99, FirstMap = 20_000;
-    const int PlainStage = 1, EliteStage = 2, BossStage = 3;
 
     /// <summary>Above this monster level, even the best teams often lose the end of a level on "Auto".</summary>
     const int MaxSafe = 90;
@@ -72,13 +72,13 @@ sealed class RoadRows(GeneratedRows rows, IReadOnlyDictionary<int, List<int>> tr
     /// <param name="kinds">Each kind appears once, and the last one again until there are enough monsters. The first one leads them.</param>
     /// <param name="tame">Traits that the monsters of this stage do not have.</param>
     void AddStage(int id, int difficulty, int monsternum, int level, int[] tame, params int[] kinds) =>
-        rows.Add("battle_outpost_proto", id, ModeStages.Row(difficulty, monsternum, [.. kinds.Select(kind => Monster(kind, level, tame))]));
+        rows.Add("battle_outpost_proto", id, Row(difficulty, monsternum, [.. kinds.Select(kind => Monster(kind, level, tame))]));
 
     /// <summary>Adds the last stage of a level. Its leader can have a different level than the other monsters.</summary>
     void AddEnd(int id, int monsternum, int leader, int level, int[] tame, int[] kinds)
     {
         int[][] monsters = [.. kinds.Select((kind, place) => Monster(kind, place == 0 ? leader : level, tame))];
-        rows.Add("battle_outpost_proto", id, ModeStages.Row(level > MaxSafe ? ModeStages.DangerousStage : BossStage, monsternum, monsters));
+        rows.Add("battle_outpost_proto", id, Row(level > MaxSafe ? DangerousStage : BossStage, monsternum, monsters));
     }
 
     int[] Monster(int kind, int level, int[] tame) => [kind * 1000 + level, .. traits[kind].Except(tame)];

@@ -77,7 +77,6 @@ public sealed class BattleAssistantTargetCellVo
     }
 }
 
-/// <summary>A line of the window.</summary>
 [Template("Battle/BattleTarget/BattleAssistantTargetWnd", "bg/targetpos/TargetCell")]
 public sealed partial class BattleAssistantTargetCell : WoxComponent
 {

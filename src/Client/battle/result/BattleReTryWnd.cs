@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>The data for <see cref="BattleReTryWnd"/>.</summary>
 /// <param name="p_battleEnd">1 when the battle is over.</param>
 public sealed record BattleReTryWndData(BattleManager.BattleType p_battleType, byte p_battleEnd)
 {

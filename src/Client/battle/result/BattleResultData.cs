@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>The result of a battle.</summary>
 /// <param name="p_laseroundherodata">The player's hero who acted last, whose portrait is shown.</param>
 public sealed record BattleResultData(BattleManager.BattleType p_battletype, battle_result p_result, BaseData? p_laseroundherodata, bool p_isboss)
 {
@@ -13,7 +12,6 @@ public sealed record BattleResultData(BattleManager.BattleType p_battletype, bat
     public int Stars => IsEnemyAlive || !BattleManager.GetIsPveBattle(p_battletype) ? AllStars
         : Math.Max(1, AllStars - p_result.hero_infos_after_battle.Count(static hero => hero.left_hp <= 0));
 
-    /// <summary>The hero's appearance.</summary>
     public model_configItem? Look => p_laseroundherodata is { } hero ? model_config.Instance.FindById(HeroUtil.getHeroResId(hero)) : null;
 
     public bool GetIsWin() => p_result.result == BattleManager.WON;

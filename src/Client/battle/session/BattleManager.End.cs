@@ -77,7 +77,6 @@ public sealed partial class BattleManager
         AskWhileWaiting(Mode.LeaveQuestion(() => onLeaveBattle(BattleIsFinish.UNFINISH, BattleLevelType.NORMAL)));
     }
 
-    /// <summary>Asks the player whether to restart the battle.</summary>
     public void AskForRetry() => AskWhileWaiting(new DialogArgs { info = Text("BATTLE_RETRY_TIP_STR"), btnLeftFunc = _ => Restart(0) });
 
     bool isRestarted;

@@ -33,7 +33,6 @@ public sealed partial class BattleManager : BaseManager<BattleManager>
     /// <summary>The type of a replay. All types except NULL play recorded commands instead of accepting new ones.</summary>
     public enum ReplayType { NULL = 0, SINGLE_REPLAY = 1, SERVER_CHALLENGE = 2, SERVER_REPLAY = 3 }
 
-    /// <summary>The state of the current battle.</summary>
     public enum BattleMgrStatu
     {
         NULL = 0,
@@ -115,7 +114,6 @@ public sealed partial class BattleManager : BaseManager<BattleManager>
 
     public BattleMode ModeOf(BattleType type) => modes.GetValueOrDefault(type, usual);
 
-    /// <summary>The mode of the current battle.</summary>
     public BattleMode Mode => ModeOf(p_battleType);
     public BattleRules Rules => BattleRules.Of(p_battleType);
 }

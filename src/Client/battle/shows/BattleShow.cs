@@ -49,7 +49,10 @@ public abstract class BattleShow
         m_curIndex = 0;
     }
 
-    protected static void setAllCreatureShow(bool visible) => Battle.ForEachLiving(member => member.p_creature?.setVisible(visible));
+    protected static void setAllCreatureShow(bool visible)
+    {
+        foreach (var fighter in Battle.Living) fighter.p_creature?.setVisible(visible);
+    }
 
     protected static battle_outpost_protoItem? Outpost => battle_outpost_proto.Instance.FindById(Session.GetBattleOutpostId());
 

@@ -38,7 +38,7 @@ public sealed class JointSkillShow(BattleCore battle)
         (heroes, foes) = (battle.getTeamAllController(team), battle.getTeamAllController(battle.getOpposeTeam(team)));
         screen.OnStartShowJointSkill();
         PrepareEffects();
-        battle.ForEachLiving(static fighter => fighter.procInFromJoint());
+        foreach (var fighter in battle.Living) fighter.procInFromJoint();
         rigTemplate.Use(points => stageTemplate.Use(land =>
         {
             if (points is null || land is null)
@@ -203,7 +203,6 @@ public sealed class JointSkillShow(BattleCore battle)
         }
     }
 
-    /// <summary>Returns to the fight.</summary>
     void Back()
     {
         World.Current.Ui.Touch.AnyClick -= Skip;
@@ -214,7 +213,7 @@ public sealed class JointSkillShow(BattleCore battle)
         BattleCamera.Jump(BattleCamera.Fight);
         stage?.Active = false;
         EndSingleStages();
-        battle.ForEachLiving(static fighter => fighter.procBackFromJoint());
+        foreach (var fighter in battle.Living) fighter.procBackFromJoint();
         var end = done;
         done = null;
         screen.PlayJointSkillEndToChangeScreen(end);

@@ -64,7 +64,6 @@ public sealed partial class ActiveSkillData : BaseSkillData
     /// <summary>The beads beyond three that this cast uses.</summary>
     public int m_overmaxnum { get; set; }
 
-    /// <summary>The frame of the last damage.</summary>
     public int LastCalFrameTime => m_lastcal_frame;
     public int LastCalFrameIndex => m_lastcal_index;
 

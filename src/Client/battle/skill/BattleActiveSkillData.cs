@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>An active skill in a battle.</summary>
 public abstract class BattleActiveSkillData(ActiveSkillData proto, string key, EffectCarrier.CarrierType type) : BaseBattleSkill(proto, key, type)
 {
     public ActiveSkillData p_skillProto { get; } = proto;
@@ -17,7 +16,6 @@ public sealed class BattleHeroActiveSkillData(ActiveSkillData proto, long creatu
     public bool IsTemp { get; } = istemp;
 }
 
-/// <summary>A passive skill of a fighter.</summary>
 public sealed class BattleDeActiveSkillData(BeActiveSkillData proto, long creatureId)
     : BaseBattleSkill(proto, $"{creatureId}s{proto.m_skillId}", CarrierType.TYPE_DEACTIVE_SKILL)
 {

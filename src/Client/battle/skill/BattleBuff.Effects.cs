@@ -41,7 +41,7 @@ public abstract partial class BattleBuff
     public void DoBuffApply() => ForEach((member, effects, isFirst) =>
     {
         member.p_battleEffectMgr.apply_effect(effects, isFirst);
-        p_carrier.p_core.ForEachLiving(anybody => anybody.p_battleEffectMgr.apply_when_anyone_buff_effect(this));
+        foreach (var anybody in p_carrier.p_core.Living) anybody.p_battleEffectMgr.apply_when_anyone_buff_effect(this);
         if (!string.IsNullOrEmpty(p_buffproto?.fly_name)) member.ShowWord(FlyBattleWordCellData.NewBattleFlyType.Buff, p_buffid, 1);
     });
 

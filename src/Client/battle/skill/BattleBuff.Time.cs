@@ -3,25 +3,9 @@ namespace Client;
 // The duration, the levels and the value of a buff.
 public abstract partial class BattleBuff
 {
-    public int p_reallevel
-    {
-        get
-        {
-            var sum = 0;
-            foreach (var each in m_buffLevels) sum += each.p_level;
-            return sum;
-        }
-    }
+    public int p_reallevel => m_buffLevels.Sum(static each => each.p_level);
 
-    public int p_maxdurationRound
-    {
-        get
-        {
-            var longest = 0;
-            foreach (var each in m_buffLevels) longest = Math.Max(longest, each.p_durationRound);
-            return longest;
-        }
-    }
+    public int p_maxdurationRound => m_buffLevels.Select(static each => each.p_durationRound).Append(0).Max();
 
     // The rounds and the level of a new buff, which has a single entry of levels.
     public int p_origionRound { get => m_buffLevels[0].p_durationRound; set => m_buffLevels[0].p_durationRound = value; }

@@ -85,7 +85,6 @@ public sealed partial class BattleBuffManager(BaseCaster creature)
         updateLevelChangeBuffs();
     }
 
-    /// <summary>Removes expired buffs.</summary>
     public void updateDeleteBuffs()
     {
         foreach (var buff in m_buffs)

@@ -11,7 +11,6 @@ public abstract class EffectCarrier(EffectCarrier.CarrierType type)
     public abstract string getKey();
 }
 
-/// <summary>A skill in a battle.</summary>
 public abstract class BaseBattleSkill(BaseSkillData proto, string key, EffectCarrier.CarrierType type) : EffectCarrier(type)
 {
     public bool p_isActive { get; } = proto is ActiveSkillData;

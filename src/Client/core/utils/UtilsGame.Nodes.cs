@@ -1,6 +1,6 @@
 namespace Client;
 
-// Helpers for node trees.
+// Helpers for node trees and effects.
 public static partial class UtilsGame
 {
     const Layer AnyLayer = (Layer)(-1);
@@ -46,4 +46,24 @@ public static partial class UtilsGame
     }
 
     [ForScripts] public static T addComponent<T>(Node gameObject) where T : Component, new() => gameObject.GetOrAdd<T>();
+
+    /// <summary>Scales an effect with all its active particle systems and trails.</summary>
+    public static void setParticelScale(Node go, float scale) =>
+        SetParticleScale(scale, go.GetAll<ParticleSystem>(), go.GetAll<Trail>());
+
+    public static void SetParticleScale(float ScaleFactor, IEnumerable<ParticleSystem>? particles, IEnumerable<Trail>? trails)
+    {
+        foreach (var system in particles ?? [])
+        {
+            system.StartSpeed *= ScaleFactor;
+            system.StartSize *= ScaleFactor;
+            system.Gravity *= ScaleFactor;
+        }
+        foreach (var trail in trails ?? [])
+        {
+            trail.StartWidth *= ScaleFactor;
+            trail.EndWidth *= ScaleFactor;
+            trail.Clear();
+        }
+    }
 }

@@ -3,8 +3,21 @@ namespace Client;
 /// <summary>The game's texts by key, in the current language.</summary>
 public sealed partial class LanguageManager : BaseManager<LanguageManager>
 {
+    public const string LocalizationFile = "localization.txt";
+    public const string CHINESE_SIMPLE = "ChineseSimple";
+    public const string ENGLISH = "English";
+
+    public static byte[] LocalizationBytes = [];
+    public static bool isEnglistVersion;
+
     /// <summary>Whether all tables are loaded, including the texts.</summary>
     public static bool AreTextsReady => Global.gameProtoMgr?.isInitComplete() == true && Global.languageMgr is not null;
+
+    public LanguageManager()
+    {
+        Localization.loadFunction = loadFunction;
+        initLanguageSetting(CHINESE_SIMPLE);
+    }
 
     /// <summary>Returns the text of a key with the arguments inserted. Empty if there is no such text.</summary>
     public string getLanStr(string? key, params object?[]? args)
@@ -17,6 +30,27 @@ public sealed partial class LanguageManager : BaseManager<LanguageManager>
     public string getLanStrNoProcArabic(string? key, params object?[]? args) => Insert(Word(key), args);
 
     [ForScripts] public bool isEngVer() => false;
+
+    /// <summary>Returns the interface toolkit's own texts, for <see cref="Localization"/>.</summary>
+    public byte[] loadFunction(string path) => LocalizationBytes;
+
+    public void initLanguageSetting(string language)
+    {
+        Localization.language = language;
+        isEnglistVersion = language.EndsWith(ENGLISH, StringComparison.Ordinal);
+        LocalizationBytes = [];
+    }
+
+    /// <summary>For developers: logs the differences between the toolkit's texts and the table.</summary>
+    public void test()
+    {
+        foreach (var (key, columns) in Localization.dictionary)
+        {
+            if (localization.Instance.Find(key) is not { } row) LoggerHelper.Debug(key + " not find in table");
+            else if (columns.Length < 2) LoggerHelper.Debug(key + " en not find");
+            else if (columns[1] != row.word) LoggerHelper.Debug($"{key} not match txt:{columns[1]} table:{row.word}");
+        }
+    }
 
     static string Word(string? key) => localization.Instance.Find(key)?.word ?? "";
 

@@ -16,6 +16,7 @@ public sealed partial class GameProtoManager : BaseManager<GameProtoManager>
     const string DataEnding = ".bytes";
     const string ReviewMark = "_review";
     const string LanguageMark = "_language_";
+    const float LanguageTimeLimit = 10;
 
     readonly Dictionary<string, Iproto> protos = [];
 
@@ -144,5 +145,34 @@ public sealed partial class GameProtoManager : BaseManager<GameProtoManager>
         if (m_showRestartDlg) return;
         m_showRestartDlg = true;
         GameInterface.askForRestart!(HtmlUtils.getUIColorText(Message(AppConfig.CONFIG_OF_EXIT_GAME_RESTART_GAME_DIALOG_MESSAGE), "AFC3FF"));
+    }
+
+    /// <summary>
+    /// Chooses the language and loads its texts. If the device does not know its language, the game asks a service at the first start.
+    /// </summary>
+    public void checkLanByIp()
+    {
+        var isFirstStart = !GameLanguageManager.Instance.isInit();
+        GameLanguageManager.Instance.init();
+        var service = Setting(AppConfig.CONFIG_OF_CHECK_LAN_URL);
+        var language = GameLanguageManager.Instance.getSystemLanguage();
+        if (!isFirstStart || GameLanguageInternal.Instance.IsForceSet || language != SystemLanguage.Unknown || service.Length == 0)
+        {
+            loadLanguageData();
+            return;
+        }
+        var url = $"{service}?lan={(int)GameLanguageManager.Instance.Lan}&syslan={language}";
+        WebLoader.Instance.loadText(url, answer =>
+        {
+            TakeLanguage(answer.Text);
+            loadLanguageData();
+        }, _ => loadLanguageData(), LanguageTimeLimit);
+    }
+
+    /// <summary>Uses the language that the service has found, if it is available.</summary>
+    static void TakeLanguage(string answer)
+    {
+        if (!int.TryParse(WebReply.Ok(answer)?["lan"]?.ToString(), out var number)) return;
+        if (GameLanguageManager.IsAvailable((ELanguage)number)) GameLanguageManager.Instance.setLan((ELanguage)number);
     }
 }

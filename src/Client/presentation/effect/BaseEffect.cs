@@ -96,6 +96,13 @@ public sealed partial class BaseEffect : BaseObjectNeedPool
         else if (state == EffectDefine.END && curTime - m_endTime > END_2_DISPOSE_TIMEMS) dispose();
     }
 
+    /// <summary>Ends an effect, if there is one, and clears the variable.</summary>
+    public static void End(ref BaseEffect? effect)
+    {
+        effect?.endAndDispose();
+        effect = null;
+    }
+
     /// <summary>Plays the effect's ending if it has one. Otherwise the effect ends immediately.</summary>
     public void endAndDispose(bool immediately = false)
     {

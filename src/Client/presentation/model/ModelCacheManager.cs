@@ -55,7 +55,7 @@ public sealed partial class ModelCacheManager : IModelCacheManager
         new(modelId, 0, modelType, fixedScale, rideprotoid, ridegradelevel);
 
     /// <param name="priority">The cache priority for the model's single models. -1 uses their own.</param>
-    public void release(BaseModel? model, int priority) => model?.onDestroy(priority);
+    public void release(BaseModel? model, int priority = OwnPriority) => model?.onDestroy(priority);
 
     /// <summary>Creates a model that decorates a scene.</summary>
     public void createForSceneModel(int ModelId, Action<Node> finCall, float fixedScale, bool isNormal) =>

@@ -11,7 +11,7 @@ public static class MirrorDefine
     public const string COMMON_CROSS_ADD_TIMES_KEY = "7";
     /// <summary>The maximum number of unused fights that a player can save up.</summary>
     public const string COMMON_MAX_CHALLENGE_TIMES_KEY = "8";
-    /// <summary>The first round in which all damage grows, and the growth per round, per thousand.</summary>
+    /// <summary>The first round in which all damage grows, and the growth per round, in thousandths of the normal damage.</summary>
     public const string COMMON_DAMAGE_CHANGE_ROUND_KEY = "10";
     public const string COMMON_DAMAGE_CHANGE_ADD_KEY = "11";
 }

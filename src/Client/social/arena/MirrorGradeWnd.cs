@@ -12,13 +12,8 @@ public sealed partial class MirrorGradeWnd : BaseWnd
     [Node("node/rightinfo/gradeLb")] UILabel m_gradeLb;
     [Node("node/rightinfo/nextnode")] Node m_nextform;
     [Node("node/rightinfo/nextnode/nextLb")] UILabel m_nextLb;
-    [Node("node/rightinfo/nextnode/nextstrLb")] UILabel m_nextstrLb;
     [Node("node/rightinfo/nextnode/nextfunc/func1/groundSp")] Node m_chests;
-    [Node("node/rightinfo/nextnode/nextfunc/func1/funcstrLb")] UILabel m_func1Lb;
-    [Node("node/rightinfo/nextnode/nextfunc/func2/funcstrLb")] UILabel m_func2Lb;
     [Node("node/rightinfo/maxnode")] Node m_maxform;
-    [Node("node/rightinfo/maxnode/maxLb")] UILabel m_maxLb;
-    [Node("node/rightinfo/maxnode/maxdesLb")] UILabel m_maxdesLb;
 
     static MirrorManager Arena => MirrorManager.Instance;
 
@@ -37,14 +32,7 @@ public sealed partial class MirrorGradeWnd : BaseWnd
         Paint(row.color2, m_yuansp2, m_yuanspdaoying2);
         var isHighest = Arena.GetIsArriveMaxGrade();
         (m_maxform.Active, m_nextform.Active) = (isHighest, !isHighest);
-        if (isHighest) (m_maxLb.Text, m_maxdesLb.Text) = (Text("MIRROR_MAX_GRADE_STR"), Text("MIRROR_MAX_GRADE_DES_STR"));
-        else ShowNext();
-    }
-
-    void ShowNext()
-    {
-        (m_nextLb.Text, m_nextstrLb.Text) = (Text("MIRROR_NEXT_WIN_TIP_STR", Arena.GetNextGradeNeedWinNum()), Text("MIRROR_NEXT_WIN_TITLE_STR"));
-        (m_func1Lb.Text, m_func2Lb.Text) = (Text("MIRROR_NEXT_WIN_FUNC1_STR"), Text("MIRROR_NEXT_WIN_FUNC2_STR"));
+        if (!isHighest) m_nextLb.Text = Text("MIRROR_NEXT_WIN_TIP_STR", Arena.GetNextGradeNeedWinNum());
     }
 
     static void Paint(List<int> color, params UISprite[] rings)

@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>A player on the arena's leaderboard, with the defending heroes.</summary>
 [Template("Mirror/MirrorRankCell")]
-public sealed partial class MirrorRankCell : QorBaseCell
+public sealed partial class MirrorRankCell : NewQorBaseCell<RankVo>
 {
     const int HeroWidth = 106;
     const float HeroScale = 0.8f;
@@ -15,51 +15,32 @@ public sealed partial class MirrorRankCell : QorBaseCell
     [Node("bgsp/heropos")] Node m_heropos;
     [Node("bgsp/fightBtn")] Node m_fightBtn;
     [Node("bgsp/selfnode")] Node m_selfform;
-    [Node("bgsp/selfnode/selfLb")] UILabel m_selfLb;
 
     readonly List<BaseHeroCell> m_herocells = [];
     Template m_baseHeroCellGo = null!;
-    RankVo? m_data;
-
-    public override object? GetData() => m_data;
 
     public override object? GetDataId() => m_data?.p_index;
 
     public void SetBaseHeroCell(Template template) => m_baseHeroCellGo = template;
 
-    public override void SetData(object data)
+    protected override void registEvent() => m_fightBtn.OnClick(() => MirrorManager.Instance.send_mirror_test_fight_c2s(m_data.p_roleInfo!.roleid));
+
+    protected override void initCell()
     {
-        m_data = (RankVo)data;
         UIUtils.SetRankIndexShow(m_indexLb, m_indexSp, m_data.p_index);
         (m_nameLb.Text, m_winnumLb.Text) = (m_data.p_roleInfo?.rolename ?? "", Text("MIRROR_WINNUM_STR", m_data.p_rank_value));
-        ShowHeroes(m_data.p_heros);
+        // Hides surplus cells instead of destroying them, since this row may later show a player with more heroes.
+        m_herocells.Show([.. m_data.p_heros.Select(static hero => new BaseData(hero, null))], MakeCell);
         var isSelf = m_data.p_roleInfo?.roleid == MainCharManager.Instance.getAttrValueInt64(ATTR_ID);
         (m_selfform.Active, m_fightBtn.Active) = (isSelf, !isSelf);
         m_bgSp.SpriteName = isSelf ? "tray_ember" : "tray";
     }
 
-    protected override void onCreated()
-    {
-        m_selfLb.Text = Text("GUILD_MYSELF_STR");
-        m_fightBtn.OnClick(() => MirrorManager.Instance.send_mirror_test_fight_c2s(m_data!.p_roleInfo!.roleid));
-    }
-
-    /// <summary>Hides surplus cells instead of destroying them, since this row may later show a player with more heroes.</summary>
-    void ShowHeroes(List<display_hero> heroes)
-    {
-        while (m_herocells.Count < heroes.Count) m_herocells.Add(MakeCell(m_herocells.Count));
-        foreach (var (place, cell) in m_herocells.Index())
-        {
-            cell.Node.Active = place < heroes.Count;
-            if (place < heroes.Count) cell.SetData(new BaseData(heroes[place], null));
-        }
-    }
-
-    BaseHeroCell MakeCell(int place)
+    BaseHeroCell MakeCell(int index)
     {
         var cell = m_baseHeroCellGo.Create(m_heropos).Add<BaseHeroCell>();
-        (cell.Node.LocalPosition, cell.Node.LocalScale) = (new Vector3(HeroWidth * place, 0, 0), new Vector3(HeroScale));
-        cell.OnChooseCellFunc = hero => MirrorManager.Instance.send_mirror_query_rank_hero_info_c2s(m_data!.p_roleInfo!.roleid, hero.getValueInt64(ATTR_ID));
+        (cell.Node.LocalPosition, cell.Node.LocalScale) = (new Vector3(HeroWidth * index, 0, 0), new Vector3(HeroScale));
+        cell.OnChooseCellFunc = hero => MirrorManager.Instance.send_mirror_query_rank_hero_info_c2s(m_data.p_roleInfo!.roleid, hero.getValueInt64(ATTR_ID));
         return cell;
     }
 }

@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>A box on the progress bar of a grade, with the number of victories that it requires. A tap shows its contents.</summary>
 [Template("Mirror/MirrorRewardBoxCell")]
-public sealed partial class MirrorRewardBoxCell : NewQorBaseCell
+public sealed partial class MirrorRewardBoxCell : NewQorBaseCell<MirrorRewardBoxVo>
 {
     /// <summary>Whether the player has won a given number of fights.</summary>
     public Func<int, bool> p_getHadMeetWin = static _ => false;
@@ -11,24 +11,14 @@ public sealed partial class MirrorRewardBoxCell : NewQorBaseCell
     [Node("indexbgsp")] Node m_indexform;
     [Node("indexbgsp/indexLb")] UILabel m_indexLb;
 
-    MirrorRewardBoxVo? m_data;
-
-    public override object? GetData() => m_data;
-
     public override object? GetDataId() => m_data?.p_winnum;
 
-    public override void SetData(object data)
-    {
-        m_data = data as MirrorRewardBoxVo;
-        if (m_data is not null) base.SetData(data);
-    }
-
     protected override void registEvent() => m_boxSp.Node.OnClick(() =>
-        PopWindowManager.Instance.open(WndNameDefine.COMMON_BOX_REWARD_WND_NAME, [(int)RewardGetDefine.BoxRewardGetType.FROM_MIRROR_BOX, m_data!.p_boxId]));
+        PopWindowManager.Instance.open(WndNameDefine.COMMON_BOX_REWARD_WND_NAME, [(int)RewardGetDefine.BoxRewardGetType.FROM_MIRROR_BOX, m_data.p_boxId]));
 
     protected override void initCell()
     {
-        var isWon = p_getHadMeetWin(m_data!.p_winnum);
+        var isWon = p_getHadMeetWin(m_data.p_winnum);
         (m_boxSp.SpriteName, m_indexform.Active) = (isWon ? "pvp_baoxiang2" : "pvp_baoxiang1", !isWon);
         if (!isWon) m_indexLb.Text = Text("MIRROR_BOX_NUM_STR", m_data.p_winnum);
     }

@@ -5,7 +5,7 @@ public sealed record MirrorRewardCellData(int p_grade, int p_winnum);
 
 /// <summary>A line with the contents of a box and the number of victories that it requires.</summary>
 [Template("Mirror/PvpRewardCell")]
-public sealed partial class MirrorRewardCell : QorBaseCell
+public sealed partial class MirrorRewardCell : NewQorBaseCell<MirrorRewardCellData>
 {
     const int ItemWidth = 120;
 
@@ -15,39 +15,24 @@ public sealed partial class MirrorRewardCell : QorBaseCell
 
     readonly List<BaseItemCell> m_rewards = [];
     Template m_itemcellGo = null!;
-    MirrorRewardCellData? m_data;
-
-    public override object? GetData() => m_data;
 
     public override object? GetDataId() => m_data?.p_winnum;
 
     public void SetItemCellGo(Template template) => m_itemcellGo = template;
 
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_data = data as MirrorRewardCellData;
-        if (m_data is null) return;
         RoleUtil.SetRoleSmallGradeById(m_gradeSp, m_data.p_grade);
         m_winnumLb.Text = Text("MIRROR_WINNUM_STR", m_data.p_winnum);
-        ShowItems(ItemRow.Items(mirror_box_proto.Instance.FindById(BoxOf(m_data))?.rewards));
+        m_rewards.Show(ItemRow.Items(mirror_box_proto.Instance.FindById(BoxOf(m_data))?.rewards), i =>
+        {
+            var cell = m_itemcellGo.Create(m_rewardpos).Add<BaseItemCell>();
+            cell.Node.LocalPosition = new Vector3(ItemWidth * i, 0, 0);
+            return cell;
+        });
     }
 
     /// <summary>Returns the ID of the line's box, or 0. If two boxes require the same number of victories, the last one is used.</summary>
     static int BoxOf(MirrorRewardCellData line) =>
         mirror_grade_proto.Instance.FindById(line.p_grade)?.rewardbox.FindLast(box => box.list[0] == line.p_winnum)?.list[1] ?? 0;
-
-    void ShowItems(List<ItemVo> items)
-    {
-        while (m_rewards.Count < items.Count)
-        {
-            var cell = m_itemcellGo.Create(m_rewardpos).Add<BaseItemCell>();
-            cell.Node.LocalPosition = new Vector3(ItemWidth * m_rewards.Count, 0, 0);
-            m_rewards.Add(cell);
-        }
-        foreach (var (place, cell) in m_rewards.Index())
-        {
-            cell.Node.Active = place < items.Count;
-            if (place < items.Count) cell.SetData(items[place]);
-        }
-    }
 }

@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>A rival's mirror, which is cracked once the rival is beaten.</summary>
 [Template("Mirror/MirrorRoleCell")]
-public sealed partial class MirrorRoleCell : QorBaseCell
+public sealed partial class MirrorRoleCell : NewQorBaseCell<MirrorRivalVo>
 {
     [Node("guidewd")] UIWidget m_guidewd;
     [Node("bgtex")] Node m_bgform;
@@ -12,12 +12,8 @@ public sealed partial class MirrorRoleCell : QorBaseCell
     [Node("bgtex/levelLb")] UILabel m_levelLb;
     [Node("bgtex/fightnode/fightLb")] UILabel m_fightLb;
     [Node("bgtex/winnode")] Node m_winform;
-    [Node("bgtex/winnode/win/Label")] UILabel m_winLb;
 
-    MirrorRivalVo? m_data;
     BaseRoleCell? m_rolecell;
-
-    public override object? GetData() => m_data;
 
     public override object? GetDataId() => m_data?.p_index;
 
@@ -33,16 +29,7 @@ public sealed partial class MirrorRoleCell : QorBaseCell
         m_rolecell.OnChooseCellCall = _ => OnChoose();
     }
 
-    public override void SetData(object data)
-    {
-        m_data = (MirrorRivalVo)data;
-        Draw(m_data);
-    }
-
-    public void OnRivalRefresh()
-    {
-        if (m_data is not null) Draw(m_data);
-    }
+    public void OnRivalRefresh() => initCell();
 
     public void PlayInAction(float delay, Action? end) => ComeIn(m_bgform, delay, () => Play(Node, "MirrorCell", end));
 
@@ -54,25 +41,21 @@ public sealed partial class MirrorRoleCell : QorBaseCell
         end?.Invoke();
     });
 
-    protected override void onCreated()
-    {
-        m_bgform.OnClick(OnChoose);
-        m_winLb.Text = Text("MIRROR_WIN_STR");
-    }
+    protected override void registEvent() => m_bgform.OnClick(OnChoose);
 
-    void Draw(MirrorRivalVo rival)
+    protected override void initCell()
     {
-        m_rolecell?.SetData(new BaseData(rival.p_role));
+        m_rolecell?.SetData(new BaseData(m_data.p_role));
         m_rolecell?.SetTouchEnable(false);
-        (m_nameLb.Text, m_levelLb.Text) = (rival.p_role.rolename, Text("MIRROR_RANK_LAST_WIN_STR", rival.p_acc_defense_win_times));
-        m_fightLb.Text = rival.p_fightforce.ToString(CultureInfo.InvariantCulture);
-        (m_winform.Active, m_collider.Enabled) = (rival.GetIsWin(), !rival.GetIsWin());
-        if (rival.GetIsWin()) Play(m_winform, "winnode_idle", null);
+        (m_nameLb.Text, m_levelLb.Text) = (m_data.p_role.rolename, Text("MIRROR_RANK_LAST_WIN_STR", m_data.p_acc_defense_win_times));
+        m_fightLb.Text = m_data.p_fightforce.ToString(CultureInfo.InvariantCulture);
+        (m_winform.Active, m_collider.Enabled) = (IsBeaten, !IsBeaten);
+        if (IsBeaten) Play(m_winform, "winnode_idle", null);
     }
 
     void OnChoose()
     {
-        if (m_data is { } rival && !rival.GetIsLast()) PopWindowManager.Instance.open(WndNameDefine.MIRROR_FIGHT_WND, [rival]);
+        if (!m_data.GetIsLast()) PopWindowManager.Instance.open(WndNameDefine.MIRROR_FIGHT_WND, [m_data]);
     }
 
     static void Play(Node node, string state, Action? end) => node.GetOrAdd<QorPlayAnimtion>().PlayAndReset(state, end);

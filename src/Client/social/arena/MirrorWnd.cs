@@ -50,7 +50,8 @@ public sealed partial class MirrorWnd : BaseWnd, IGuideWindow
         m_grid.IsNeedFirstInMove = m_data.p_type == (byte)MirrorListOpenType.OTHER;
         m_grid.OnCreateCell += cell => cell.GetOrAdd<MirrorRoleCell>().SetRoleCellGo(m_baseRolePrefabGo);
         m_grid.init();
-        (m_selfgrade.Active, m_rewardboxGo.Active) = (false, false);
+        m_selfgrade.Active = false;
+        base.init();
     }
 
     protected override void registEvent()

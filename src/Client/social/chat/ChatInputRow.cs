@@ -6,7 +6,6 @@ public sealed partial class ChatInputRow : BaseComponent
 {
     [Node] UIInput ChatInput;
     [Node] Node SendButton;
-    [Node("SendButton/Label")] UILabel sendLb;
     [Node] Node FaceBtn;
     [Node] Node FaceNode;
 
@@ -25,7 +24,6 @@ public sealed partial class ChatInputRow : BaseComponent
         ChatInput.EmojiOf = static letter => FaceOf(letter)?.id;
         // Lowers the limit for each emoji, since its name is sent, which is longer than its single character in the field.
         ChatInput.Changed += typed => ChatInput.Limit = ChatDefine.MAX_ENGINPUT_NUM - UIInput.WeightOf(Spelled(typed)) + UIInput.WeightOf(typed);
-        sendLb.Text = Text("TALK_SEND_STR");
         SendButton.OnClick(onSubmit);
         FaceBtn.OnClick(onClickFaceBtn);
         AtEnd(ChatInput.Deselect);

@@ -45,7 +45,6 @@ public sealed partial class ChatMiniCell : QorBaseCell
     protected override void onCreated()
     {
         m_isinit = true;
-        m_FaceSp.Active = false;
         if (ChatWidth != 0) m_widget.Width = ChatWidth;
         m_back.OnClick(() => onClick?.Invoke(this));
         initInfo();

@@ -30,7 +30,6 @@ public sealed partial class NewChatCell : QorBaseCell
     [Node("RoleNode/FaceObj")] Node FaceObj;
     [Node] Node ChatLabel;
     [Node] Node SystemNode;
-    [Node("SystemNode/titleSp/titleLb")] UILabel newsLb;
     [Node("SystemNode/ContentGo")] UIWidget news;
     [Node("SystemNode/SysTemLabel")] Node SysTemLabel;
 
@@ -73,7 +72,7 @@ public sealed partial class NewChatCell : QorBaseCell
         if (m_richText is not null) return;
         m_richText = new RichTextView(words, ChatLabel, FaceObj) { cellWidth = p_maxwidth - Margin, cellHeight = LineHeight };
         m_sysrichText = new RichTextView(news, SysTemLabel, null) { cellWidth = p_maxsyswidth - Margin, cellHeight = LineHeight };
-        (noIcon, noFrame, newsLb.Text) = (iconsp.SpriteName, FrameSp.SpriteName, Text("SYSTEMTIPS_STR"));
+        (noIcon, noFrame) = (iconsp.SpriteName, FrameSp.SpriteName);
         bubble.Node.Add<QorDragScrollView>();
         bubble.Node.OnClick(OfferTranslation);
         head.OnClick(OnclickIcon);

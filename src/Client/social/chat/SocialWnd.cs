@@ -4,13 +4,10 @@ namespace Client;
 [Template("Mail/SocialWnd")]
 public sealed partial class SocialWnd : BaseWnd
 {
-    const string Chosen = "fenye_anniu1", Others = "fenye_anniu";
-
     [Asset("Chat/NewChatPanel")] Template m_ChatPanelGo;
     [Asset(PathManager.CHAT_CELL_PATH)] Template m_ChatCellGo;
 
     [Node("Tab")] Node m_tabnode;
-    [Node("Tab/{0..2}")] Node[] tabs;
 
     WoxIconTab m_tab = null!;
     NewChatPanel? m_chatPanel;
@@ -20,15 +17,8 @@ public sealed partial class SocialWnd : BaseWnd
 
     protected override void init()
     {
-        m_tab = m_tabnode.Add<WoxIconTab>();
-        m_tab.InitIconTab(null);
-        foreach (var (i, tab) in tabs.Index())
-        {
-            var label = tab.Child("Label").Get<UILabel>()!;
-            label.Text = Text($"TALK_TAB_{i}");
-            m_tab.addBtn(new WoxIconButton(new IconButtonVo(tab) { p_titleLb = label, p_tabsp = [tab.Get<UISprite>()!], p_chosestr = [Chosen], p_unchosestr = [Others] }));
-        }
-        m_tab.OnTabChange += onSelectTab;
+        m_tab = TabRow.Create(m_tabnode, onSelectTab, ("fenye_anniu1", "fenye_anniu"), "TALK_TAB_0", "TALK_TAB_1", "TALK_TAB_2");
+        base.init();
     }
 
     protected override void initWnd() => setChooseTab(ChatManager.Instance.getIndexWithType(ChatManager.Instance.currentspeakChannel));

@@ -4,13 +4,13 @@ namespace Client;
 
 /// <summary>A player who can be asked for friendship, or who has asked for it.</summary>
 [Template("Friend/FriendApplyCell")]
-public sealed partial class FriendAddCell : NewQorBaseCell
+public sealed partial class FriendAddCell : NewQorBaseCell<FriendVo>
 {
     const float times = 0.1f;
     /// <summary>The number of town images.</summary>
     const int Views = 11;
     /// <summary>The X position of the town image next to one button, and next to two.</summary>
-    const int BesideOne = 76, BesideTwo = 2;
+    const int TownXWithOneButton = 76, TownXWithTwoButtons = 2;
 
     [Node] Node bg;
     [Node("bg/town")] Node town;
@@ -27,7 +27,6 @@ public sealed partial class FriendAddCell : NewQorBaseCell
     [Node("bg/ReceiveNode/RefuseBtn")] Node RefuseBtn;
     [Node("bg/ReceiveNode/AcceptBtn")] Node AcceptBtn;
 
-    FriendVo m_data = null!;
     bool m_isplay;
     bool m_isfirstflay = true;
     QorPlayAnimtion m_animation = null!;
@@ -39,12 +38,9 @@ public sealed partial class FriendAddCell : NewQorBaseCell
 
     public override void SetData(object data)
     {
-        m_data = (FriendVo)data;
-        if (m_data.p_votype == FriendVoType.REQUEST) m_data.p_votype = FriendVoType.REQUESTUSE;
+        if (data is FriendVo { p_votype: FriendVoType.REQUEST } suggestion) suggestion.p_votype = FriendVoType.REQUESTUSE;
         base.SetData(data);
     }
-
-    public override object GetData() => m_data;
 
     public override void init()
     {
@@ -87,14 +83,13 @@ public sealed partial class FriendAddCell : NewQorBaseCell
     void InitSelfCell()
     {
         var role = m_data.p_role;
-        RoleUtil.SetRoleIconById(m_icon, role.icon);
-        RoleUtil.SetRoleFrameBgById(m_frame, role.frame);
+        RoleUtil.SetPortrait(m_icon, m_frame, role);
         (nameLb.Text, levelLb.Text) = (role.rolename, $"{role.rolelevel}");
         viewSp.SpriteName = $"home_{1 + m_data.p_roleid % Views}";
         FriendinfoCell.ShowPresence(onlineLb, m_data);
         var hasAsked = m_data.p_votype == FriendVoType.RECEIVE;
         (ReceiveNode.Active, RequestNode.Active) = (hasAsked, !hasAsked);
-        town.LocalPosition = new(hasAsked ? BesideTwo : BesideOne, 0, 0);
+        town.LocalPosition = new(hasAsked ? TownXWithTwoButtons : TownXWithOneButton, 0, 0);
         UpdateRequest(m_data.p_roleid);
     }
 

@@ -39,7 +39,8 @@ public sealed partial class FriendAddCon : BaseWnd
         (m_ApplyInput.Limit, m_ApplyInput.Placeholder) = (NameLimit, Text("FRINED_SEARCH_STR"));
         m_grid.OnCreateCell += node => node.GetOrAdd<FriendAddCell>().setPlayAnimor(m_isplay);
         m_grid.init();
-        m_tab = SubTabs.Make(m_tabnode, onSelectTab, "FRIEND_ADD_1", "FRIEND_ADD_0");
+        m_tab = TabRow.Create(m_tabnode, onSelectTab, null, "FRIEND_ADD_1", "FRIEND_ADD_0");
+        base.init();
     }
 
     protected override void registEvent()

@@ -47,7 +47,7 @@ public sealed partial class FriendInfoCon : BaseWnd
             cell.setClickFunc(ClickCell);
         };
         m_recentgrid.init();
-        m_tab = SubTabs.Make(m_tabnode, onSelectTab, "FRIEND_RECENTLY_STR", "FRIEND_TITLE_0");
+        m_tab = TabRow.Create(m_tabnode, onSelectTab, null, "FRIEND_RECENTLY_STR", "FRIEND_TITLE_0");
         m_rightCon = RightNode.Add<FriendInfoRightCon>();
     }
 

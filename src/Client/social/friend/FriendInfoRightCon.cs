@@ -89,8 +89,7 @@ public sealed partial class FriendInfoRightCon : BaseWnd
         var isRecent = m_openType == FriendInfoType.RECENTLY;
         nameLb.Text = friend.p_role.rolename;
         levelLb.Text = $"{friend.p_role.rolelevel}";
-        RoleUtil.SetRoleIconById(m_icon, friend.p_role.icon);
-        RoleUtil.SetRoleFrameBgById(m_frame, friend.p_role.frame);
+        RoleUtil.SetPortrait(m_icon, m_frame, friend.p_role);
         FriendinfoCell.ShowPresence(onlineLb, friend);
         destroyLb.Text = Text(isRecent ? "FRIEND_REMOVE_STR" : "FRIEND_DELETE_STR");
         destroySp.SpriteName = isRecent ? "icon_yichu" : "icon_shanchu";

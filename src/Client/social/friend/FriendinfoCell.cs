@@ -59,8 +59,7 @@ public sealed partial class FriendinfoCell : NewQorBaseCell<FriendVo>
 
     void UpdateState()
     {
-        RoleUtil.SetRoleIconById(m_icon, m_data.p_role.icon);
-        RoleUtil.SetRoleFrameBgById(m_frame, m_data.p_role.frame);
+        RoleUtil.SetPortrait(m_icon, m_frame, m_data.p_role);
         nameLb.Text = m_data.p_role.rolename;
         ShowPresence(onlineLb, m_data);
         UpdateGiftBtn();

@@ -28,7 +28,11 @@ public sealed partial class InvitationPanel : BaseWnd
 
     static FriendCodeData Code => FriendManager.Instance.getCodeData();
 
-    protected override void init() => m_tab = SubTabs.Make(m_tabnode, onSelectTab, "FRIEND_INVITATION_1", "FRIEND_INVITATION_0");
+    protected override void init()
+    {
+        m_tab = TabRow.Create(m_tabnode, onSelectTab, null, "FRIEND_INVITATION_1", "FRIEND_INVITATION_0");
+        base.init();
+    }
 
     protected override void initFixLb() => codeTipsLb.Text = Text("FRIEND_INVATION_CODEDES_STR", FriendCodeData.InvitedLevel);
 

@@ -18,7 +18,6 @@ public sealed partial class LikeCon : NewQorBaseCell<RoleData>
 
     protected override void initCell()
     {
-        if (m_data is null) return;
         m_likeLb.Text = NumberTexts.Of(m_data.p_liketimes);
         m_likeSp.SpriteName = LookOf(m_data.p_role.roleid);
     }

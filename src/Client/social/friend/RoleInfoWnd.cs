@@ -59,8 +59,7 @@ public sealed partial class RoleInfoWnd : BaseWnd
     void RoleUpdate()
     {
         var role = m_data.p_role;
-        RoleUtil.SetRoleIconById(m_icon, role.icon);
-        RoleUtil.SetRoleFrameBgById(m_frame, role.frame);
+        RoleUtil.SetPortrait(m_icon, m_frame, role);
         m_titleLb.Text = Text(title_proto.Instance.FindById(role.title)?.name);
         m_nameLb.Text = role.rolename;
         m_levelLb.Text = $"{role.rolelevel}";

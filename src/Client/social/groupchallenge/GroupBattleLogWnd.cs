@@ -27,18 +27,13 @@ public sealed partial class GroupBattleLogWnd : BaseWnd
 
 /// <summary>A member, with a result for each outpost.</summary>
 [Template("GroupChallenge/GroupBattleLogCell")]
-public sealed partial class GroupBattleLogCell : QorBaseCell
+public sealed partial class GroupBattleLogCell : NewQorBaseCell<gc_battle_situation_member>
 {
     [Node("bg/nameLb")] UILabel m_nameLb;
     [Node("bg/Point{0..2}")] Node[] m_points;
 
-    gc_battle_situation_member? m_data;
-
-    public override object? GetData() => m_data;
-
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_data = (gc_battle_situation_member)data;
         (m_nameLb.Text, m_nameLb.Color) = (m_data.role.rolename, MainCharManager.Instance.getIsSelf(m_data.role.roleid) ? ColorDefine.NORMALORANGE : ColorDefine.NORMALWHITE);
         var isGone = !GroupChallengeManager.Instance.GetAllMembers().Exists(member => member.p_role.roleid == m_data.role.roleid);
         foreach (var (place, node) in m_points.Index())

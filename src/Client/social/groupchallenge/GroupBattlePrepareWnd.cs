@@ -64,7 +64,7 @@ public sealed partial class GroupBattlePrepareWnd : BattlePrepareWnd
 
 /// <summary>A member, and the heroes that this member has brought.</summary>
 [Template("GroupChallenge/GroupBattleMemberCell")]
-public sealed partial class GroupBattleMemberCell : QorBaseCell
+public sealed partial class GroupBattleMemberCell : NewQorBaseCell<GCGroupMemberVo>
 {
     const int HeroWidth = 144;
 
@@ -75,9 +75,6 @@ public sealed partial class GroupBattleMemberCell : QorBaseCell
     [Node("startpos")] Node m_startpos;
 
     readonly List<BaseHeroChooseCell> m_herocells = [];
-    GCGroupMemberVo? m_data;
-
-    public override object? GetData() => m_data;
 
     public override object? GetDataId() => m_data?.p_role.roleid;
 
@@ -94,15 +91,10 @@ public sealed partial class GroupBattleMemberCell : QorBaseCell
         }
     }
 
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_data = (GCGroupMemberVo)data;
         (m_nameLb.Text, m_nameLb.Color) = (m_data.p_role.rolename, m_data.GetIsSelf() ? ColorDefine.NORMALORANGE : ColorDefine.NORMALWHITE);
-        foreach (var (place, cell) in m_herocells.Index())
-        {
-            cell.Node.Active = place < m_data.p_heros.Count;
-            if (place < m_data.p_heros.Count) cell.SetData(new BaseData(m_data.p_heros[place], null));
-        }
+        m_herocells.Show([.. m_data.p_heros.Select(static hero => new BaseData(hero, null))]);
     }
 
     public BaseHeroChooseCell? GetMemberHeroCell(long heroId) => m_herocells.Find(cell => Equals(cell.GetDataId(), heroId));

@@ -12,7 +12,11 @@ public sealed partial class GroupChallengeApplyWnd : BaseWnd
 
     public override void SetFrame(Template frame) => AddFrame(frame, "GROUP_INVITE_TITLE_STR").SiblingIndex = 0;
 
-    protected override void init() => (m_normal.Active, m_none.Active) = (false, false);
+    protected override void init()
+    {
+        m_normal.Active = false;
+        base.init();
+    }
 
     protected override void registEvent()
     {
@@ -82,8 +86,7 @@ public sealed partial class GroupChallengeApplyCell : NewQorBaseCell<gc_invite_r
     {
         var role = m_data.role;
         (m_nameLb.Text, m_levelLb.Text) = (role.rolename, Text("COMMON_BIG_LEVEL_STR", role.rolelevel));
-        RoleUtil.SetRoleIconById(m_icon, role.icon);
-        RoleUtil.SetRoleFrameBgById(m_iconBg, role.frame);
+        RoleUtil.SetPortrait(m_icon, m_iconBg, role);
         (m_friend.Active, m_choose.Active) = (m_data.friend_tag == 1, IsChosen(role.roleid));
         var isOnline = m_data.offline_timestamp == 0;
         m_onlineLb.Text = isOnline ? Text("FRIEND_ONLINE_STR") : ServerDataTimeManager.Instance.getofflineTimeByTimeStamp(m_data.offline_timestamp);

@@ -29,7 +29,7 @@ public sealed partial class GroupChallengeChooseWnd : BaseWnd
         var title = AddTitleBar(m_topform, ExplainDefine.ExplainType.GROUP_LOG);
         title.setTitle(Text("GROUP_TITLE_STR"));
         title.setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
-        (m_chattips.Active, m_bossCellGo.Active) = (false, false);
+        base.init();
     }
 
     protected override void registEvent()
@@ -86,7 +86,6 @@ public sealed partial class GroupChallengeChooseCell : QorBaseCell
     [Node] Node herotex;
     [Node("nameLb")] UILabel m_nameLb;
     [Node("successnode")] Node m_successnode;
-    [Node("successnode/sucLb")] UILabel m_successLb;
     [Node("choosenode")] Node m_choosenode;
 
     RotateModel m_model = null!;
@@ -127,7 +126,7 @@ public sealed partial class GroupChallengeChooseCell : QorBaseCell
 
     protected override void onCreated()
     {
-        m_successLb.Text = Text("COMMON_CHALLENGE_SUC_STR");
+        base.onCreated();
         m_model = herotex.Add(new RotateModel { p_needHeadFace = false, p_modeltype = BaseModel.ModelType.NORMAL_BATTLEACTION, p_isneedUpdateMaterial = true, p_swing = Reach });
         herotex.OnClick(OnClickModel);
     }

@@ -60,39 +60,34 @@ public sealed partial class GroupChallengeEntranceWnd : BaseWnd
 
 /// <summary>An entrance. If it is locked, a tap shows how far the story must have progressed.</summary>
 [Template("GroupChallenge/GroupChallengeEntranceCell")]
-public sealed partial class GroupChallengeEntranceCell : QorBaseCell
+public sealed partial class GroupChallengeEntranceCell : NewQorBaseCell<int>
 {
     [Node("iconsp")] UISprite m_iconSp;
     [Node("iconsp/namebgsp/nameLb")] UILabel m_nameLb;
     [Node("iconsp/locknode")] Node m_lockform;
 
-    int m_entranceId;
+    public override object GetDataId() => m_data;
 
-    public override object GetData() => m_entranceId;
-
-    public override object GetDataId() => m_entranceId;
-
-    public override void SetData(object data)
-    {
-        m_entranceId = (int)data;
-        if (group_challenge_entrance_proto.Instance.FindById(m_entranceId) is not { } row) return;
-        (m_iconSp.SpriteName, m_nameLb.Text) = (row.icon, Text(row.name));
-        m_lockform.Active = GroupChallengeManager.Instance.GetIsLocked(m_entranceId);
-    }
-
-    protected override void onCreated()
+    protected override void registEvent()
     {
         m_iconSp.Node.GetOrAdd<QorDragScrollView>();
         m_iconSp.Node.OnClick(OnClickCell);
     }
 
+    protected override void initCell()
+    {
+        if (group_challenge_entrance_proto.Instance.FindById(m_data) is not { } row) return;
+        (m_iconSp.SpriteName, m_nameLb.Text) = (row.icon, Text(row.name));
+        m_lockform.Active = GroupChallengeManager.Instance.GetIsLocked(m_data);
+    }
+
     void OnClickCell()
     {
         var groups = GroupChallengeManager.Instance;
-        if (groups.GetIsInGroupChallenge() && groups.GetGroupChallengeEntrance() == m_entranceId) groups.OnGoEnterGroupChallenge(false, 0);
+        if (groups.GetIsInGroupChallenge() && groups.GetGroupChallengeEntrance() == m_data) groups.OnGoEnterGroupChallenge(false, 0);
         else if (!groups.GetIsInActivity()) FlyWordManager.Instance.showSystemTips(Text("COMMON_ACTIVITY_UNOPEN_TIP"));
-        else if (groups.GetIsLocked(m_entranceId))
-            FlyWordManager.Instance.showSystemTips(Text("GROUP_AREA_LOCK_TIP_STR", group_challenge_entrance_proto.Instance.FindById(m_entranceId)!.need_steptask));
-        else PopWindowManager.Instance.open(WndNameDefine.GROUP_CHALLENGE_INFO_WND, [m_entranceId]);
+        else if (groups.GetIsLocked(m_data))
+            FlyWordManager.Instance.showSystemTips(Text("GROUP_AREA_LOCK_TIP_STR", group_challenge_entrance_proto.Instance.FindById(m_data)!.need_steptask));
+        else PopWindowManager.Instance.open(WndNameDefine.GROUP_CHALLENGE_INFO_WND, [m_data]);
     }
 }

@@ -96,13 +96,8 @@ public sealed partial class GroupChallengeLogWnd : BaseWnd
 
     void UpdateCells(GCRecordVo record)
     {
-        foreach (var (place, cell) in m_cells.Index())
-        {
-            cell.Node.Active = place < record.p_members.Count;
-            if (!cell.Node.Active) continue;
-            cell.SetData(record.p_members[place]);
-            cell.ShowReward(record.HasReward && record.p_timestamp != 0);
-        }
+        m_cells.Show(record.p_members);
+        foreach (var cell in m_cells) cell.ShowReward(record.HasReward && record.p_timestamp != 0);
         if ((record.p_members.Find(static member => member.IsSelf) ?? record.p_members.FirstOrDefault()) is { } chosen) clickAction(chosen);
     }
 
@@ -128,7 +123,7 @@ public sealed partial class GroupChallengeLogCell : NewQorBaseCell<GCRecordMembe
     [Node("bg/chooseBg")] Node m_choose;
 
     /// <summary>Shows a badge for an unclaimed reward, but only on the player's own entry.</summary>
-    public void ShowReward(bool hasReward) => m_tips.Active = hasReward && m_data.IsSelf;
+    public void ShowReward(bool hasReward) => m_tips.Active = hasReward && m_data?.IsSelf == true;
 
     public void SetChoose(bool chosen) => m_choose.Active = chosen;
 
@@ -190,17 +185,13 @@ public sealed partial class GroupChallengeLogCon : NewQorBaseCell<GCRecordMember
 
     protected override void initCell()
     {
-        var goesOn = m_LogData.p_timestamp == 0 && m_LogData.p_groupid != 0 && m_LogData.p_groupid == Groups.GetGroupId();
+        var isActive = m_LogData.p_timestamp == 0 && m_LogData.p_groupid != 0 && m_LogData.p_groupid == Groups.GetGroupId();
         var waits = m_LogData.p_timestamp != 0 && m_data.IsSelf && m_LogData.HasReward;
-        (m_bottom.Active, m_look.Active, m_reward.Active) = (goesOn || waits, goesOn, waits);
-        m_right.LocalPosition = new Vector3(0, goesOn || waits ? 0 : LowRow, 0);
+        (m_bottom.Active, m_look.Active, m_reward.Active) = (isActive || waits, isActive, waits);
+        m_right.LocalPosition = new Vector3(0, isActive || waits ? 0 : LowRow, 0);
         (m_teamLb.Text, m_friendLb.Text) = ($"{m_LogData.p_group_point}", $"{m_LogData.p_goodwill}");
         m_paidLb.Node.Active = m_LogData.HasUnpaidVictories;
-        foreach (var (place, cell) in m_cells.Index())
-        {
-            cell.Node.Active = place < m_data.p_heros.Count;
-            if (cell.Node.Active) cell.SetData(m_data.p_heros[place]);
-        }
+        m_cells.Show(m_data.p_heros);
     }
 }
 

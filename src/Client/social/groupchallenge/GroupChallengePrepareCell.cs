@@ -8,7 +8,7 @@ public sealed record GroupChallengePrepareHeroCellData(display_hero? p_herodata)
 
 /// <summary>A member's place in the group, with the heroes that the member brings. A free place is filled by an invited or matched player.</summary>
 [Template("GroupChallenge/GroupMemberPlace")]
-public sealed partial class GroupChallengePrepareCell : QorBaseCell
+public sealed partial class GroupChallengePrepareCell : NewQorBaseCell<GroupChallengePrepareCellData>
 {
     const int HeroWidth = 144, Dots = 3;
     const float DotTime = 0.6f;
@@ -25,19 +25,15 @@ public sealed partial class GroupChallengePrepareCell : QorBaseCell
     [Node("infonode/heropos")] Node m_heropos;
     [Node("infonode/heropos/heroCell")] Node m_heroCellGo;
     [Node("addnode")] Node m_addform;
-    [Node("addnode/Label")] UILabel m_addLb;
     [Node("matchnode")] Node m_matchform;
     [Node("matchnode/matchLb")] UILabel m_matchLb;
 
     readonly List<GroupChallengePrepareHeroCell> m_heroCells = [];
-    GroupChallengePrepareCellData? m_data;
     BaseRoleCell m_roleCell = null!;
 
     static GroupChallengeManager Groups => GroupChallengeManager.Instance;
 
     public GCGroupMemberVo? Member => m_data?.p_memberdata;
-
-    public override object? GetData() => m_data;
 
     public bool GetIsHadMemberData() => Member is not null;
 
@@ -57,12 +53,6 @@ public sealed partial class GroupChallengePrepareCell : QorBaseCell
         }
     }
 
-    public override void SetData(object data)
-    {
-        m_data = (GroupChallengePrepareCellData)data;
-        InitUI();
-    }
-
     public void OnMemberUpdateReady()
     {
         if (Member is { } member) m_readyform.Active = member.GetIsReady();
@@ -79,15 +69,16 @@ public sealed partial class GroupChallengePrepareCell : QorBaseCell
         if (Member is not null) m_heroCells.Find(cell => cell.Proto == hero.getValueInt32(ATTR_PROTOID))?.ShowSameTip();
     }
 
-    protected override void onCreated()
+    protected override void registEvent()
     {
-        m_addLb.Text = Text("GCAPPLYLIST_STR");
         var dots = m_matchLb.Node.Add<LabelEllipsisTween>();
         dots.SetLable(m_matchLb);
         dots.PlayForwad(Text("GROUP_PREPARE_AUTO_STR"), Dots, DotTime);
         m_kickBtn.OnClick(OnClickKickOut);
         m_bgSp.Node.OnClick(OnClickAdd);
     }
+
+    protected override void initCell() => InitUI();
 
     void InitUI()
     {
@@ -125,7 +116,7 @@ public sealed partial class GroupChallengePrepareCell : QorBaseCell
 
 /// <summary>The place of a hero that a member brings.</summary>
 [Template("GroupChallenge/GroupHeroPlace")]
-public sealed partial class GroupChallengePrepareHeroCell : QorBaseCell
+public sealed partial class GroupChallengePrepareHeroCell : NewQorBaseCell<GroupChallengePrepareHeroCellData>
 {
     const float TipTime = 2;
 
@@ -136,12 +127,9 @@ public sealed partial class GroupChallengePrepareHeroCell : QorBaseCell
     [Node("tipnode")] Node m_tipform;
 
     BaseHeroCell m_heroCell = null!;
-    GroupChallengePrepareHeroCellData? m_data;
     float m_showeffecttime;
 
     public int Proto => m_data?.p_herodata?.protoid ?? 0;
-
-    public override object? GetData() => m_data;
 
     public void SetBaseHeroCell(Template hero)
     {
@@ -149,9 +137,8 @@ public sealed partial class GroupChallengePrepareHeroCell : QorBaseCell
         m_heroCell.OnChooseCellFunc = chosen => p_onChooseCell?.Invoke(chosen);
     }
 
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_data = (GroupChallengePrepareHeroCellData)data;
         (m_heropos.Active, m_empty.Active) = (m_data.p_herodata is not null, m_data.p_herodata is null);
         if (m_data.p_herodata is { } hero) m_heroCell.SetData(new BaseData(hero, null));
     }

@@ -41,7 +41,7 @@ public sealed partial class GroupChallengePrepareWnd : BaseWnd
     protected override void init()
     {
         AddTitleBar(m_topform, ExplainDefine.ExplainType.GROUP_LOG).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.GROUP_POINT, 0, 0);
-        (m_chattips.Active, m_cellGo.Active) = (false, false);
+        base.init();
     }
 
     protected override void registEvent()

@@ -86,8 +86,7 @@ public sealed partial class GroupInvitedCell : NewQorBaseCell<GCInviteVo>
         var role = m_data.p_role;
         (m_titleLb.Text, m_nameLb.Text, m_levelLb.Text) = (Groups.getEntracneStr(m_data.p_entracne), role.rolename, Text("CIRCUIT_LEVEL_STR", role.rolelevel));
         m_foesLb.Text = Groups.StrengthText(m_data.p_entracne);
-        RoleUtil.SetRoleIconById(m_icon, role.icon);
-        RoleUtil.SetRoleFrameBgById(m_iconBg, role.frame);
+        RoleUtil.SetPortrait(m_icon, m_iconBg, role);
         m_istimeout = false;
         ShowTime();
     }

@@ -54,18 +54,15 @@ public sealed partial class GroupMonsterInfoCell : QorBaseCell
 
     void Show(BattlePrepareFeatureVo[] monsters)
     {
-        while (m_enemycells.Count < monsters.Length)
+        m_enemycells.Show(monsters, _ =>
         {
             var cell = m_enemycellGo.Create(m_startpos).Add<BattlePrepareEnemyCell>();
             cell.p_chooseFunc = OnChooseMonster;
-            m_enemycells.Add(cell);
-        }
+            return cell;
+        });
         var x = 0;
-        foreach (var (place, cell) in m_enemycells.Index())
+        foreach (var cell in m_enemycells.Take(monsters.Length))
         {
-            cell.Node.Active = place < monsters.Length;
-            if (!cell.Node.Active) continue;
-            cell.SetData(monsters[place]);
             cell.Node.LocalPosition = new Vector3(x, 0, 0);
             x += cell.GetContentWidth();
         }

@@ -25,7 +25,7 @@ public sealed partial class GroupSelfInfoWnd : BaseWnd
 
     protected override void registEvent()
     {
-        m_cellGo.Active = false;
+        base.registEvent();
         for (var place = 0; place < GroupChallengeDefine.GROUP_CHALLENGE_NUMS; place++)
         {
             var cell = m_cellGo.Clone(m_startpos).GetOrAdd<GroupSelfInfoCell>();
@@ -53,21 +53,17 @@ public sealed partial class GroupSelfInfoWnd : BaseWnd
 public sealed record GroupSelfInfoCellData(GCGroupMemberVo? p_member);
 
 [Template("GroupChallenge/GroupRoleCell")]
-public sealed partial class GroupSelfInfoCell : QorBaseCell
+public sealed partial class GroupSelfInfoCell : NewQorBaseCell<GroupSelfInfoCellData>
 {
     [Node("rolepos")] Node m_rolepos;
     [Node("empty")] Node m_empty;
 
     BaseRoleCell m_role = null!;
-    GroupSelfInfoCellData? m_data;
-
-    public override object? GetData() => m_data;
 
     public void SetRoleCellGo(Template role) => m_role = role.Create(m_rolepos).Add<BaseRoleCell>();
 
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_data = (GroupSelfInfoCellData)data;
         (m_rolepos.Active, m_empty.Active) = (m_data.p_member is not null, m_data.p_member is null);
         if (m_data.p_member is { } member) m_role.SetData(new BaseData(member.p_role));
     }

@@ -25,7 +25,6 @@ public sealed partial class CreateGuildWnd : GuildSettingsWnd
             if (isOk) UpdateIconNode();
         };
         base.init();
-        NameButton("GUILD_GREATE_BTN_STR");
     }
 
     protected override void registEvent()

@@ -114,7 +114,6 @@ public sealed partial class DonateApplyCell : NewQorBaseCell<guild_donate_protoI
     protected override void initCell()
     {
         const int gap = 10, wide = 25;
-        if (m_data is null) return;
         GuildItems.Show(ItemNode, itemCell, m_data.demandid, m_data.demandnum);
         nameLb.Text = $"{ItemUtil.getItemName(m_data.demandid)} ×{m_data.demandnum}";
         var isOpen = GuildManager.Instance.getData().p_guild_level >= m_data.level;

@@ -15,14 +15,12 @@ public sealed partial class DonateLogWnd : BaseWnd
     static readonly string[] emptyTexts = ["DONATEHISTORYSEND_NONE", "DONATEHISTORYRECEIVE_NONE"];
 
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
-    [Node("bg/shownode/titleLb")] UILabel titleLb;
     [Node("bg/shownode/closeBtn")] Node closeBtn;
     [Node] Node Content;
     [Node("Content/Node")] QorGridList m_grid;
     [Node] Node NoneNode;
     [Node("NoneNode/Label")] UILabel emptyLb;
     [Node] Node TopNode;
-    [Node("TopNode/Line")] UISprite Line;
 
     readonly List<DonateLogVo>[] logs = [[], []];
     WoxIconTab m_tab = null!;
@@ -51,22 +49,10 @@ public sealed partial class DonateLogWnd : BaseWnd
         DonateManager.Instance.send_guild_donate_query_logs_c2s();
     }
 
-    void initTabbar()
+    void initTabbar() => m_tab = TabRow.Create(TopNode, index =>
     {
-        m_tab = TopNode.Add<WoxIconTab>();
-        m_tab.InitIconTab(Line);
-        for (var i = 0; i < logs.Length; i++)
-        {
-            var button = TopNode.Child($"{i}");
-            var label = button.Child("Label").Get<UILabel>()!;
-            label.Text = Text($"DONATE_LOG{i}");
-            m_tab.addBtn(new WoxIconButton(new IconButtonVo(button) { p_titleLb = label, p_tabsp = [button.Get<UISprite>()!], p_chosestr = ["bead_petrol"], p_unchosestr = ["well"] }));
-        }
-        m_tab.OnTabChange += index =>
-        {
-            if (index != m_currentTab) setChooseTab(index);
-        };
-    }
+        if (index != m_currentTab) setChooseTab(index);
+    }, ("bead_petrol", "well"), "DONATE_LOG0", "DONATE_LOG1");
 
     void setChooseTab(int index)
     {
@@ -111,11 +97,9 @@ public sealed partial class DonateLogCell : NewQorBaseCell<DonateLogVo>
 
     protected override void initCell()
     {
-        if (m_data is null) return;
         var log = m_data.p_log;
         GuildItems.Show(ItemNode, itemCell, log.item_protoid, 1, showsCount: false);
-        RoleUtil.SetRoleIconById(Icon, log.role.icon);
-        RoleUtil.SetRoleFrameBgById(IconBg, log.role.frame);
+        RoleUtil.SetPortrait(Icon, IconBg, log.role);
         (nameLb.Text, TimeLb.Text) = (log.role.rolename, ServerDataTimeManager.Instance.getofflineTimeByTimeStamp(log.timestamp));
         LikeBtn.Active = m_data.p_logType == DonateLogType.Receive;
         ShowLike(LikeManager.Instance.isTestLike(log.role.roleid));

@@ -6,10 +6,6 @@ namespace Client;
 public sealed partial class DonateWnd : BaseWnd
 {
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
-    [Node("GridTitle/namedesLb")] UILabel namedesLb;
-    [Node("GridTitle/demanddesLb")] UILabel demanddesLb;
-    [Node("GridTitle/rewarddesLb")] UILabel rewarddesLb;
-    [Node("GridTitle/prograssdesLb")] UILabel prograssdesLb;
     [Node("Content/Node")] QorGridList m_grid;
     [Node("Content/NodeNode")] Node emptyNode;
     [Node("BottomNode/RecordBtn")] Node RecordBtn;
@@ -18,8 +14,6 @@ public sealed partial class DonateWnd : BaseWnd
     readonly List<g_donate> m_list = [];
 
     public override void SetFrame(Template frame) => AddFrame(frame, "GUILD_DONATELIST_STR", GuildManager.Host);
-
-    protected override void init() => emptyNode.Active = false;
 
     protected override void registEvent()
     {
@@ -79,7 +73,7 @@ public sealed partial class DonateCell : NewQorBaseCell<g_donate>
 
     public static long OwnId => MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID);
 
-    guild_donate_protoItem? Row => m_data is null ? null : guild_donate_proto.Instance.FindById(m_data.protoid);
+    guild_donate_protoItem? Row => guild_donate_proto.Instance.FindById(m_data.protoid);
     ItemVo? Owned => Row is { } row ? ItemManager.Instance.getItemDataByProto(row.demandid).FirstOrDefault() : null;
 
     [NotForScripts]
@@ -101,9 +95,8 @@ public sealed partial class DonateCell : NewQorBaseCell<g_donate>
 
     protected override void initCell()
     {
-        if (m_data is null || Row is not { } row) return;
-        RoleUtil.SetRoleIconById(Icon, m_data.publish_role.icon);
-        RoleUtil.SetRoleFrameBgById(IconBg, m_data.publish_role.frame);
+        if (Row is not { } row) return;
+        RoleUtil.SetPortrait(Icon, IconBg, m_data.publish_role);
         nameLb.Text = m_data.publish_role.rolename;
         GuildItems.Show(DemandNode, itemCell, row.demandid, 1, showsCount: false);
         ShowRewards([.. row.rewards.Select(static reward => (reward.list[0], reward.list[1]))]);
@@ -123,7 +116,7 @@ public sealed partial class DonateCell : NewQorBaseCell<g_donate>
 
     void UpdateComplete()
     {
-        if (m_data is null || Row is not { } row) return;
+        if (Row is not { } row) return;
         var owned = Owned?.getValueInt32(ItemAttrKey.ITEM_ATTR_COUNT) ?? 0;
         OwerLb.Text = Text("GUILD_TASK_OWNER_STR", owned);
         (Comlete.Value, progressLb.Text) = ((float)m_data.cur_value / Math.Max(1, row.demandnum), Text("COMMON_FENHAO_STR", m_data.cur_value, row.demandnum));

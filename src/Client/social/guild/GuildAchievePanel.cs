@@ -3,7 +3,6 @@ namespace Client;
 [Template("Guild/GuildAchievePanel")]
 public sealed partial class GuildAchievePanel : BaseWnd
 {
-    [Node("AchieveBag/nameLb")] UILabel nameLb;
     [Node("AchieveBag/valueLb")] UILabel valueLb;
     [Node("Content/Node")] QorGridList m_grid;
 
@@ -38,7 +37,6 @@ public sealed partial class GuildAchieveCell : NewQorBaseCell<g_achieve>
     [Node("bg/Rewardnode/Itemreward/icon")] UISprite signSp;
     [Node("bg/Rewardnode/Itemreward/bgicon")] UISprite groundSp;
     [Node("bg/finishNode")] Node finishNode;
-    [Node("bg/finishNode/finishLb")] UILabel finishLb;
     [Node("bg/finishNode/finishtimeLb")] UILabel finishtimeLb;
     [Node("bg/UnfinishNode")] Node UnfinishNode;
     [Node("bg/UnfinishNode/Label")] UILabel progressLb;
@@ -47,7 +45,7 @@ public sealed partial class GuildAchieveCell : NewQorBaseCell<g_achieve>
 
     protected override void initCell()
     {
-        if (m_data is null || guild_achieve_proto.Instance.FindById(m_data.protoid) is not { } row) return;
+        if (guild_achieve_proto.Instance.FindById(m_data.protoid) is not { } row) return;
         (nameLb.Text, desLb.Text, pointsLb.Text, experienceLb.Text) = (Text(row.name), Text(row.des), $"+{row.achievepoint}", $"+{row.exp}");
         (bgSp.SpriteName, IconSp.SpriteName) = (row.iconbg is 1 or 2 ? $"lm{row.iconbg}" : "lm3", row.icon);
         var isDone = m_data.status == Finished;

@@ -23,7 +23,7 @@ public abstract partial class GuildActionsWnd : BaseWnd
     protected override void init()
     {
         m_ListNode.init();
-        template.Active = false;
+        base.init();
     }
 
     protected override void initWnd()

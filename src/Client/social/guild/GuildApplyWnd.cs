@@ -78,9 +78,7 @@ public sealed partial class GuildApplyCell : NewQorBaseCell<g_be_applied>
 
     protected override void initCell()
     {
-        if (m_data is null) return;
-        RoleUtil.SetRoleIconById(Icon, m_data.role.icon);
-        RoleUtil.SetRoleFrameBgById(IconBg, m_data.role.frame);
+        RoleUtil.SetPortrait(Icon, IconBg, m_data.role);
         (nameLb.Text, LevelLb.Text) = (m_data.role.rolename, Text("COMMON_BIG_LEVEL_STR", m_data.role.rolelevel));
         TimeLb.Text = ServerDataTimeManager.Instance.getofflineTimeByTimeStamp(m_data.timestamp);
     }

@@ -18,12 +18,6 @@ public sealed partial class GuildChangeWnd : GuildSettingsWnd
 
     protected override void OnArguments() => Begin(GuildEmblem.Of(Data.p_symbol), Data.p_sill, Data.p_guild_language);
 
-    protected override void initFixLb()
-    {
-        base.initFixLb();
-        NameButton("AUTO_BENEFIT_CHANGE_MEMBER_SAVE_STR");
-    }
-
     protected override void registEvent()
     {
         base.registEvent();

@@ -91,13 +91,10 @@ public sealed partial class GuildEntry : WoxComponent
     }
 
     /// <summary>Returns a random code. Small letters, capitals and digits are equally likely.</summary>
-    static string AnyCode()
+    static string AnyCode() => string.Concat(Enumerable.Range(0, RandomCharacters).Select(static _ => Random.Shared.Next(3) switch
     {
-        return string.Concat(Enumerable.Range(0, RandomCharacters).Select(static _ => Random.Shared.Next(3) switch
-        {
-            0 => (char)('a' + Random.Shared.Next(26)),
-            1 => (char)('A' + Random.Shared.Next(26)),
-            _ => (char)('0' + Random.Shared.Next(10)),
-        }));
-    }
+        0 => (char)('a' + Random.Shared.Next(26)),
+        1 => (char)('A' + Random.Shared.Next(26)),
+        _ => (char)('0' + Random.Shared.Next(10)),
+    }));
 }

@@ -25,7 +25,7 @@ public sealed partial class GuildHelpWnd : BaseWnd
     {
         m_grid.OnCreateCell += static node => node.GetOrAdd<GuildHelpCell>();
         m_grid.init();
-        NoneGo.Active = false;
+        base.init();
     }
 
     protected override void registEvent()
@@ -102,9 +102,7 @@ public sealed partial class GuildHelpCell : NewQorBaseCell<g_help_data>
 
     protected override void initCell()
     {
-        if (m_data is null) return;
-        RoleUtil.SetRoleIconById(Icon, m_data.role.icon);
-        RoleUtil.SetRoleFrameBgById(IconBg, m_data.role.frame);
+        RoleUtil.SetPortrait(Icon, IconBg, m_data.role);
         (nameLb.Text, TaskNameLb.Text, thingSp.SpriteName) = (m_data.role.rolename, getGuildTitle(m_data.help_type), KindOf(m_data.help_type).Thing);
         var max = GuildManager.Instance.GetLevelRow()?.dayhelptimes ?? 0;
         (RateNode.Value, RateLb.Text) = (max > 0 ? (float)m_data.help_times / max : 0, Text("COMMON_FENHAO_STR", m_data.help_times, max));

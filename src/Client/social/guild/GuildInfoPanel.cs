@@ -11,7 +11,6 @@ public sealed partial class GuildInfoPanel : BaseWnd
     [Node("infoNode/IconNode/IconBg0")] Node ground;
     [Node("infoNode/IconNode/codeLb")] UILabel codeLb;
     [Node("infoNode/GuildNameLb")] UILabel GuildNameLb;
-    [Node("infoNode/noticeLb")] UILabel noticeLb;
     [Node("infoNode/noticeInfoLb")] UILabel noticeInfoLb;
     [Node] Node LevelNode;
     [Node("LevelNode/detailBtn")] Node detailBtn;

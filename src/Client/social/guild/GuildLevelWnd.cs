@@ -9,7 +9,6 @@ public sealed partial class GuildLevelWnd : BaseWnd
     [Node] Node LeftBtn;
     [Node] Node RightBtn;
     [Node("Node/Cell{0..3}Lb")] UILabel[] cells;
-    [Node] UILabel TipsLb;
 
     public override void SetFrame(Template frame) => AddFrame(frame, "GUILD_LEVEL_STR", GuildManager.Host);
 

@@ -6,7 +6,6 @@ public sealed partial class GuildLimitWnd : BaseWnd
     const int RowHeight = 60, ListWidth = 1030;
 
     [Node] Node TitleNode;
-    [Node("TitleNode/titleNameLb")] UILabel titleNameLb;
     [Node("ContentNode/Node")] QorGridList m_ListNode;
     [Node("ContentNode/Cell")] Node template;
 
@@ -15,7 +14,6 @@ public sealed partial class GuildLimitWnd : BaseWnd
     protected override void init()
     {
         m_ListNode.init();
-        template.Active = false;
         var count = guild_contral_des.Instance._table.Count;
         for (var power = 1; power <= count; power++) AddRow(power);
         m_ListNode.setContainerSize(ListWidth, count * RowHeight + 20);

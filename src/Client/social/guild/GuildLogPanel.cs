@@ -57,7 +57,6 @@ public sealed partial class GuildLogCell : NewQorBaseCell<g_log>
 
     protected override void initCell()
     {
-        if (m_data is null) return;
         (TimeLb.Text, kindSp.SpriteName) = (ServerDataTimeManager.Instance.getDateTimeStrYMD(m_data.timestamp), $"log_{m_data.type}");
         ContentLb.Text = Text($"GUILD_JOURNAL_{m_data.type}", (GuildLogType)m_data.type == GuildLogType.Promoted && m_data.args is [var name, var position]
             ? [name, Text($"GUILD_POSNAME_{position}")] : [.. m_data.args]);

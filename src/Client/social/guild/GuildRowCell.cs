@@ -3,7 +3,7 @@ using static Client.Event;
 namespace Client;
 
 /// <summary>A guild in a list, with its emblem.</summary>
-public abstract partial class GuildRowCell : NewQorBaseCell
+public abstract partial class GuildRowCell : NewQorBaseCell<GuildBaseData>
 {
     [Node("bg/IconNode")] Node IconNode;
     [Node("bg/IconNode/Label")] UILabel codeLb;
@@ -13,28 +13,17 @@ public abstract partial class GuildRowCell : NewQorBaseCell
     [Node("bg/MemberLb")] UILabel MemberLb;
     [Node("bg/LanguageLb")] UILabel LanguageLb;
 
-    protected GuildBaseData? Guild { get; private set; }
-
-    public override void SetData(object data)
-    {
-        Guild = data as GuildBaseData;
-        base.SetData(data);
-    }
-
-    public override object? GetData() => Guild;
-
-    public override object? GetDataId() => Guild?.p_guildid;
+    public override object? GetDataId() => m_data?.p_guildid;
 
     protected override void initCell()
     {
-        if (Guild is null) return;
-        Guild.Emblem.Paint(IconNode);
-        (codeLb.Text, nameLb.Text, SillLb.Text) = (Guild.p_guildcode, Guild.p_guildname, GuildManager.Instance.getGuildApplyStr(Guild.p_sillid));
-        SillLb.Color = Guild.p_sillid switch { GuildJoinRules.Open => ColorDefine.GREEN, GuildJoinRules.ByApplication => ColorDefine.NORMALORANGE, _ => ColorDefine.NORMAL_GRAY };
-        var row = Guild.LevelRow;
-        var percent = row is { exp: > 0 } ? (int)((float)Guild.p_guild_exp / row.exp * 100) : 0;
-        LevelLb.Text = $"{Text("COMMON_LEVEL_DIAN_NUM_LB", Guild.p_guild_level)} ({Text("COMMON_PERCENT_STR", percent)})";
-        (MemberLb.Text, LanguageLb.Text) = (Text("COMMON_FENHAO_STR", Guild.p_member_count, row?.maxpeople ?? 0), GameUtils.getLanguage(Guild.p_guild_language));
+        m_data.Emblem.Paint(IconNode);
+        (codeLb.Text, nameLb.Text, SillLb.Text) = (m_data.p_guildcode, m_data.p_guildname, GuildManager.Instance.getGuildApplyStr(m_data.p_sillid));
+        SillLb.Color = m_data.p_sillid switch { GuildJoinRules.Open => ColorDefine.GREEN, GuildJoinRules.ByApplication => ColorDefine.NORMALORANGE, _ => ColorDefine.NORMAL_GRAY };
+        var row = m_data.LevelRow;
+        var percent = row is { exp: > 0 } ? (int)((float)m_data.p_guild_exp / row.exp * 100) : 0;
+        LevelLb.Text = $"{Text("COMMON_LEVEL_DIAN_NUM_LB", m_data.p_guild_level)} ({Text("COMMON_PERCENT_STR", percent)})";
+        (MemberLb.Text, LanguageLb.Text) = (Text("COMMON_FENHAO_STR", m_data.p_member_count, row?.maxpeople ?? 0), GameUtils.getLanguage(m_data.p_guild_language));
     }
 }
 
@@ -56,8 +45,8 @@ public sealed partial class JoinGuildCell : GuildRowCell
         Subscribe(UpdateBtn, GUILD_ADDAPPLY, GUILD_DELETEAPPLY);
         Subscribe(GUILD_UPDATEAPPLY, info =>
         {
-            if (Guild?.p_guildid != info.guildid) return;
-            Guild.UpdateItem(info);
+            if (m_data.p_guildid != info.guildid) return;
+            m_data.UpdateItem(info);
             initCell();
         });
     }
@@ -71,36 +60,24 @@ public sealed partial class JoinGuildCell : GuildRowCell
 
     void UpdateBtn()
     {
-        if (Guild is null) return;
         if (OpenType == GuildApplyOpenType.GUILD_LIST) (BtnNode.SpriteName, buttonLb.Text) = ("anniu_2", Text("GUILD_LOOKITEM_STR"));
-        else if (OpenType == GuildApplyOpenType.GUILD_APPLY) GuildJoinOption.Show(Guild, BtnNode, buttonLb);
+        else if (OpenType == GuildApplyOpenType.GUILD_APPLY) GuildJoinOption.Show(m_data, BtnNode, buttonLb);
     }
 
     void onClickItem()
     {
-        if (Guild is null) return;
         if (OpenType == GuildApplyOpenType.GUILD_LIST) Look();
-        else if (OpenType == GuildApplyOpenType.GUILD_APPLY) GuildJoinOption.JoinOrApply(Guild);
+        else if (OpenType == GuildApplyOpenType.GUILD_APPLY) GuildJoinOption.JoinOrApply(m_data);
     }
 
-    void Look() => PopWindowManager.Instance.open(WndNameDefine.GUILD_WIDGET_WND, [OpenType, Guild]);
+    void Look() => PopWindowManager.Instance.open(WndNameDefine.GUILD_WIDGET_WND, [OpenType, m_data]);
 }
 
 /// <summary>A guild that has not answered the player's application yet.</summary>
 [Template("Guild/GuildApplyHistoryCell")]
 public sealed partial class GuildApplyHistoryCell : GuildRowCell
 {
-    [Node("bg/BtnNode")] UISprite BtnNode;
-    [Node("bg/BtnNode/Label")] UILabel buttonLb;
+    [Node("bg/BtnNode")] Node BtnNode;
 
-    protected override void registEvent() => BtnNode.Node.OnClick(() =>
-    {
-        if (Guild is not null) GuildManager.Instance.send_guild_cancel_apply_c2s(Guild.p_guildid);
-    });
-
-    protected override void initCell()
-    {
-        base.initCell();
-        (BtnNode.SpriteName, buttonLb.Text) = ("anniu_3", Text("GUILD_CANCELAPPLY_STR"));
-    }
+    protected override void registEvent() => BtnNode.OnClick(() => GuildManager.Instance.send_guild_cancel_apply_c2s(m_data.p_guildid));
 }

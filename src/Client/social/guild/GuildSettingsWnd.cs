@@ -11,15 +11,9 @@ public abstract partial class GuildSettingsWnd : BaseWnd
     [Node("IconNode/bg")] Node effectPlace;
     [Node("IconNode/IconBg0")] Node ground;
     [Node("IconNode/codeLb")] UILabel emblemCodeLb;
-    [Node("IconNode/titleLb")] UILabel emblemTitleLb;
     [Node("IconNode/DesignBtn")] Node DesignBtn;
-    [Node("IconNode/DesignBtn/Label")] UILabel designLb;
-    [Node("ContentNode/GuildName/titleLb")] UILabel nameTitleLb;
-    [Node("ContentNode/GuildCode/titleLb")] UILabel codeTitleLb;
-    [Node("ContentNode/GuildSill/titleLb")] UILabel sillTitleLb;
     [Node("ContentNode/GuildSill/Label")] UILabel sillLb;
     [Node("ContentNode/GuildSill/Bg")] Node sillBtn;
-    [Node("ContentNode/GuildLanguage/titleLb")] UILabel languageTitleLb;
     [Node("ContentNode/GuildLanguage/Label")] UILabel languageLb;
     [Node("ContentNode/GuildLanguage/Sprite")] Node languageBtn;
     [Node] Node Mode;
@@ -27,7 +21,6 @@ public abstract partial class GuildSettingsWnd : BaseWnd
     [Node("Mode/ChooseList")] Node ChooseList;
     [Node("Mode/ChooseList/{0..2}")] Node[] sills;
     [Node] Node CreatBtn;
-    [Node("CreatBtn/btnLb")] UILabel createLb;
 
     EmblemEffects glow = null!;
     GuildEmblem emblem = new(1, 1, 1, 1);
@@ -45,20 +38,11 @@ public abstract partial class GuildSettingsWnd : BaseWnd
 
     protected void Begin(GuildEmblem start, int sill, int language) => (emblem, m_sellindex, m_Langueindex) = (start, Math.Clamp(sill - 1, 0, m_sellvalue.Length - 1), language);
 
-    protected void NameButton(string key) => createLb.Text = Text(key);
-
     protected override void init()
     {
         glow = new EmblemEffects(effectPlace, ground);
         AtEnd(glow.Clear);
         ShowJoinRules(false);
-    }
-
-    protected override void initFixLb()
-    {
-        (emblemTitleLb.Text, designLb.Text, nameTitleLb.Text, codeTitleLb.Text) = (Text("GUILDICONTITLE_STR"), Text("GUILDDESIGN_STR"), Text("GUILDNAME_STR"), Text("GUILDCODE_STR"));
-        (sillTitleLb.Text, languageTitleLb.Text) = (Text("GUILDSELL_STR"), Text("GUILDLANGUAGE_STR"));
-        for (var i = 0; i < sills.Length; i++) Caption(i).Text = Text(m_sellvalue[i]);
     }
 
     protected override void registEvent()
@@ -129,7 +113,7 @@ public abstract partial class GuildSettingsWnd : BaseWnd
         {
             sills[i].Child("ClickGo").Active = i != index;
             // Highlights only the selected rule. The others are white, since grey would make them look disabled.
-            Caption(i).Color = i == index ? ColorDefine.NORMALORANGE : ColorDefine.NORMALWHITE;
+            sills[i].Child("btnLb").Get<UILabel>()!.Color = i == index ? ColorDefine.NORMALORANGE : ColorDefine.NORMALWHITE;
         }
     }
 
@@ -139,6 +123,4 @@ public abstract partial class GuildSettingsWnd : BaseWnd
         sillLb.Text = Text(m_sellvalue[index]);
         ShowJoinRules(false);
     }
-
-    UILabel Caption(int index) => sills[index].Child("btnLb").Get<UILabel>()!;
 }

@@ -7,7 +7,6 @@ public abstract partial class GuildTextWnd : BaseWnd
 
     [Node] UILabel TitleLb;
     [Node] Node CreatBtn;
-    [Node("CreatBtn/btnLb")] UILabel createLb;
     [Node("CreatBtn/Goldnode/priceLb")] UILabel priceLb;
 
     GuildEntry entry = null!;
@@ -37,7 +36,7 @@ public abstract partial class GuildTextWnd : BaseWnd
         Prepare(entry);
     }
 
-    protected override void initFixLb() => (TitleLb.Text, createLb.Text) = (Text(Words.Hint), Text("CHANGENAME_BTN_STR"));
+    protected override void initFixLb() => TitleLb.Text = Text(Words.Hint);
 
     protected override void registEvent() => CreatBtn.OnClick(Confirm);
 

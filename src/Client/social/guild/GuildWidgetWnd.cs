@@ -9,7 +9,6 @@ public sealed partial class GuildWidgetWnd : BaseWnd
     [Node("infoNode/IconNode")] Node IconNode;
     [Node("infoNode/IconNode/codeLb")] UILabel codeLb;
     [Node("infoNode/GuildNameLb")] UILabel GuildNameLb;
-    [Node("infoNode/noticeLb")] UILabel noticeLb;
     [Node("infoNode/noticeInfoLb")] UILabel noticeInfoLb;
     [Node] Node LevelNode;
     [Node] Node AchieveNode;
@@ -29,7 +28,7 @@ public sealed partial class GuildWidgetWnd : BaseWnd
 
     protected override void initWnd()
     {
-        (codeLb.Text, GuildNameLb.Text, noticeLb.Text) = (m_data.p_guildcode, m_data.p_guildname, Text("GUILD_LOG_STR"));
+        (codeLb.Text, GuildNameLb.Text) = (m_data.p_guildcode, m_data.p_guildname);
         GuildStats.ShowNotice(noticeInfoLb, m_data.p_noticestr);
         m_data.Emblem.Paint(IconNode);
         var row = m_data.LevelRow;
@@ -46,8 +45,8 @@ public sealed partial class GuildWidgetWnd : BaseWnd
 /// <summary>The statistics next to a guild's emblem.</summary>
 static class GuildStats
 {
-    public static void Show(Node fact, string caption, string value) =>
-        (fact.Child("desLb").Get<UILabel>()!.Text, fact.Child("ValueLb").Get<UILabel>()!.Text) = (Text(caption), value);
+    public static void Show(Node row, string caption, string value) =>
+        (row.Child("desLb").Get<UILabel>()!.Text, row.Child("ValueLb").Get<UILabel>()!.Text) = (Text(caption), value);
 
     public static void ShowLevel(Node place, int level, int experience, guild_level_protoItem? row)
     {
@@ -58,13 +57,13 @@ static class GuildStats
     }
 
     /// <summary>Shows the guild's notice. If it is too long, it is cut off, and a tap shows the whole text.</summary>
-    public static void ShowNotice(UILabel paper, string notice)
+    public static void ShowNotice(UILabel label, string notice)
     {
-        paper.Text = notice.Length > 0 ? notice : Text("GUILD_NOTICEDES_STR");
-        var isWhole = paper.TextSize.Y <= paper.Height;
-        for (var shown = notice.Length - 1; shown > 0 && paper.TextSize.Y > paper.Height; shown--)
-            if (!char.IsHighSurrogate(notice[shown - 1])) paper.Text = notice[..shown] + "…";
-        paper.Node.OnClick(() => DialogManager.Instance.ShowCommonDialog(new DialogArgs { title = Text("GUILD_LOG_STR"), info = notice, showBtnType = DialogShowBtnType.ONE }));
-        paper.Node.Get<HitBox>()!.Enabled = !isWhole;
+        label.Text = notice.Length > 0 ? notice : Text("GUILD_NOTICEDES_STR");
+        var fits = label.TextSize.Y <= label.Height;
+        for (var shown = notice.Length - 1; shown > 0 && label.TextSize.Y > label.Height; shown--)
+            if (!char.IsHighSurrogate(notice[shown - 1])) label.Text = notice[..shown] + "…";
+        label.Node.OnClick(() => DialogManager.Instance.ShowCommonDialog(new DialogArgs { title = Text("GUILD_LOG_STR"), info = notice, showBtnType = DialogShowBtnType.ONE }));
+        label.Node.Get<HitBox>()!.Enabled = !fits;
     }
 }

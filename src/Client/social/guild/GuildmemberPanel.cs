@@ -11,11 +11,6 @@ public sealed partial class GuildmemberPanel : BaseWnd
     [Node("TopNode/ApplyBtn")] Node ApplyBtn;
     [Node("TopNode/ApplyBtn/ApplyTips")] Node ApplyTips;
     [Node("TopNode/ApplyBtn/ApplyTips/TipsLb")] UILabel TipsLb;
-    [Node("TopNode/TitleNode/NameLb")] UILabel NameLb;
-    [Node("TopNode/TitleNode/PostLb")] UILabel PostLb;
-    [Node("TopNode/TitleNode/LevelLb")] UILabel LevelLb;
-    [Node("TopNode/TitleNode/ScoreLb")] UILabel ScoreLb;
-    [Node("TopNode/TitleNode/TodayScoreLb")] UILabel TodayScoreLb;
     [Node("ContentNode/Node")] QorGridList m_grid;
 
     readonly List<GuildMemberData> m_memeberList = [];
@@ -28,7 +23,7 @@ public sealed partial class GuildmemberPanel : BaseWnd
     {
         m_grid.OnCreateCell += static node => node.GetOrAdd<GuildMemberCell>();
         m_grid.init();
-        ApplyTips.Active = false;
+        base.init();
     }
 
     protected override void registEvent()
@@ -114,10 +109,8 @@ public sealed partial class GuildMemberCell : NewQorBaseCell<GuildMemberData>
 
     protected override void initCell()
     {
-        if (m_data is null) return;
         var role = m_data.p_roleinfo;
-        RoleUtil.SetRoleIconById(Icon, role.icon);
-        RoleUtil.SetRoleFrameBgById(IconBg, role.frame);
+        RoleUtil.SetPortrait(Icon, IconBg, role);
         (nameLb.Text, LevelLb.Text) = (role.rolename, Text("COMMON_BIG_LEVEL_STR", role.rolelevel));
         (titleLb.Text, PostLb.Text) = (Text(title_proto.Instance.FindById(role.title)?.name), Text($"GUILD_POSNAME_{m_data.p_position}"));
         (ScoreLb.Text, TodayScoreLb.Text) = ($"{m_data.p_score}", $"{m_data.p_scoretoday}");

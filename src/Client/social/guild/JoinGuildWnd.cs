@@ -42,7 +42,7 @@ public sealed partial class JoinGuildWnd : BaseWnd
             if (!isFilling && m_applyList.Count > 0 && m_grid.GetIsMoveToEnd) Manager.send_guild_drop_down_list_c2s();
         };
         m_grid.init();
-        emptyNode.Active = false;
+        base.init();
     }
 
     protected override void registEvent()

@@ -38,7 +38,6 @@ public sealed partial class MailCell : NewQorBaseCell<MailVo>
 
     protected override void initCell()
     {
-        if (m_data is null) return;
         LeftTimeLb.Text = Text("MAIL_LEVELTIME_STR", ServerDataTimeManager.Instance.getDateTimeShortestShowStr(MailManager.Instance.getlevelTime(m_data.p_type)));
         TimeLb.Text = ServerDataTimeManager.Instance.formatTime("yyyy-MM-dd", m_data.p_send_time);
         UpdateiconSpState();

@@ -1,19 +1,10 @@
 namespace Client;
 
 /// <summary>A news item in a list. A tap opens it.</summary>
-public abstract class NewsCell : NewQorBaseCell
+public abstract class NewsCell : NewQorBaseCell<NoticeVo>
 {
-    protected NoticeVo? m_data;
-
     protected abstract Node ClickArea { get; }
 
-    public override void SetData(object data)
-    {
-        m_data = data as NoticeVo;
-        base.SetData(data);
-    }
-
-    public override object? GetData() => m_data;
     public override object? GetDataId() => m_data?.id;
 
     protected override void registEvent()
@@ -33,10 +24,8 @@ public sealed partial class NoticeCell : NewsCell
 
     protected override Node ClickArea => bgsp;
 
-    protected override void initCell()
-    {
-        if (m_data is not null) (titleLb.Text, timeLb.Text, contentLb.Text) = (m_data.title, m_data.showtime, string.Join('\n', m_data.context.Split('\n', StringSplitOptions.RemoveEmptyEntries)));
-    }
+    protected override void initCell() =>
+        (titleLb.Text, timeLb.Text, contentLb.Text) = (m_data.title, m_data.showtime, string.Join('\n', m_data.context.Split('\n', StringSplitOptions.RemoveEmptyEntries)));
 }
 
 /// <summary>The banner of a news item.</summary>
@@ -47,8 +36,5 @@ public sealed partial class NoticeBannerCell : NewsCell
 
     protected override Node ClickArea => bannerTex;
 
-    protected override void initCell()
-    {
-        if (m_data is not null) bannerTex.GetOrAdd<LoadWebTexture>().SetData(m_data.bannerurl);
-    }
+    protected override void initCell() => bannerTex.GetOrAdd<LoadWebTexture>().SetData(m_data.bannerurl);
 }

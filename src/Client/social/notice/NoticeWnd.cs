@@ -19,7 +19,6 @@ public sealed partial class NoticeWnd : BaseWnd
     [Node("bottom/btnsure")] Node btnsure;
     [Node("bottom/tipnode/chooseBtn")] Node chooseBtn;
     [Node("bottom/tipnode/chooseBtn/tagsp")] Node tick;
-    [Node("bottom/tipnode/chooseBtn/tagLb")] UILabel tagLb;
 
     float m_steptime;
 

@@ -6,7 +6,6 @@ public sealed partial class GameShareWnd : BaseWnd
 {
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_itemcellGo;
     [Node("closeBtn")] Node close;
-    [Node("titleLb")] UILabel m_titleLb;
     [Node("InfoNode/Node")] QorGridList m_grid;
 
     protected override void init() => m_closeBtn = close;
@@ -23,7 +22,6 @@ public sealed partial class GameShareWnd : BaseWnd
 public sealed partial class GameShareCell : NewQorBaseCell
 {
     [Node("bg/ItemNode")] Node m_itemPos;
-    [Node("bg/tips")] Node m_tipsGo;
     [Node("bg/titleLb")] public UILabel m_titleLb;
     [Node("bg/desLb")] public UILabel m_desLb;
     [Node("bg/BtnNode")] public UISprite m_btnSp;
@@ -38,6 +36,6 @@ public sealed partial class GameShareCell : NewQorBaseCell
     public override void init()
     {
         m_itemcell = m_itemcellGo.Create(m_itemPos).Add<BaseItemCell>();
-        m_tipsGo.Active = false;
+        base.init();
     }
 }

@@ -47,7 +47,7 @@ public sealed partial class GuildTerritoryManager : BaseManager<GuildTerritoryMa
         return [.. around.Select(GuildTerritoryCityManager.GetTitleVectorToCoordinatePos).Where(static plot => territory_grid_proto.Instance.FindById(plot) is not null)];
     }
 
-    /// <summary>Returns the description of a bonus. Values per thousand are converted to per cent.</summary>
+    /// <summary>Returns the description of a bonus. Values in thousandths are shown in per cent.</summary>
     /// <param name="bonusarg">Not used here, but scripts that replace the method may need it.</param>
     public string GetTerritoryBonusDes(int bonusid, int bonusarg, int bonusvalue) => Text(territory_facility_bonus_proto.Instance.FindById(bonusid)?.des,
         bonusid is GuildTerritoryDefine.GuildTerritoryBonusType_Income or GuildTerritoryDefine.GuildTerritoryBonusType_Rate ? GameUtils.Percent(bonusvalue) : bonusvalue);

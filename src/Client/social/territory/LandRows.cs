@@ -11,7 +11,7 @@ public sealed class LandRows : IRowGenerator
     const int CostStep = 20, FirstModel = 230_000;
 
     /// <summary>
-    /// The bonus per facility level, per thousand: for larger rewards, and for more frequent ones. Neighbouring plots get half of it.
+    /// The bonuses per facility level, in thousandths: to the size of rewards, and to their probability. Neighbouring plots get half of them.
     /// </summary>
     const int MoreOfIt = 250, MoreOften = 40;
 

@@ -10,7 +10,6 @@ public sealed partial class TranslatTips : BaseWnd
     [Node("OpText/TransBtn")] Node m_textTransBtn;
     [Node("OpText/TransBtn/Label")] UILabel m_textTransBtnLb;
     [Node("OpText/CopyBtn")] Node m_textCopyBtn;
-    [Node("OpText/CopyBtn/Label")] UILabel m_textCopyBtnLb;
 
     QorBaseCell? m_displayWidget;
     BaseTranslatVo? m_data;
@@ -28,9 +27,7 @@ public sealed partial class TranslatTips : BaseWnd
         m_hadbackfunc = true;
         m_data = m_type == TranslatTipsType.CHAT_CELL ? cell.GetData() as BaseTranslatVo : null;
         m_opTextGo.LocalPosition = Node.ToLocal(place);
-        m_textTransBtnLb.Text = Text(
-            m_data is { p_isShowTranslated: true } ? "COMMON_LANGUAGE_ACTION_RETRANS" : "COMMON_LANGUAGE_ACTION_TRANSLATE");
-        m_textCopyBtnLb.Text = Text("COMMON_LANGUAGE_ACTION_COPY");
+        m_textTransBtnLb.Text = Text(m_data is { p_isShowTranslated: true } ? "COMMON_LANGUAGE_ACTION_RETRANS" : "COMMON_LANGUAGE_ACTION_TRANSLATE");
         m_textTransBtn.OnClick(Translate);
         m_textCopyBtn.OnClick(Copy);
         Node.OnPress(pressed =>

@@ -7,6 +7,12 @@ public static class RoleUtil
 
     public static void SetRoleFrameBgById(UISprite sprite, int framebgid) => sprite.SpriteName = frame_proto.Instance.FindById(framebgid)?.icon ?? "";
 
+    public static void SetPortrait(UISprite icon, UISprite frame, display_role role)
+    {
+        SetRoleIconById(icon, role.icon);
+        SetRoleFrameBgById(frame, role.frame);
+    }
+
     /// <summary>Shows the badge of an arena grade.</summary>
     /// <param name="isreflect">Whether to use the version for dark backgrounds.</param>
     public static void SetRoleGradeById(SelfLoadTexTure texture, int gradeId, bool isreflect)

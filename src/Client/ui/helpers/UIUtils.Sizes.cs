@@ -59,14 +59,14 @@ public static partial class UIUtils
 
     static int ShowNatural(UISprite sprite, string name)
     {
-        (sprite.Sliced, sprite.KeepAspect, sprite.SpriteName) = (false, KeepAspect.Free, name);
+        (sprite.Sliced, sprite.KeepsAspect, sprite.SpriteName) = (false, false, name);
         sprite.SetNaturalSize();
         return sprite.Width;
     }
 
     static void SetWidth(UISprite sprite, float width)
     {
-        sprite.KeepAspect = KeepAspect.ByWidth;
+        sprite.KeepsAspect = true;
         sprite.Width = (int)MathF.Ceiling(width);
     }
 }

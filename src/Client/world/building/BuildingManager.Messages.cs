@@ -175,10 +175,7 @@ public sealed partial class BuildingManager
     public void recv_building_flooring_success_s2c(building_flooring_success_s2c msg) => BUILDING_FLOOR_CHANGE_SUC.Publish();
     public void recv_building_destruct_success_s2c(building_destruct_success_s2c msg) => BUILDING_DESTROY_SUC.Publish();
 
-    public void recv_building_remove_s2c(building_remove_s2c msg)
-    {
-        Hide(WndNameDefine.BUILDING_REMOVE_WND);
-    }
+    public void recv_building_remove_s2c(building_remove_s2c msg) => Hide(WndNameDefine.BUILDING_REMOVE_WND);
 
     public void recv_building_add_remove_ids_s2c(building_add_remove_ids_s2c msg) => m_data.AddRemoveIds(msg.ids);
 

@@ -8,7 +8,7 @@ public sealed partial class BuildingVo
     /// <summary>The value of each effect, including all bonuses.</summary>
     public Dictionary<int, int> p_effectsDict { get; private set; } = [];
 
-    // The bonuses from surrounding tiles and from guards, per thousand.
+    // The bonuses from surrounding tiles and from guards, in thousandths of the effects.
     public int p_grid_efficiency { get; private set; }
     public int p_garrison_efficiency { get; private set; }
 
@@ -66,7 +66,7 @@ public sealed partial class BuildingVo
     public int GetStockValue(int restype) => p_stocks.Find(stock => stock.protoid == restype)?.count ?? 0;
     [ForScripts] public bool GetIsHaveStocks() => p_stocks.Exists(stock => stock.count > 0);
 
-    /// <summary>How full a stock must be before the building asks to be emptied, per thousand.</summary>
+    /// <summary>The stock from which the building asks to be emptied, in thousandths of its maximum.</summary>
     public int GetResShowPerecnt() => level_proto.Instance.FindById(MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_LEVEL))?.rescollect_percent ?? 0;
 
     public bool GetIsShowCollect() => GetIsHaveFunc() && p_stocks.Exists(IsWorthFetching);

@@ -30,9 +30,9 @@ public sealed partial class BuildingCityManager
     {
         direction = (byte)BuildingDirection.RIGHT;
         var row = new BuildingVo(buildingtype, 0, direction).p_protodata;
-        var goesOn = row.can_batch_build == 1 && m_lastcreatecanbatchPos != None;
-        if (goesOn && row.can_ratation == (int)BuildingCanRotation.CAN_ROTATION) direction = m_lastcreatebatchDir;
-        var origin = GetTitleCoordinateToVectorPos(goesOn ? m_lastcreatecanbatchPos : row.bornpos);
+        var continuesSeries = row.can_batch_build == 1 && m_lastcreatecanbatchPos != None;
+        if (continuesSeries && row.can_ratation == (int)BuildingCanRotation.CAN_ROTATION) direction = m_lastcreatebatchDir;
+        var origin = GetTitleCoordinateToVectorPos(continuesSeries ? m_lastcreatecanbatchPos : row.bornpos);
         var size = new BuildingVo(buildingtype, 0, direction).P_size;
         foreach (var tile in Around(origin, m_lastcreatecanbatchSearchDir))
         {

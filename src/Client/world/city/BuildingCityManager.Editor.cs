@@ -10,7 +10,7 @@ public sealed partial class BuildingCityManager
     bool m_isInBuildingEditor;
     int m_editormodel = (int)BuildingEditorModel.NORMAL_BUILDING;
     BuildingEditorUI? m_editorUI;
-    Template? m_editorTemplateGo;
+    readonly ReleasableTemplate m_editorTemplateGo = new("Building/BuildingEditorUI");
 
     public bool GetIsInBuildingEditor() => m_isInBuildingEditor;
     public bool GetIsInBuildingBatchEditor() => m_isInBuildingEditor && (BuildingEditorModel)m_editormodel is BuildingEditorModel.REMOVE or BuildingEditorModel.CLEANUP;
@@ -97,15 +97,9 @@ public sealed partial class BuildingCityManager
             endFinCall?.Invoke();
             return;
         }
-        GameInterface.sceneAssetMgr!.getResourceInterface(PathManager.Instance.getUITemplatePath("Building/BuildingEditorUI"), asset =>
+        m_editorTemplateGo.Load(() =>
         {
-            if (asset is not Template template || !m_isInBuildingEditor || m_editorUI is not null)
-            {
-                GameInterface.sceneAssetMgr!.release(asset);
-                return;
-            }
-            m_editorTemplateGo = template;
-            m_editorUI = template.Create(UIManager.Instance.mainUILayer).Add<BuildingEditorUI>();
+            m_editorUI = m_editorTemplateGo.Create(UIManager.Instance.mainUILayer).Add<BuildingEditorUI>();
             m_editorUI.SetData(m_editormodel);
             endFinCall?.Invoke();
         });
@@ -115,8 +109,7 @@ public sealed partial class BuildingCityManager
     {
         m_editorUI?.Node.Destroy();
         m_editorUI = null;
-        if (m_editorTemplateGo is not null) GameInterface.sceneAssetMgr!.release(m_editorTemplateGo);
-        m_editorTemplateGo = null;
+        m_editorTemplateGo.Release();
     }
 
     // Modes

@@ -143,7 +143,7 @@ public sealed partial class BuildingCityManager
             foreach (var location in m_hadeditorfloor.Keys)
                 EffectManager.Instance.createWorldEffect(GameValueDefine.EFFECT_ID_BUILDING_FLOOR_CHANGE, GetTilePosToWorldPos(location) + HalfOf(new(1, 1)),
                     Vector3.Zero, false)?.play(null, 1, 1, true);
-            ForgetPaint();
+            ClearPaintedFloors();
             SoundManager.Instance.playUIEffectSound(SoundDefine.SOUND_FLOOR_SURE_CLICK, false, null);
         }
         CheckFloorChange();
@@ -155,11 +155,11 @@ public sealed partial class BuildingCityManager
     {
         DoChooseFloorId(None);
         foreach (var location in m_hadeditorfloor.Keys) m_buildingfloor?.DoDrawFloor(location, BuildingManager.Instance.GetFloorType(location));
-        ForgetPaint();
+        ClearPaintedFloors();
         CheckFloorChange();
     }
 
-    void ForgetPaint()
+    void ClearPaintedFloors()
     {
         foreach (var location in m_hadeditorfloor.Keys) m_buildingfloorchoose?.SetFloorChoosed(location, false);
         m_hadeditorfloor.Clear();

@@ -55,7 +55,7 @@ public sealed partial class BuildingCityManager
         return true;
     }
 
-    /// <summary>Returns the bonus from the free tiles around a building, per thousand.</summary>
+    /// <summary>Returns the bonus from the free tiles around a building, in thousandths of its effects.</summary>
     public int GetBuildingCurEfficiency(Building building)
     {
         var (value, own, sum) = (BuildingVo.CommonValue(BUILDING_GRID_RIM_KEY), building.GetBuildingData(), 0f);

@@ -5,10 +5,8 @@ namespace Client;
 // Visits to other players' towns, and the way back.
 public sealed partial class BuildingCityManager
 {
-    const string VisitBar = "Building/BuildingEditorVisitUI";
-
+    readonly ReleasableTemplate m_visitTemplateGo = new("Building/BuildingEditorVisitUI");
     BuildingEditorVisitUI? m_visitUI;
-    Template? m_visitTemplateGo;
 
     /// <summary>Shows the town whose data has just arrived.</summary>
     public void DoVisitOtherBuildings()
@@ -29,20 +27,15 @@ public sealed partial class BuildingCityManager
     /// <summary>Opens the bar with the town's name and the way home.</summary>
     public void OpenVisitUI(Action? endFinCall)
     {
-        if (m_visitUI is not null)
-        {
-            endFinCall?.Invoke();
-            return;
-        }
-        GameInterface.sceneAssetMgr!.getResourceInterface(PathManager.Instance.getUITemplatePath(VisitBar), asset => loadVisitWndTemplateCompleted(asset, endFinCall));
+        if (m_visitUI is not null) endFinCall?.Invoke();
+        else m_visitTemplateGo.Load(() => loadVisitWndTemplateCompleted(endFinCall));
     }
 
     public void CloseVisitUI()
     {
         m_visitUI?.Node.Destroy();
         m_visitUI = null;
-        if (m_visitTemplateGo is not null) GameInterface.sceneAssetMgr!.release(m_visitTemplateGo);
-        m_visitTemplateGo = null;
+        m_visitTemplateGo.Release();
     }
 
     /// <summary>Shows the player's own town or a visited one. Loads the scene first if necessary.</summary>
@@ -62,16 +55,9 @@ public sealed partial class BuildingCityManager
         }, null);
     }
 
-    /// <summary>Adds the controls of the visit, unless the player has left the town while the template was loading.</summary>
-    void loadVisitWndTemplateCompleted(object? asset, Action? fininshCall)
+    void loadVisitWndTemplateCompleted(Action? fininshCall)
     {
-        if (asset is not Template template || !m_isinBuildingScene || m_isinselfBuildingScene || m_visitUI is not null)
-        {
-            GameInterface.sceneAssetMgr!.release(asset);
-            return;
-        }
-        m_visitTemplateGo = template;
-        m_visitUI = template.Create(UIManager.Instance.mainUILayer).Add<BuildingEditorVisitUI>();
+        m_visitUI = m_visitTemplateGo.Create(UIManager.Instance.mainUILayer).Add<BuildingEditorVisitUI>();
         m_visitUI.SetData(BuildingInfoManager.Instance.GetVisitData());
         fininshCall?.Invoke();
     }

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Checks in every frame how many objects of a scene have loaded, and calls back when all have.</summary>
 public sealed class SceneLoadProgress
 {
-    const int Whole = 100;
+    const int Complete = 100;
 
     Action? m_loadFinishFun;
     Action<int>? m_processFun;
@@ -16,11 +16,11 @@ public sealed class SceneLoadProgress
 
     public void ReportTo(Action<int> progress) => m_processFun = progress;
 
-    /// <param name="isThere">Returns whether each object has loaded.</param>
-    /// <param name="stands">Called once when all objects have loaded, before the other callbacks.</param>
-    public void Follow(Func<IEnumerable<bool>> isThere, Action stands)
+    /// <param name="getLoaded">Returns for each object whether it has loaded.</param>
+    /// <param name="allLoaded">Called once when all objects have loaded, before the other callbacks.</param>
+    public void Follow(Func<IEnumerable<bool>> getLoaded, Action allLoaded)
     {
-        if (job == 0) job = Global.schedulerMgr.register((_, _) => onLoadBuildingUpdate(isThere(), stands), 0, notpause: true);
+        if (job == 0) job = Global.schedulerMgr.register((_, _) => onLoadBuildingUpdate([.. getLoaded()], allLoaded), 0, notpause: true);
     }
 
     /// <summary>Stops checking, without calling back.</summary>
@@ -30,14 +30,13 @@ public sealed class SceneLoadProgress
         (m_loadFinishFun, m_processFun) = (null, null);
     }
 
-    void onLoadBuildingUpdate(IEnumerable<bool> isThere, Action stands)
+    void onLoadBuildingUpdate(bool[] objects, Action allLoaded)
     {
-        var (there, all) = (0, 0);
-        foreach (var one in isThere) (there, all) = (there + (one ? 1 : 0), all + 1);
-        m_processFun?.Invoke(all == 0 ? Whole : there * Whole / all);
-        if (there < all) return;
+        var loaded = objects.Count(static isLoaded => isLoaded);
+        m_processFun?.Invoke(objects.Length == 0 ? Complete : loaded * Complete / objects.Length);
+        if (loaded < objects.Length) return;
         End();
-        stands();
+        allLoaded();
         var waiting = m_loadFinishFun;
         m_loadFinishFun = null;
         waiting?.Invoke();

@@ -3,8 +3,6 @@ namespace Client;
 /// <summary>A small creature in a crowd, with baked animations.</summary>
 public abstract class AnimMapBaseCreature<T>(int modelId) where T : AnimMapActionController, new()
 {
-    const int OwnPriority = -1;
-
     Action? m_endcallfunc;
     protected T? m_actioncontroller;
 
@@ -37,7 +35,7 @@ public abstract class AnimMapBaseCreature<T>(int modelId) where T : AnimMapActio
         m_isdestroy = true;
         if (p_Model is null) return;
         OnBeforeRelease(p_Model);
-        ModelCacheManager.Instance.release(p_Model, OwnPriority);
+        ModelCacheManager.Instance.release(p_Model);
         (p_Model, m_actioncontroller) = (null, null);
     }
 
@@ -49,7 +47,7 @@ public abstract class AnimMapBaseCreature<T>(int modelId) where T : AnimMapActio
         if (m_isdestroy)
         {
             m_endcallfunc?.Invoke();
-            ModelCacheManager.Instance.release(p_Model, OwnPriority);
+            ModelCacheManager.Instance.release(p_Model);
             p_Model = null;
             return;
         }

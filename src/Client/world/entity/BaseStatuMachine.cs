@@ -47,7 +47,7 @@ public class BaseStatuMachine
         m_isStatuChanging = true;
         try
         {
-            while (m_orderList.Count > 0) Carry(TakeNewest());
+            while (m_orderList.Count > 0) Process(TakeNewest());
         }
         finally
         {
@@ -63,7 +63,7 @@ public class BaseStatuMachine
         return newest;
     }
 
-    void Carry(BaseFsmOrder order)
+    void Process(BaseFsmOrder order)
     {
         if (m_procDict.GetValueOrDefault(m_statu)?.Invoke(order) is not { } next || next == STATU_NULL) return;
         var last = m_statu;

@@ -23,12 +23,7 @@ public sealed partial class GOBaseCreature
         createHead();
     }
 
-    public void disPoseHead()
-    {
-        if (m_head is null) return;
-        HeadManager.Instance.dispose(m_head);
-        m_head = null;
-    }
+    public void disPoseHead() => HeadManager.Remove(ref m_head);
 
     public void updateHeadPos() => m_head?.updatePos();
 

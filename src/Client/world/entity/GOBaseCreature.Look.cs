@@ -105,7 +105,7 @@ public sealed partial class GOBaseCreature
             Shown!.setVisble(m_isselfVisible);
             ChangeLook(playing);
         }
-        ModelCacheManager.Instance.release(model, OwnPriority);
+        ModelCacheManager.Instance.release(model);
     }
 
     void ChangeLook(ActionController? playing)

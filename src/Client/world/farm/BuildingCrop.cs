@@ -4,7 +4,6 @@ namespace Client;
 public sealed class BuildingCrop(FarmLandGridVo plot) : BaseNeedShadowGo
 {
     const float HEIGHT = 0.0001f;
-    const int OwnPriority = -1;
 
     /// <summary>The size of a plot, in tiles.</summary>
     static readonly Vector2Int CROP_SIZE = new(2, 2);
@@ -132,7 +131,7 @@ public sealed class BuildingCrop(FarmLandGridVo plot) : BaseNeedShadowGo
         m_meshrender = null;
         if (p_cropModel is null) return;
         foreach (var box in p_cropModel.p_ModelNode?.GetAll<BoxCollider>(includeInactive: true) ?? []) box.Enabled = true;
-        ModelCacheManager.Instance.release(p_cropModel, OwnPriority);
+        ModelCacheManager.Instance.release(p_cropModel);
         p_cropModel = null;
     }
 
@@ -148,7 +147,7 @@ public sealed class BuildingCrop(FarmLandGridVo plot) : BaseNeedShadowGo
         Show(ref m_head, m_ischoosed, () => heads.createBuildingCropHead(p_cropModel!, m_data));
         Show(ref m_pesthead, m_data.GetIsHadPest(), () => heads.createBuildingCropPestHead(p_cropModel!, m_data));
         Show(ref m_stealHead, !isAtHome && m_data.GetIsCanBeSteal(MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID)), () => heads.createFarmStealHead(p_cropModel!, m_data));
-        if (!isAtHome || !m_data.GetIsRipe()) EndEffect();
+        if (!isAtHome || !m_data.GetIsRipe()) BaseEffect.End(ref m_ripeEffect);
         else if (m_ripeEffect is null)
         {
             m_ripeEffect = EffectManager.Instance.createEffectByModel(GameValueDefine.EFFECT_ID_BUILDING_FARM_RIPE, p_cropModel!);
@@ -159,26 +158,14 @@ public sealed class BuildingCrop(FarmLandGridVo plot) : BaseNeedShadowGo
     static void Show<T>(ref T? head, bool isWanted, Func<T> make) where T : BaseHead
     {
         if (isWanted) head ??= make();
-        else Dispose(ref head);
-    }
-
-    static void Dispose<T>(ref T? head) where T : BaseHead
-    {
-        if (head is not null) HeadManager.Instance.dispose(head);
-        head = null;
+        else HeadManager.Remove(ref head);
     }
 
     void DisposeSigns()
     {
-        Dispose(ref m_head);
-        Dispose(ref m_pesthead);
-        Dispose(ref m_stealHead);
-        EndEffect();
-    }
-
-    void EndEffect()
-    {
-        m_ripeEffect?.endAndDispose(false);
-        m_ripeEffect = null;
+        HeadManager.Remove(ref m_head);
+        HeadManager.Remove(ref m_pesthead);
+        HeadManager.Remove(ref m_stealHead);
+        BaseEffect.End(ref m_ripeEffect);
     }
 }

@@ -8,7 +8,6 @@ public sealed class BuildingFarm : BuildingWithModel
     /// <summary>The rotation of all models in the town.</summary>
     static readonly Vector3 front = new(0, 180, 0);
 
-    readonly Subscriptions news = new();
     readonly List<BuildingCrop> m_crops = [];
     /// <summary>The plants that are shown outside the farm view.</summary>
     Node? plants;
@@ -79,7 +78,6 @@ public sealed class BuildingFarm : BuildingWithModel
 
     public override void ToDestroy()
     {
-        news.End();
         RemoveCrops();
         base.ToDestroy();
     }

@@ -3,7 +3,6 @@ namespace Client;
 /// <summary>A fruit tree. Its fruit is only visible while it is ripe.</summary>
 public sealed class BuildingFruitTree : BuildingWithModel
 {
-    readonly Subscriptions news = new();
     Node? m_fruitripeGo;
     FruitLeftTimeHead? m_lefttimeHead;
     bool m_islasttimeripe;
@@ -33,7 +32,6 @@ public sealed class BuildingFruitTree : BuildingWithModel
 
     public override void ToDestroy()
     {
-        news.End();
         disPoseLeftTimeHead();
         base.ToDestroy();
     }
@@ -68,9 +66,5 @@ public sealed class BuildingFruitTree : BuildingWithModel
         else m_lefttimeHead ??= HeadManager.Instance.createFruitLeftTimeHead(p_buildingModel!, tree);
     }
 
-    void disPoseLeftTimeHead()
-    {
-        if (m_lefttimeHead is not null) HeadManager.Instance.dispose(m_lefttimeHead);
-        m_lefttimeHead = null;
-    }
+    void disPoseLeftTimeHead() => HeadManager.Remove(ref m_lefttimeHead);
 }

@@ -4,20 +4,7 @@ namespace Client;
 public abstract class FarmHead<TRecord, TSign>(TRecord data, string template) : CitySign(template) where TRecord : class where TSign : FarmHeadUI<TRecord>, new()
 {
     TRecord m_data = data;
-    Node? m_topform;
     TSign? m_headUI;
-
-    public void AddToParent(BaseModel owner)
-    {
-        InitPosForm(owner);
-        Begin();
-    }
-
-    public void ResetParent(BaseModel owner)
-    {
-        InitPosForm(owner);
-        updatePos();
-    }
 
     public void ReSetData(TRecord data)
     {
@@ -32,8 +19,6 @@ public abstract class FarmHead<TRecord, TSign>(TRecord data, string template) : 
         m_headUI = head.Add<TSign>();
         m_headUI.setData(m_data);
     }
-
-    void InitPosForm(BaseModel owner) => m_topform = owner.p_HeadTop ?? owner.p_ModelNode;
 }
 
 public abstract class FarmHeadUI<TRecord> : WoxComponent where TRecord : class
@@ -93,13 +78,7 @@ public sealed class BuildingCropRipeHead(FarmLandGridVo data) : FarmHead<FarmLan
     protected override Node? Layer => UIManager.Instance.mainUIUpHeadLayer;
 }
 
-[Template("FarmLand/FarmRipeHead")]
-public sealed partial class BuildingCropRipeHeadUI : FarmHeadUI<FarmLandGridVo>
-{
-    [Node("toppos/ripenode/ripeLb")] UILabel m_ripeLb;
-
-    protected override void initUI() => m_ripeLb.Text = Text("FARMLAND_CAN_RIPE_STR");
-}
+public sealed class BuildingCropRipeHeadUI : FarmHeadUI<FarmLandGridVo>;
 
 /// <summary>The marker of a crop with pests.</summary>
 public sealed class FarmPestHead(FarmLandGridVo data) : FarmHead<FarmLandGridVo, FarmPestHeadUI>(data, "FarmLand/FarmPestHead")

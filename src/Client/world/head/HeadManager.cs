@@ -34,6 +34,13 @@ public sealed partial class HeadManager : BaseManager<HeadManager>
         head.dispose();
     }
 
+    /// <summary>Removes a marker, if there is one, and clears the variable.</summary>
+    public static void Remove<T>(ref T? head) where T : BaseHead
+    {
+        if (head is not null) Instance.dispose(head);
+        head = null;
+    }
+
     public void disposeAll()
     {
         foreach (var head in m_showheadList) head.dispose();

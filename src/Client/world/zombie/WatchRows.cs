@@ -11,13 +11,11 @@ public sealed class WatchRows : IRowGenerator
     public const int Boss = 153, BossHealth = 3;
 
     const int Tide = (int)BattleManager.BattleType.ZOMBIE_TIDE * 1_000_000, Bosses = (int)BattleManager.BattleType.ZOMBIEBOSS * 1_000_000;
-    const int Kind = 1000, PlainStage = 1, BossStage = 3, GroupSize = 4;
+    const int Kind = 1000, PlainStage = 1, GroupSize = 4;
     const int FirstWithGears = 25, LevelsToStone = 10;
     /// <summary>The ID of the first box of luggage. Every five levels of a group, the next ID is used.</summary>
     const int Luggage = 7101;
-    const int LevelsToLuggage = 5, HeroLevels = 2, PowerALevel = 40;
-    /// <summary>A boss leaves the box of a group with half its level, since many players fight it together and one can come every day.</summary>
-    const int Halves = 2;
+    const int LevelsToLuggage = 5, HeroLevels = 2, PowerPerLevel = 40;
 
     /// <summary>The materials for the first breakthroughs, one for each class of heroes. The finer kind has the next ID.</summary>
     static readonly int[] materials = [Things.Whetstone, Things.Rivet, Things.LampBead];
@@ -35,7 +33,7 @@ public sealed class WatchRows : IRowGenerator
     public void Make(JsonElement file, GeneratedRows rows)
     {
         dangers = file.GetProperty("dangers").Clone();
-        int[] levels = [.. Numbers(file.GetProperty("levels"))];
+        var levels = file.Numbers("levels");
         for (var level = levels[0]; level <= levels[1]; level++)
         {
             AddBoss(rows, file.GetProperty("boss"), level);
@@ -49,7 +47,7 @@ public sealed class WatchRows : IRowGenerator
         if (dangers.ValueKind == JsonValueKind.Undefined) return;
         var first = dangers.GetProperty("first").GetInt32();
         for (var level = first; level < MonsterRows.LevelsOfElites(first).Max() + LevelsToLuggage; level += LevelsToLuggage) AddLuggage(rows, level / LevelsToLuggage);
-        foreach (var kinds in dangers.GetProperty("monsters").EnumerateArray().Select(static group => Numbers(group).ToArray()))
+        foreach (var kinds in dangers.GetProperty("monsters").Deserialize<int[][]>()!)
         {
             foreach (var level in MonsterRows.LevelsOfElites(first))
             {
@@ -62,11 +60,12 @@ public sealed class WatchRows : IRowGenerator
 
     static void AddBoss(GeneratedRows rows, JsonElement boss, int level)
     {
-        AddStage(rows, StageOfBoss(level), BossStage, 1, [Boss * Kind + level, .. Numbers(boss.GetProperty("traits"))]);
+        rows.Add("battle_outpost_proto", StageOfBoss(level), ModeStages.Row(ModeStages.BossStage, 1, [Boss * Kind + level, .. boss.Numbers("traits")]));
         rows.Add("zombie_boss_proto", level, new
         {
             outpostId = StageOfBoss(level), max_hp = BossHealth * MonsterRows.HealthOfBoss(level), level,
-            finder_rewards = LuggageOf(level / Halves), aid_rewards = boss.GetProperty("helpers"),
+            // A boss leaves the box of a group with half its level, since many players fight it together and one can come every day.
+            finder_rewards = LuggageOf(level / 2), aid_rewards = boss.GetProperty("helpers"),
         });
     }
 
@@ -74,12 +73,9 @@ public sealed class WatchRows : IRowGenerator
     {
         var leader = group.GetProperty("leader").GetInt32();
         var row = leader * Kind + level;
-        AddStage(rows, StageOfGroup(row), PlainStage, GroupSize, [row, .. Numbers(group.GetProperty("traits"))], [group.GetProperty("follower").GetInt32() * Kind + level]);
-        rows.Add("zombie_tide_group_proto", row, new
-        {
-            showresId = leader,
-            rewards = LeftBy(level),
-        });
+        var follower = group.GetProperty("follower").GetInt32() * Kind + level;
+        rows.Add("battle_outpost_proto", StageOfGroup(row), ModeStages.Row(PlainStage, GroupSize, [row, .. group.Numbers("traits")], [follower]));
+        rows.Add("zombie_tide_group_proto", row, new { showresId = leader, rewards = LeftBy(level) });
     }
 
     static int[][] LuggageOf(int level) => [[Luggage + Math.Max(1, level / LevelsToLuggage), 1]];
@@ -101,7 +97,7 @@ public sealed class WatchRows : IRowGenerator
             use_param = (int[][])
             [
                 [ResourceTypeDefine.ESSENCE, HeroLevels * rows.Find("level_proto", heroLevel).GetProperty("hero_exp").GetInt32()],
-                [ResourceTypeDefine.ELECTOR, PowerALevel * level],
+                [ResourceTypeDefine.ELECTOR, PowerPerLevel * level],
                 .. materials.Select(material => new[] { material + grade, count }),
             ],
         });
@@ -115,9 +111,4 @@ public sealed class WatchRows : IRowGenerator
         [ResourceTypeDefine.ITEM_PROTO_ID_STONE, 1 + level / LevelsToStone], [ResourceTypeDefine.ITEM_PROTO_ID_STEEL, 1],
         .. level >= FirstWithGears ? (int[][])[[ResourceTypeDefine.ITEM_PROTO_ID_NANO, 1]] : [],
     ];
-
-    static void AddStage(GeneratedRows rows, int id, int difficulty, int monsternum, params int[][] monter_pre) =>
-        rows.Add("battle_outpost_proto", id, new { difficulty, monter_pre, maxnum = 4, skillcloseup_rate = 200, bg_sound = "0", monsternum });
-
-    static IEnumerable<int> Numbers(JsonElement list) => list.EnumerateArray().Select(static number => number.GetInt32());
 }

@@ -8,9 +8,9 @@ sealed record Land(Mesh Ground, (string Name, Mesh Mesh)[] Props, Mesh? Glow)
 {
     const int Max = 5;
 
-    static readonly RecentCache<(string Name, int Seed), Land> kept = new(Max);
+    static readonly RecentCache<(string Name, int Seed), Land> cache = new(Max);
 
-    public static Land Get(string name, int seed, Func<Land> make) => kept.Get((name, seed), make);
+    public static Land Get(string name, int seed, Func<Land> make) => cache.Get((name, seed), make);
 
-    public static bool Has(string name, int seed) => kept.Has((name, seed));
+    public static bool Has(string name, int seed) => cache.Has((name, seed));
 }

@@ -10,13 +10,13 @@ public sealed class Scenery
     /// Props are merged within squares of this many tiles, so that those out of view are not drawn. Plants that move in the wind are merged
     /// separately.
     /// </summary>
-    const float Square = 32;
-    const int Tries = 12;
+    const float SquareSize = 32;
+    const int MaxTries = 12;
 
     readonly Dictionary<(int, int, bool), List<(Mesh, Matrix4x4)>> squares = [];
     readonly List<(Mesh, Matrix4x4)> glow = [];
-    readonly List<(Vector2 Place, float Radius)> taken = [];
-    readonly List<float[]> kept = [];
+    readonly List<(Vector2 Place, float Radius)> occupied = [];
+    readonly List<float[]> reservedAreas = [];
     readonly (string, Color)[] colors;
     Dice dice;
 
@@ -44,7 +44,7 @@ public sealed class Scenery
     }
 
     /// <summary>Whether a scene is cached and can be built quickly.</summary>
-    public static bool IsAtHand(string name, int seed) => Land.Has(name, seed);
+    public static bool IsCached(string name, int seed) => Land.Has(name, seed);
 
     /// <summary>Builds and caches the meshes of a scene, which takes long. Can run on any thread.</summary>
     public static void Prepare(string name, int seed) => Land.Get(name, seed, () => Make(name, seed, Layers(ArtBook.Shared, name)));
@@ -55,9 +55,9 @@ public sealed class Scenery
         var scenery = new Scenery(colors, seed);
         var ground = new Ground(Repainted(ArtBook.Shared.Palette("world"), colors), seed);
         scenes.ForEach(ground.AddScene);
-        scenes.ForEach(scenery.Keep);
+        scenes.ForEach(scenery.ReserveSpace);
         scenes.ForEach(scenery.AddProps);
-        foreach (var scatter in scenes.SelectMany(s => s.Scatter)) scenery.Strew(scatter);
+        foreach (var scatter in scenes.SelectMany(s => s.Scatter)) scenery.ScatterProps(scatter);
         return new Land(
             ground.ToMesh(name + " ground"),
             [.. scenery.squares.Select(square => ($"props {square.Key.Item1} {square.Key.Item2}", MeshBuilder.Merge($"{name} {square.Key.Item1} {square.Key.Item2}", square.Value)))],
@@ -134,14 +134,14 @@ public sealed class Scenery
     }
 
     /// <summary>Keeps paths, roads, water, the arena and characters free of scattered objects.</summary>
-    void Keep(SceneRecipe scene)
+    void ReserveSpace(SceneRecipe scene)
     {
-        foreach (var path in scene.Paths) kept.Add([path[0], path[1], path[2], path[3]]);
-        foreach (var pool in scene.Pools) taken.Add((new Vector2(pool[0], pool[1]), MathF.Max(pool[2], pool[3]) * 1.2f));
-        if (scene.Plaza is { } plaza) taken.Add((plaza, 8));
+        foreach (var path in scene.Paths) reservedAreas.Add([path[0], path[1], path[2], path[3]]);
+        foreach (var pool in scene.Pools) occupied.Add((new Vector2(pool[0], pool[1]), MathF.Max(pool[2], pool[3]) * 1.2f));
+        if (scene.Plaza is { } plaza) occupied.Add((plaza, 8));
         foreach (var way in scene.Roads.Concat(scene.Streams))
-            taken.AddRange(PathStrip.Steps(way).Select(step => (step, way[0] * 1.1f)));
-        foreach (var at in scene.Folk.SelectMany(f => f.At)) taken.Add((new Vector2(at[0], at[1]), at.Length > 3 ? at[3] : 1));
+            occupied.AddRange(PathStrip.Steps(way).Select(step => (step, way[0] * 1.1f)));
+        foreach (var at in scene.Folk.SelectMany(f => f.At)) occupied.Add((new Vector2(at[0], at[1]), at.Length > 3 ? at[3] : 1));
     }
 
     void AddProps(SceneRecipe scene)
@@ -153,7 +153,7 @@ public sealed class Scenery
         }
     }
 
-    void Strew(SceneScatter scatter)
+    void ScatterProps(SceneScatter scatter)
     {
         var clumps = scatter.Middles(ref dice);
         for (var i = 0; i < scatter.Count; i++)
@@ -167,7 +167,7 @@ public sealed class Scenery
 
     Vector2? FindRoom(SceneScatter scatter, Vector2[] clumps, float size)
     {
-        for (var i = 0; i < Tries; i++)
+        for (var i = 0; i < MaxTries; i++)
         {
             var place = scatter.PlaceIn(clumps, ref dice);
             if (scatter.Not.Length == 4 && IsIn(scatter.Not, place, 0)) continue;
@@ -182,9 +182,9 @@ public sealed class Scenery
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     bool IsFree(Vector2 place, float room)
     {
-        foreach (var area in kept)
+        foreach (var area in reservedAreas)
             if (IsIn(area, place, room)) return false;
-        foreach (ref readonly var other in CollectionsMarshal.AsSpan(taken))
+        foreach (ref readonly var other in CollectionsMarshal.AsSpan(occupied))
             if (Vector2.Distance(other.Place, place) < other.Radius + room) return false;
         return true;
     }
@@ -194,8 +194,8 @@ public sealed class Scenery
 
     void Place(Mesh mesh, Vector2 place, float height, float yaw, float size, float? room = null)
     {
-        taken.Add((place, room ?? MathF.Max(mesh.Bounds.Size.X, mesh.Bounds.Size.Z) / 2 * size));
-        var square = ((int)MathF.Floor(place.X / Square), (int)MathF.Floor(place.Y / Square), mesh.Bends);
+        occupied.Add((place, room ?? MathF.Max(mesh.Bounds.Size.X, mesh.Bounds.Size.Z) / 2 * size));
+        var square = ((int)MathF.Floor(place.X / SquareSize), (int)MathF.Floor(place.Y / SquareSize), mesh.Bends);
         if (!squares.TryGetValue(square, out var pile)) squares[square] = pile = [];
         var at = Matrix4x4.CreateScale(size) * Matrix4x4.CreateRotationY(yaw * Angles.ToRadians) * Matrix4x4.CreateTranslation(place.X, height, place.Y);
         pile.Add((mesh, at));

@@ -8,16 +8,16 @@ sealed class UiBuilder(Ui ui)
     const int MaxPasses = 4;
 
     readonly DrawList list = new();
-    int seenArt = -1;
-    int seenOrder = -1;
+    int lastArtVersion = -1;
+    int lastOrderVersion = -1;
 
     public DrawList Build()
     {
         var order = ui.Order;
         Prepare();
-        var rewrite = seenOrder != order.Version;
-        seenOrder = order.Version;
-        PassDown(order.Items);
+        var rewrite = lastOrderVersion != order.Version;
+        lastOrderVersion = order.Version;
+        InheritValues(order.Items);
         if (!rewrite) rewrite = !Patch(order);
         if (rewrite) Rewrite(order);
         return list;
@@ -26,8 +26,8 @@ sealed class UiBuilder(Ui ui)
     /// <summary>Updates the order and the geometry. This takes several passes, since building a widget can change other widgets.</summary>
     void Prepare()
     {
-        var artChanged = seenArt != ui.ArtVersion;
-        seenArt = ui.ArtVersion;
+        var artChanged = lastArtVersion != ui.ArtVersion;
+        lastArtVersion = ui.ArtVersion;
         for (var pass = 0; pass < MaxPasses; pass++)
         {
             ui.Order.Refresh();
@@ -46,7 +46,7 @@ sealed class UiBuilder(Ui ui)
         }
     }
 
-    static void PassDown(Span<UiOrder.Item> items)
+    static void InheritValues(Span<UiOrder.Item> items)
     {
         foreach (ref var item in items)
         {

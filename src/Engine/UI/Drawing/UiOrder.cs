@@ -25,13 +25,13 @@ sealed class UiOrder(World world)
         public UiRectangle Clip;
     }
 
-    readonly List<Component> known = [];
-    readonly HashSet<Node> tops = [];
+    readonly List<Component> elements = [];
+    readonly HashSet<Node> interfaceRoots = [];
     readonly List<Item> items = [];
     readonly Sorted<int> widgets = new();
     readonly Sorted<HitBox> boxes = new();
     int nextOrder;
-    int seen = -1;
+    int lastInterfaceVersion = -1;
 
     /// <summary>The widgets and panels in tree order: each comes after the one from which it inherits.</summary>
     public Span<Item> Items => CollectionsMarshal.AsSpan(items);
@@ -42,41 +42,41 @@ sealed class UiOrder(World world)
     /// <summary>The hit boxes, in drawing order.</summary>
     public ReadOnlySpan<HitBox> Boxes => boxes.Values;
 
-    public void Add(Component element) => known.Add(element);
+    public void Add(Component element) => elements.Add(element);
 
     /// <summary>Increases whenever the order is rebuilt.</summary>
     public int Version { get; private set; }
 
     public void Refresh()
     {
-        if (seen == world.InterfaceVersion) return;
-        seen = world.InterfaceVersion;
+        if (lastInterfaceVersion == world.InterfaceVersion) return;
+        lastInterfaceVersion = world.InterfaceVersion;
         Version++;
-        FindTops();
+        FindInterfaceRoots();
         nextOrder = 0;
         items.Clear();
         widgets.Clear();
         boxes.Clear();
-        for (var i = 0; i < world.Tops.Count; i++)
+        for (var i = 0; i < world.Roots.Count; i++)
         {
-            if (tops.Contains(world.Tops[i])) Walk(world.Tops[i], -1, new DrawKey(0, -1, 0, 0));
+            if (interfaceRoots.Contains(world.Roots[i])) Walk(world.Roots[i], -1, new DrawKey(0, -1, 0, 0));
         }
         widgets.Sort();
         boxes.Sort();
     }
 
     /// <summary>Finds the trees that contain a part of the interface. All others are skipped, since scenes can be large.</summary>
-    void FindTops()
+    void FindInterfaceRoots()
     {
-        known.RemoveAll(static e => e.IsDestroyed);
-        tops.Clear();
+        elements.RemoveAll(static e => e.IsDestroyed);
+        interfaceRoots.Clear();
         Node? lastParent = null;
-        foreach (var element in known)
+        foreach (var element in elements)
         {
             if (!element.IsLive || (element.Node.Parent is { } parent && parent == lastParent)) continue;
             var top = element.Node;
             while (top.Parent is not null) top = top.Parent;
-            tops.Add(top);
+            interfaceRoots.Add(top);
             lastParent = element.Node.Parent;
         }
     }

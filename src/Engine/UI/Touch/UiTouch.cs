@@ -8,7 +8,7 @@ public sealed class UiTouch
     /// <summary>The distance, in interface units, after which a touch is a drag and causes no click.</summary>
     public const float ClickReach = 12f;
 
-    sealed class Grip
+    sealed class HeldTouch
     {
         public int Id;
         public Node? Node;
@@ -22,7 +22,7 @@ public sealed class UiTouch
     }
 
     readonly Ui ui;
-    readonly List<Grip> grips = [];
+    readonly List<HeldTouch> heldTouches = [];
     Node? hovered;
 
     internal UiTouch(Ui ui) => this.ui = ui;
@@ -112,7 +112,7 @@ public sealed class UiTouch
         Position = position;
         Under = Pick(position);
         // Only highlights a node that a finger holds, as long as any finger is down.
-        var now = grips.Count == 0 || IsHeld(Under) ? Under : null;
+        var now = heldTouches.Count == 0 || IsHeld(Under) ? Under : null;
         if (now == hovered) return;
         var before = hovered;
         hovered = now;
@@ -122,18 +122,18 @@ public sealed class UiTouch
 
     bool IsHeld(Node? node)
     {
-        foreach (var grip in grips)
+        foreach (var held in heldTouches)
         {
-            if (grip.Node == node) return true;
+            if (held.Node == node) return true;
         }
         return false;
     }
 
-    Grip? GripOf(int id)
+    HeldTouch? FindHeld(int id)
     {
-        foreach (var grip in grips)
+        foreach (var held in heldTouches)
         {
-            if (grip.Id == id) return grip;
+            if (held.Id == id) return held;
         }
         return null;
     }
@@ -142,56 +142,56 @@ public sealed class UiTouch
     {
         Hover(ui.View.ToUi(touch.Position));
         if (touch.Phase == TouchPhase.Began) Press(touch);
-        if (GripOf(touch.Id) is not { } grip) return;
-        if (touch.Delta != Vector2.Zero) Drag(grip, touch.Delta);
-        if (touch.Phase == TouchPhase.Ended) Release(grip);
+        if (FindHeld(touch.Id) is not { } held) return;
+        if (touch.Delta != Vector2.Zero) Drag(held, touch.Delta);
+        if (touch.Phase == TouchPhase.Ended) Release(held);
     }
 
     void Press(Touch touch)
     {
-        var grip = new Grip { Id = touch.Id, Node = Under, Start = Position, IsMistaken = Under is not null && IsMistaken?.Invoke(Under) == true };
-        grips.Add(grip);
-        if (!grip.IsMistaken) Begin(grip);
+        var held = new HeldTouch { Id = touch.Id, Node = Under, Start = Position, IsMistaken = Under is not null && IsMistaken?.Invoke(Under) == true };
+        heldTouches.Add(held);
+        if (!held.IsMistaken) Begin(held);
     }
 
-    void Begin(Grip grip)
+    void Begin(HeldTouch held)
     {
-        grip.List = ListAbove(grip.Node, static t => t.KeepsDrags);
-        Select(grip.Node);
-        Notify(grip.Node, static t => t.OnPress(true));
-        grip.List?.OnPress(true);
-        AnyPress?.Invoke(grip.Node, true);
+        held.List = ListAbove(held.Node, static t => t.KeepsDrags);
+        Select(held.Node);
+        Notify(held.Node, static t => t.OnPress(true));
+        held.List?.OnPress(true);
+        AnyPress?.Invoke(held.Node, true);
     }
 
-    void Drag(Grip grip, Vector2 delta)
+    void Drag(HeldTouch held, Vector2 delta)
     {
-        grip.IsPastClick |= Vector2.Distance(grip.Start, Position) > ClickReach;
-        if (grip.IsMistaken)
+        held.IsPastClick |= Vector2.Distance(held.Start, Position) > ClickReach;
+        if (held.IsMistaken)
         {
-            if (!grip.IsPastClick) return;
-            grip.IsMistaken = false;
-            Begin(grip);
+            if (!held.IsPastClick) return;
+            held.IsMistaken = false;
+            Begin(held);
         }
-        if (!grip.IsDragging)
+        if (!held.IsDragging)
         {
-            grip.IsDragging = true;
-            Notify(grip.Node, static t => t.OnDragStart());
+            held.IsDragging = true;
+            Notify(held.Node, static t => t.OnDragStart());
         }
-        Notify(grip.Node, delta, static (t, d) => t.OnDrag(d));
-        if (grip.List.Exists()) grip.List.OnDrag(delta);
+        Notify(held.Node, delta, static (t, d) => t.OnDrag(d));
+        if (held.List.Exists()) held.List.OnDrag(delta);
     }
 
-    void Release(Grip grip)
+    void Release(HeldTouch held)
     {
-        grips.Remove(grip);
-        if (grip.IsMistaken) return;
-        if (grip.IsDragging) Notify(grip.Node, static t => t.OnDragEnd());
-        Notify(grip.Node, static t => t.OnPress(false));
-        if (grip.List.Exists()) grip.List.OnPress(false);
-        AnyPress?.Invoke(grip.Node, false);
-        if (grip.IsPastClick || !CanClick(grip.Node)) return;
-        Notify(grip.Node, static t => t.OnClick());
-        AnyClick?.Invoke(grip.Node);
+        heldTouches.Remove(held);
+        if (held.IsMistaken) return;
+        if (held.IsDragging) Notify(held.Node, static t => t.OnDragEnd());
+        Notify(held.Node, static t => t.OnPress(false));
+        if (held.List.Exists()) held.List.OnPress(false);
+        AnyPress?.Invoke(held.Node, false);
+        if (held.IsPastClick || !CanClick(held.Node)) return;
+        Notify(held.Node, static t => t.OnClick());
+        AnyClick?.Invoke(held.Node);
     }
 
     /// <summary>Whether a node can be clicked. The press or the release may have closed or locked it.</summary>

@@ -8,9 +8,9 @@ public enum ButtonState { Normal = 0, Hover = 1, Pressed = 2, Disabled = 3 }
 /// </summary>
 public class UIButton : Component, ITouchable
 {
-    const float Depth = 4f;
+    const float PressedDepth = 4f;
     /// <summary>The opacity of the content on a disabled button.</summary>
-    const float OffStrength = 0.5f;
+    const float DisabledOpacity = 0.5f;
     const float PressTime = 0.04f;
     const float ReleaseTime = 0.12f;
 
@@ -32,9 +32,9 @@ public class UIButton : Component, ITouchable
     UIWidget widget = null!;
     bool isOver;
     bool isPressed;
-    float sunk;
+    float offset;
     float target;
-    float since;
+    float elapsed;
 
     /// <summary>Raised for every click on the enabled button.</summary>
     public event Action<Node>? Click;
@@ -111,26 +111,26 @@ public class UIButton : Component, ITouchable
 
     protected internal override void OnDisable()
     {
-        (isOver, isPressed, sunk, target) = (false, false, 0, 0);
+        (isOver, isPressed, offset, target) = (false, false, 0, 0);
         widget.Shift = Vector2.Zero;
     }
 
     protected internal override void OnUpdate()
     {
-        if (sunk == target) return;
-        since += World.Clock.UnscaledDelta;
+        if (offset == target) return;
+        elapsed += World.Clock.UnscaledDelta;
         var down = target > 0;
-        var part = since / (down ? PressTime : ReleaseTime);
-        sunk = part >= 1 ? target : down ? Depth * part : Depth * (1 - Spring(part));
-        widget.Shift = new Vector2(0, -sunk);
+        var part = elapsed / (down ? PressTime : ReleaseTime);
+        offset = part >= 1 ? target : down ? PressedDepth * part : PressedDepth * (1 - Spring(part));
+        widget.Shift = new Vector2(0, -offset);
     }
 
     /// <summary>Returns a value from 0 to 1 that slightly exceeds 1 before the end.</summary>
     static float Spring(float t)
     {
-        const float beyond = 1.70158f;
+        const float overshoot = 1.70158f;
         t -= 1;
-        return 1 + t * t * ((beyond + 1) * t + beyond);
+        return 1 + t * t * ((overshoot + 1) * t + overshoot);
     }
 
     void Refresh(bool immediate)
@@ -142,18 +142,18 @@ public class UIButton : Component, ITouchable
         if (state == State && !immediate) return;
         var before = ColorOf(State);
         State = state;
-        widget.Fade = isEnabled ? 1 : OffStrength;
-        Sink(state == ButtonState.Pressed ? Depth : 0);
+        widget.Fade = isEnabled ? 1 : DisabledOpacity;
+        MoveTo(state == ButtonState.Pressed ? PressedDepth : 0);
         ShowSprite();
         if (ColorOf(state) != before) Tint(ColorOf(state), immediate);
         OnState(state, immediate);
     }
 
-    void Sink(float depth)
+    void MoveTo(float depth)
     {
         if (target == depth) return;
         target = depth;
-        since = 0;
+        elapsed = 0;
     }
 
     void ShowSprite()

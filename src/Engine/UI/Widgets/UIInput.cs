@@ -8,12 +8,12 @@ public sealed class UIInput : Component, ITouchable
 {
     const int Margin = 18;
     /// <summary>The minimum font size of a long placeholder. If it still does not fit, its end is cut off.</summary>
-    const int SmallestHint = 14;
+    const int MinPlaceholderSize = 14;
     const float BlinkTime = 0.5f, SelectionAlpha = 0.35f;
     /// <summary>A space as wide as the font size.</summary>
-    const char Blank = '\u2003';
+    const char EmSpace = '\u2003';
     /// <summary>The weight of vertical distances, which makes positions in the touched line nearer than all others.</summary>
-    const float FartherLine = 100;
+    const float LineDistanceWeight = 100;
     const string CursorName = "Cursor";
 
     [Authored] string value = "";
@@ -61,7 +61,7 @@ public sealed class UIInput : Component, ITouchable
         set
         {
             edit.Set(value ?? "");
-            Take();
+            ApplyEdit();
         }
     }
 
@@ -82,7 +82,7 @@ public sealed class UIInput : Component, ITouchable
         set
         {
             limit = edit.Limit = value;
-            Take();
+            ApplyEdit();
         }
     }
 
@@ -125,7 +125,7 @@ public sealed class UIInput : Component, ITouchable
     public void Insert(string text)
     {
         var fits = edit.Insert(text);
-        Take();
+        ApplyEdit();
         if (!fits) Overflowed?.Invoke();
     }
 
@@ -165,19 +165,19 @@ public sealed class UIInput : Component, ITouchable
         if (!IsSelected) return;
         Deselect();
         // Removes the selected look here, since a disabled component does not receive OnSelect.
-        Mark(false);
+        ShowSelection(false);
     }
 
     void ITouchable.OnPress(bool pressed)
     {
         if (!pressed) return;
-        edit.MoveTo(PlaceAt(World.Ui.Touch.Position));
+        edit.MoveTo(PositionAt(World.Ui.Touch.Position));
         Show();
     }
 
-    void ITouchable.OnSelect(bool selected) => Mark(selected);
+    void ITouchable.OnSelect(bool selected) => ShowSelection(selected);
 
-    void Mark(bool selected)
+    void ShowSelection(bool selected)
     {
         cursor.Node.Active = selected;
         ShowFrame(selected);
@@ -220,10 +220,10 @@ public sealed class UIInput : Component, ITouchable
             return;
         }
         edit.Press(key);
-        Take();
+        ApplyEdit();
     }
 
-    void Take()
+    void ApplyEdit()
     {
         var isNew = edit.Text != value;
         value = edit.Text;
@@ -240,16 +240,16 @@ public sealed class UIInput : Component, ITouchable
         if (fullSize > 0) (label.FontSize, fullSize) = (fullSize, 0);
         label.Color = (isEmpty ? PlaceholderColor : TextColor).WithAlpha(label.Alpha);
         var text = isEmpty ? "" : Shown;
-        var end = IsPaper ? text.Length : ShowStretch(text, isEmpty);
+        var end = IsPaper ? text.Length : ShowVisiblePart(text, isEmpty);
         if (IsPaper) label.Text = !isEmpty ? text : IsSelected ? "" : placeholder;
         // Marks selected text with a wide, transparent cursor.
         cursor.Color = edit.IsAllSelected ? CursorColor.WithAlpha(SelectionAlpha) : CursorColor;
         cursor.SetSize(edit.IsAllSelected ? label.Width : 2, edit.IsAllSelected && IsPaper ? (int)label.TextSize.Y : (int)label.FinalFontSize);
-        cursor.Node.LocalPosition = new Vector3(CursorPlace(isEmpty), 0);
+        cursor.Node.LocalPosition = new Vector3(CursorPosition(isEmpty), 0);
         ShowEmojis(isEmpty ? "" : value[firstShown..end]);
     }
 
-    Vector2 CursorPlace(bool isEmpty)
+    Vector2 CursorPosition(bool isEmpty)
     {
         if (edit.IsAllSelected) return new Vector2(0, IsPaper ? -label!.TextSize.Y / 2 : 0);
         if (!isEmpty) return label!.CursorAt(edit.Cursor - firstShown);
@@ -257,21 +257,21 @@ public sealed class UIInput : Component, ITouchable
     }
 
     /// <returns>The end of the part around the cursor that fits.</returns>
-    int ShowStretch(string text, bool isEmpty)
+    int ShowVisiblePart(string text, bool isEmpty)
     {
         var room = Room;
         firstShown = Math.Min(firstShown, edit.Cursor);
         if (WidthOf(text) <= room) firstShown = 0;
-        firstShown = edit.CharacterFrom(FirstThat(place => WidthOf(text[place..edit.Cursor]) <= room, firstShown, edit.Cursor));
-        var end = FirstThat(place => WidthOf(text[firstShown..(place + 1)]) > room, edit.Cursor, text.Length);
+        firstShown = edit.CharacterFrom(FirstWhere(place => WidthOf(text[place..edit.Cursor]) <= room, firstShown, edit.Cursor));
+        var end = FirstWhere(place => WidthOf(text[firstShown..(place + 1)]) > room, edit.Cursor, text.Length);
         // Hides the placeholder in a selected field, which shows its cursor instead.
-        label!.Text = !isEmpty ? text[firstShown..end] : IsSelected ? "" : Hint(room);
-        label.Node.Position = Node.ToWorld(Node.ToLocal(label.Node.Position) with { X = start + Spare(room - label.Width) });
+        label!.Text = !isEmpty ? text[firstShown..end] : IsSelected ? "" : FittedPlaceholder(room);
+        label.Node.Position = Node.ToWorld(Node.ToLocal(label.Node.Position) with { X = start + AlignmentOffset(room - label.Width) });
         return end;
     }
 
     /// <summary>Returns the first position from which a condition holds. If it holds for none before the last one, returns the last.</summary>
-    static int FirstThat(Func<int, bool> holds, int from, int to)
+    static int FirstWhere(Func<int, bool> holds, int from, int to)
     {
         while (from < to)
         {
@@ -297,19 +297,19 @@ public sealed class UIInput : Component, ITouchable
         foreach (var picture in emojis.Skip(shown)) picture.Node.Active = false;
     }
 
-    string Hint(float room)
+    string FittedPlaceholder(float room)
     {
         var width = WidthOf(placeholder);
         if (width <= room) return placeholder;
         fullSize = label!.FontSize;
-        label.FontSize = Math.Max(SmallestHint, (int)(fullSize * room / width));
-        return Cut(FirstThat(letters => WidthOf(Cut(letters + 1)) > room, 0, placeholder.Length));
+        label.FontSize = Math.Max(MinPlaceholderSize, (int)(fullSize * room / width));
+        return Cut(FirstWhere(letters => WidthOf(Cut(letters + 1)) > room, 0, placeholder.Length));
 
         string Cut(int letters) => letters == placeholder.Length ? placeholder : placeholder[..letters] + "…";
     }
 
     /// <summary>The text that is displayed. Has as many characters as the value, so that positions are the same in both.</summary>
-    string Shown => isSecret ? new string('•', value.Length) : string.Concat(value.Select(letter => EmojiOf(letter) is null ? letter : Blank));
+    string Shown => isSecret ? new string('•', value.Length) : string.Concat(value.Select(letter => EmojiOf(letter) is null ? letter : EmSpace));
 
     /// <summary>The width between the start of the label and the right end of the field.</summary>
     float Room
@@ -321,7 +321,7 @@ public sealed class UIInput : Component, ITouchable
         }
     }
 
-    float Spare(float free) => !float.IsFinite(free) || free <= 0 ? 0 : align switch
+    float AlignmentOffset(float free) => !float.IsFinite(free) || free <= 0 ? 0 : align switch
     {
         TextAlign.Center => MathF.Round(free / 2),
         TextAlign.Right => free,
@@ -329,7 +329,7 @@ public sealed class UIInput : Component, ITouchable
     };
 
     /// <summary>Returns the position between two characters that is closest to a touch.</summary>
-    int PlaceAt(Vector2 touch)
+    int PositionAt(Vector2 touch)
     {
         if (value.Length == 0) return 0;
         var at = label!.Node.ToLocal(new Vector3(touch, 0));
@@ -338,7 +338,7 @@ public sealed class UIInput : Component, ITouchable
         for (var place = firstShown; place <= end; place = edit.After(place))
         {
             var cursorAt = label.CursorAt(place - firstShown);
-            var away = MathF.Abs(cursorAt.X - at.X) + (IsPaper ? FartherLine * MathF.Abs(cursorAt.Y - at.Y) : 0);
+            var away = MathF.Abs(cursorAt.X - at.X) + (IsPaper ? LineDistanceWeight * MathF.Abs(cursorAt.Y - at.Y) : 0);
             if (away < distance) (best, distance) = (place, away);
             if (place == end) break;
         }

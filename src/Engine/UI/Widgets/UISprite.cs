@@ -6,9 +6,6 @@ public enum SpriteFill { None, Horizontal, Vertical, Radial }
 [Flags]
 public enum SpriteMirror { None = 0, Horizontal = 1, Vertical = 2, Both = 3 }
 
-/// <summary>The side that decides the size. The other one follows, so that the image keeps its aspect ratio.</summary>
-public enum KeepAspect { Free, ByWidth, ByHeight }
-
 /// <summary>
 /// An image from the atlas, by name. Its shape decides how it stretches: plates keep their corners. An empty name draws nothing. A tint of exact
 /// black draws in greys.
@@ -21,7 +18,6 @@ public class UISprite : UIWidget
     [Authored] bool fillReversed;
     [Authored] SpriteMirror mirror;
     [Authored] bool sliced = true;
-    [Authored] KeepAspect keepAspect;
 
     public string SpriteName { get => spriteName; set => Set(ref spriteName, value ?? ""); }
     public SpriteFill Fill { get => fill; set => Set(ref fill, value); }
@@ -32,7 +28,8 @@ public class UISprite : UIWidget
     public SpriteMirror Mirror { get => mirror; set => Set(ref mirror, value); }
     /// <summary>Whether the corners keep their size when the sprite stretches.</summary>
     public bool Sliced { get => sliced; set => Set(ref sliced, value); }
-    public KeepAspect KeepAspect { get => keepAspect; set => keepAspect = value; }
+    /// <summary>Whether the height follows the width, so that the image keeps its aspect ratio.</summary>
+    [Authored] public bool KeepsAspect { get; set; }
     public SpriteLook Look { get; set => Set(ref field, value); }
 
     /// <summary>The image's own width if no size was set.</summary>
@@ -58,12 +55,7 @@ public class UISprite : UIWidget
 
     private protected override void Resize(int newWidth, int newHeight)
     {
-        var natural = keepAspect == KeepAspect.Free ? Vector2.Zero : NaturalSize;
-        if (natural is { X: > 0, Y: > 0 })
-        {
-            if (keepAspect == KeepAspect.ByWidth) newHeight = (int)MathF.Round(newWidth * natural.Y / natural.X);
-            else newWidth = (int)MathF.Round(newHeight * natural.X / natural.Y);
-        }
+        if (KeepsAspect && NaturalSize is { X: > 0, Y: > 0 } natural) newHeight = (int)MathF.Round(newWidth * natural.Y / natural.X);
         base.Resize(newWidth, newHeight);
     }
 

@@ -81,7 +81,7 @@ public abstract partial class BattleEffectCases : BattleFixture
     {
         data.p_attack[0].amulet_skillid = Mend;
         var core = Begin(data);
-        core.OnNextWave = NextWave;
+        core.OnNextWave = () => BattleRun.NextWave(Core);
         Settle(core);
         return core;
     }
@@ -171,14 +171,6 @@ public abstract partial class BattleEffectCases : BattleFixture
         for (var i = 0; i < 3000 && Core.p_battledata.p_currentdefendwave == 1; i++) Step(Core);
         Assert.Equal(2, Core.p_battledata.p_currentdefendwave);
         Settle(Core);
-    }
-
-    void NextWave()
-    {
-        Core.p_battledata.p_currentdefendwave++;
-        Core.prepareNextWave();
-        Core.onNextWavePrepareFininsh();
-        Core.startNextBattle();
     }
 
     static void SetAttribute(BattleBaseController who, string[] change) => who.p_data.update(attributes[change[0]], attributes[change[0]] == ATTR_HPMAX ? long.Parse(change[1]) : int.Parse(change[1]));

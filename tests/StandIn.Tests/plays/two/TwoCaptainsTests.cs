@@ -54,7 +54,7 @@ public sealed class TwoCaptainsTests : IDisposable
         {
             me.Read(FRIEND_WND, Ida);
             Assert.True(FriendManager.Instance.GetFriendTipShow());
-            me.Tap(() => me.Cell<FriendAddCell>(FRIEND_WND, cell => ((FriendVo)cell.GetData()).p_roleid == me.Other)?.Find("bg/ReceiveNode/AcceptBtn"), "place to agree");
+            me.Tap(() => me.Cell<FriendAddCell>(FRIEND_WND, cell => ((FriendVo)cell.GetData()!).p_roleid == me.Other)?.Find("bg/ReceiveNode/AcceptBtn"), "place to agree");
             me.Await(() => FriendManager.Instance.IsmyFriend(me.Other), "they are no friends");
             me.Await(() => !Captain.Reads(FRIEND_WND, Ida), "who has been answered still asks");
             me.GoHome();

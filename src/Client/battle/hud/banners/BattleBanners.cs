@@ -37,7 +37,6 @@ public sealed partial class BattleStartShow : BattleBanner
     }
 }
 
-/// <summary>The warning that a boss is coming.</summary>
 [Template("BattleShow/BattleMeetBossTip")]
 public sealed partial class BattleBossWarningUI : BattleBanner
 {
@@ -90,7 +89,6 @@ public sealed class BattleMeetMonsterShow : BattleMeetMonsterBaseShow
     public override void playAction(int id) => Play(Node.Child("rightbottom/dinode"), "BattleMeetEnemyTip_dinode");
 }
 
-/// <summary>The banner of the next wave.</summary>
 [Template("Battle/BattleWaveUI")]
 public sealed partial class BattleWaveUI : BaseWnd
 {
@@ -114,7 +112,6 @@ public sealed partial class BattleWaveUI : BaseWnd
     }
 }
 
-/// <summary>The banner at the end of the battle.</summary>
 [Template("BattleShow/BattleEndTipWnd")]
 public sealed partial class BattleEndShowWnd : BaseWnd
 {

@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>The skills on offer between two waves.</summary>
 public sealed record BattleChooseSkillWndData(List<int> p_skillIds);
 
 /// <summary>Offers three skills, one of which the team gets for the rest of the battle. The last choice can be repeated automatically.</summary>
@@ -123,7 +122,6 @@ public sealed partial class BattleChooseSkillWnd : BaseWnd
     }
 }
 
-/// <summary>A skill on offer.</summary>
 [Template("BattleAction/BattleChooseSkillWnd", "SkillCell")]
 public sealed partial class BattleChooseSkillCell : QorBaseCell
 {

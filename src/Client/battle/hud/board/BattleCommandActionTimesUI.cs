@@ -6,7 +6,6 @@ public sealed partial class BattleCommandActionTimesUI : WoxComponent
 {
     const int Width = 26;
 
-    /// <summary>A slot and its light.</summary>
     sealed record Pip(Node Slot, QorPlayAnimtion Light)
     {
         public bool IsLit { get => Light.Node.Active; set => Light.Node.Active = value; }

@@ -51,7 +51,6 @@ public sealed partial class BattleCommandCastSkillTipGo : WoxComponent
     FlyBattleWordCellData[] older = [];
     bool isLeaving;
 
-    /// <summary>Returns the scale of the number of extra beads.</summary>
     public float GetAddNumScale() => m_comamnd!.p_costunitnums switch { <= Free => 0.7f, < Many => 1, _ => 1.4f };
 
     public void ShowCommand(BattleTeamInfoActionCommand comamnd, bool cancast)

@@ -53,7 +53,6 @@ public sealed class BattleCommandChooseSingleTargetCell : WoxComponent
 
     public BattleBaseController GetData() => m_herocontroller;
 
-    /// <summary>The area that a tutorial highlights.</summary>
     public UIWidget getGuideArea() => Node.Child("choosewd").Get<UIWidget>()!;
 
     public void SetData(BattleBaseController controller)

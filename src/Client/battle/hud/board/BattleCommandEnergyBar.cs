@@ -110,10 +110,6 @@ public sealed class BattleCommandTeamActionTip : WoxComponent
     {
         Node.Child("actionsp/teamLb").Get<UILabel>()!.Text = Text(isself ? "BATTLE_SELF_ROUND_STR" : "BATTLE_ENERGY_ROUND_STR");
         Node.Active = true;
-        Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset(isself ? "TeamActionTip" : "TeamActionTip_hong", () =>
-        {
-            Node.Active = false;
-            endcall?.Invoke();
-        });
+        BattleTips.Play(Node, Node, isself ? "TeamActionTip" : "TeamActionTip_hong", endcall);
     }
 }

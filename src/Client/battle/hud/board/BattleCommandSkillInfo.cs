@@ -62,7 +62,7 @@ public sealed partial class BattleCommandSkillInfo : WoxComponent
         m_unitcostLb.Text = $"{m_data.p_costunitvalue}";
     }
 
-    /// <summary>Shows the background, which is more splendid for skills with more beads.</summary>
+    /// <summary>Shows the background, which is more elaborate for skills with more beads.</summary>
     void ShowGround(int units)
     {
         (m_bgSp.Active, m_specialbgSp.Node.Active) = (units < 2, units >= 2);

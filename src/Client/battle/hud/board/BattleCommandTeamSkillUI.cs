@@ -9,7 +9,6 @@ public sealed partial class BattleCommandTeamSkillUI : WoxComponent
     const float CellWidth = 23.5f;
     /// <summary>The distance from its start at which a touch has left the button.</summary>
     const int Reach = 160;
-    const int FramesPerSecond = 25;
 
     static readonly Color ready = new(255, 169, 77);
 
@@ -56,11 +55,7 @@ public sealed partial class BattleCommandTeamSkillUI : WoxComponent
             cell.Node.LocalPosition = new Vector3((i - 1) * CellWidth, 0, 0);
             m_energycells.Add(cell);
         }
-        foreach (var effect in new[] { m_normaleffectSp, m_keepeffectSp })
-        {
-            var animation = effect.Node.GetOrAdd<QorSpriteAnimation>();
-            (animation.namePrefix, animation.framesPerSecond) = (effect.Node.Name, FramesPerSecond);
-        }
+        foreach (var effect in new[] { m_normaleffectSp, m_keepeffectSp }) BattleCommandUnitChooseLinkTip.Animate(effect, effect.Node.Name);
         rallyLb.Text = Text("BATTLE_TEAM_SKILL_STR");
         var hand = m_choosenode.GetOrAdd<UIPressDragDropItem>();
         (hand.OnPressCall, hand.OnDragCall) = (OnPress, _ => OnDrag());

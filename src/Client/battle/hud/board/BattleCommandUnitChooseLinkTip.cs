@@ -5,7 +5,6 @@ namespace Client;
 public sealed partial class BattleCommandUnitChooseLinkTip : WoxComponent
 {
     const int CellWidth = BattleCommandUnitSetWnd.UNIT_CELL_WIDTH, HalfCell = CellWidth / 2;
-    const int FramesPerSecond = 25;
     const int GroundPerUnit = 100, GroundMargin = 110;
 
     static readonly (Color Line, Color Link) special = (new(255, 255, 234), new(255, 253, 236));
@@ -68,7 +67,7 @@ public sealed partial class BattleCommandUnitChooseLinkTip : WoxComponent
         Place(m_tipLineSp.Node, m_leftindex);
         m_tipLineSp.Width = CellWidth * (m_rightindex - m_leftindex + 1);
         m_tipLineSp.Color = line;
-        pool ??= new(m_linkGo, Node, Animate);
+        pool ??= new(m_linkGo, Node, static link => Animate(link, link.SpriteName));
         for (var index = m_leftindex; index < m_rightindex; index++)
         {
             if (!m_linkAnims.TryGetValue(index, out var link)) m_linkAnims[index] = link = pool.Take();
@@ -79,11 +78,11 @@ public sealed partial class BattleCommandUnitChooseLinkTip : WoxComponent
 
     void Place(Node node, int index) => node.LocalPosition = node.LocalPosition with { X = p_getPosByIndex(index).X + HalfCell };
 
-    /// <summary>Animates a light. The prefix limits the animation to the frames of its sprite; otherwise it would play all sprites.</summary>
-    static void Animate(UISprite link)
+    /// <param name="images">The beginning of the names of the animation's images.</param>
+    internal static void Animate(UISprite light, string images)
     {
-        var animation = link.Node.GetOrAdd<QorSpriteAnimation>();
-        (animation.namePrefix, animation.framesPerSecond) = (link.SpriteName, FramesPerSecond);
+        var animation = light.Node.GetOrAdd<QorSpriteAnimation>();
+        (animation.namePrefix, animation.framesPerSecond) = (images, 25);
     }
 
     (Color Line, Color Link) ColoursOf()

@@ -8,7 +8,6 @@ public sealed partial class BattleCommandUnitSetCell : WoxComponent
 
     /// <summary>The depth that lifts a bead above the board's dark overlay.</summary>
     const int Above = 1500;
-    const int FramesPerSecond = 25;
     /// <summary>The last position on a full board, and the end of the board's frame, half a bead further.</summary>
     const float LastPlace = -8 * BattleCommandUnitSetWnd.UNIT_CELL_WIDTH, End = LastPlace - BattleCommandUnitSetWnd.UNIT_CELL_WIDTH / 2f;
 
@@ -73,11 +72,7 @@ public sealed partial class BattleCommandUnitSetCell : WoxComponent
     {
         m_playAnim = Node.GetOrAdd<QorPlayAnimtion>();
         m_allwidgets = [.. Node.GetAll<UIWidget>(includeInactive: true)];
-        foreach (var sparks in new[] { m_normaleffectSp, m_keepeffectSp, m_endeffectSp })
-        {
-            var animation = sparks.Node.GetOrAdd<QorSpriteAnimation>();
-            (animation.namePrefix, animation.framesPerSecond) = (sparks.Node.Name, FramesPerSecond);
-        }
+        foreach (var sparks in new[] { m_normaleffectSp, m_keepeffectSp, m_endeffectSp }) BattleCommandUnitChooseLinkTip.Animate(sparks, sparks.Node.Name);
         foreach (var node in new[] { m_choosewd.Node, m_overchoosenode })
         {
             var hand = node.GetOrAdd<UIPressDragDropItem>();

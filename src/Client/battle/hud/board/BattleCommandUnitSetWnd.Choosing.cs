@@ -141,7 +141,7 @@ public sealed partial class BattleCommandUnitSetWnd
         if (World.Ui.Touch.Under is { } hovered && hovered != m_lasthoveredGo)
         {
             m_lasthoveredGo = hovered;
-            if (CellAt(hovered) is { } cell) OnHoverOnCell(cell);
+            if (hovered.GetInParents<BattleCommandUnitSetCell>() is { } cell) OnHoverOnCell(cell);
         }
         if (GetIsTouchMoveOut()) OnHoverOut();
         UpdateCancelHint();
@@ -154,13 +154,6 @@ public sealed partial class BattleCommandUnitSetWnd
         m_calloff.Active = IsTouchBeyond(BesideRow) || World.Clock.Frame - heldSince >= Reading && !GuideManager.Instance.GetIsInFixUnitGuide();
         callOffLb.Text = Text(m_ishoverout ? "BATTLE_CALL_OFF_STR" : "BATTLE_CALL_OFF_WAY_STR");
         callOffLb.Color = m_ishoverout ? ColorDefine.NORMAL_GREEN : ColorDefine.NORMAL_WHITE;
-    }
-
-    static BattleCommandUnitSetCell? CellAt(Node node)
-    {
-        for (Node? above = node; above is not null; above = above.Parent)
-            if (above.Get<BattleCommandUnitSetCell>() is { } cell) return cell;
-        return null;
     }
 
     void OnHoverOnCell(BattleCommandUnitSetCell cell)

@@ -144,7 +144,6 @@ public sealed partial class BattleCommandUnitSetWnd : WoxComponent
             if ((cell.GetData() as ExploreStuffVo)?.p_stuff_id == id) cell.OnPointChange(new ExploreStuffVo(stuff));
     }
 
-    /// <summary>Shows a skill that the player has chosen between two waves.</summary>
     public void AddChooseTeamSkill(int skillId)
     {
         var cell = m_chooseskillGo.Clone(m_chooseskillnode).GetOrAdd<BattleChooseSkillShowCell>();

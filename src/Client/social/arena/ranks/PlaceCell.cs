@@ -2,9 +2,10 @@ namespace Client;
 
 /// <summary>A row of a leaderboard. The player's own row is shown separately, below the others.</summary>
 [Template("Place/PlaceCell")]
-public sealed partial class PlaceCell : NewQorBaseCell
+public sealed partial class PlaceCell : NewQorBaseCell<RankVo>
 {
     const float times = 0.1f, Tenths = 10;
+    /// <summary>The last rank that is shown as a badge instead of a number.</summary>
     const int LastBadge = 3;
 
     [Node("bg")] UISprite m_bg;
@@ -21,16 +22,12 @@ public sealed partial class PlaceCell : NewQorBaseCell
     [Node("bg/CompleteNode/iconSp")] UISprite m_valueIcon;
     [Node("bg/CompleteNode/nameLb")] UILabel m_valueLb;
 
-    RankVo? m_data;
     bool m_ismyself;
-
-    public override object? GetData() => m_data;
 
     public void setMySelf(bool ismyself) => m_ismyself = ismyself;
 
     public override void SetData(object data)
     {
-        m_data = (RankVo)data;
         FinishAppearing();
         base.SetData(data);
     }
@@ -47,13 +44,13 @@ public sealed partial class PlaceCell : NewQorBaseCell
         m_bg.Node.GetOrAdd<QorDragScrollView>();
         m_playerNode.OnClick(() =>
         {
-            if (m_data?.p_roleInfo is { } player) RoleManager.Instance.send_inspect_role_base_generic_c2s(player.roleid);
+            if (m_data.p_roleInfo is { } player) RoleManager.Instance.send_inspect_role_base_generic_c2s(player.roleid);
         });
     }
 
     protected override void initCell()
     {
-        ShowPlace(m_data!.p_index);
+        ShowPlace(m_data.p_index);
         if (m_ismyself) ShowSelf();
         else if (m_data.p_roleInfo is { } player) ShowPlayer(player.icon, player.frame, player.rolename, m_data.p_guildname);
         m_valueIcon.SpriteName = (RankDefine.RankType)m_data.p_type switch

@@ -45,7 +45,7 @@ public sealed partial class PlaceWnd : BaseWnd
         var title = AddTitleBar(titlePlace);
         title.setTitle(Text("RANK_TITLE_STR"));
         title.setResType(0, 0, 0, 0);
-        (m_centre.Active, m_none.Active) = (false, false);
+        m_centre.Active = false;
         m_selfCell = m_selfGo.Add<PlaceCell>();
         m_selfCell.setMySelf(true);
     }

@@ -46,9 +46,7 @@ public sealed partial class GuildMysterBoxCell : QorBaseCell
     [Node("rewardpos")] Node m_rewardpos;
     [Node("progressLb")] UILabel m_progressLb;
     [Node("getBtn")] Node m_getBtn;
-    [Node("getBtn/btnLb")] UILabel m_getBtnLb;
     [Node("uncomplete")] Node m_uncomplete;
-    [Node("uncomplete/uncompleteLb")] UILabel m_uncompleteLb;
     [Node("CompleteSp")] Node m_completeSp;
 
     readonly List<BaseItemCell> rewards = [];
@@ -65,17 +63,12 @@ public sealed partial class GuildMysterBoxCell : QorBaseCell
         m_boxId = (int)data;
         var row = guild_mystery_box_proto.Instance.FindById(m_boxId)!;
         m_progressLb.Text = Text("GUILDMYSTERY_BOX_SCORE_STR", row.progress);
-        for (var i = rewards.Count; i < row.rewards.Count; i++)
+        rewards.Show(ItemRow.Items(row.rewards), i =>
         {
-            rewards.Add(itemCell.Create(m_rewardpos).Add<BaseItemCell>());
-            rewards[i].Node.LocalPosition = new Vector3(-RewardStep * i, 0, 0);
-        }
-        foreach (var (i, cell) in rewards.Index())
-        {
-            cell.Node.Active = i < row.rewards.Count;
-            if (!cell.Node.Active) continue;
-            cell.SetData(ItemRow.Item(row.rewards[i].list[0], row.rewards[i].list[1]));
-        }
+            var cell = itemCell.Create(m_rewardpos).Add<BaseItemCell>();
+            cell.Node.LocalPosition = new Vector3(-RewardStep * i, 0, 0);
+            return cell;
+        });
         OnBoxRecved();
     }
 
@@ -88,7 +81,7 @@ public sealed partial class GuildMysterBoxCell : QorBaseCell
 
     protected override void onCreated()
     {
-        (m_getBtnLb.Text, m_uncompleteLb.Text) = (Text("GUILDMYSTERY_BOX_GET_STR"), Text("GUILDMYSTERY_BOX_WAIT_STR"));
+        base.onCreated();
         m_getBtn.OnClick(() => GuildMysteryManager.Instance.send_guild_myster_recv_box_c2s(m_boxId));
     }
 }

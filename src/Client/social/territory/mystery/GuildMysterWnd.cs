@@ -20,9 +20,6 @@ public sealed partial class GuildMysterWnd : BaseWnd
     [Node("rightbottom/joinnums/joinnumLb")] UILabel m_joinnumLb;
     [Node("leftbottom/efficiency")] Node m_efficiency;
     [Node("leftbottom/efficiency/lefttimeLb")] UILabel m_efficiencytimeLb;
-    [Node("leftbottom/rankBtn")] Node m_rankBtn;
-    [Node("leftbottom/recordBtn")] Node m_recordBtn;
-    [Node("leftbottom/chatBtn")] Node m_chatBtn;
 
     readonly IntervalTimer clock = new();
 
@@ -33,8 +30,7 @@ public sealed partial class GuildMysterWnd : BaseWnd
     protected override void init()
     {
         AddTitleBar(m_topform).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
-        // Hides the ranking, record and chat buttons, which have no function.
-        (m_rankBtn.Active, m_recordBtn.Active, m_chatBtn.Active) = (false, false, false);
+        base.init();
     }
 
     protected override void initFixLb()

@@ -4,7 +4,7 @@ namespace Client;
 public sealed partial class GuildMysteryManager : BaseManager<GuildMysteryManager>
 {
     /// <summary>The end time of the hunt that the player has opened last, possibly in an earlier session.</summary>
-    PerPlayerPreference seen = new("stormhunt");
+    PerPlayerPreference lastOpened = new("stormhunt");
 
     readonly GuildMysteryPacket m_packet;
     bool m_isbackformbattle;
@@ -12,7 +12,7 @@ public sealed partial class GuildMysteryManager : BaseManager<GuildMysteryManage
     /// <summary>
     /// The data of the hunt's window. The manager also updates it, because changes can arrive before the window has subscribed to them.
     /// </summary>
-    GuildMysteryEnterData? coming;
+    GuildMysteryEnterData? runningHunt;
 
     public GuildMysteryData m_data { get; } = new();
 
@@ -24,10 +24,10 @@ public sealed partial class GuildMysteryManager : BaseManager<GuildMysteryManage
         regist<GuildMysterWnd>(WndNameDefine.GUILDMYSTER_WND);
         regist<GuildMysterBoxWnd>(WndNameDefine.GUILDMYSTER_BOX_WND);
         BattleManager.Instance.SetMode(BattleManager.BattleType.GUILD_MYSTRAY, new HuntBattle(this));
-        Subscriptions.Add(Event.GUILDMYSTERY_GUILDSCORE_UPDATE, news => coming?.OnUpdateGuildScore(news));
-        Subscriptions.Add(Event.GUILDMYSTERY_SELFSCORE_UPDATE, news => coming?.OnUpdateSelfScore(news));
-        Subscriptions.Add(Event.GUILDMYSTERY_JOINCOUNT_UPDATE, news => coming?.OnUpdateMemberJoinCount(news));
-        Subscriptions.Add(Event.GUILDMYSTERY_CHALLENGE_TIMES_UPDATE, news => coming?.OnUpdateChallengeTimesCount(news));
+        Subscriptions.Add(Event.GUILDMYSTERY_GUILDSCORE_UPDATE, news => runningHunt?.OnUpdateGuildScore(news));
+        Subscriptions.Add(Event.GUILDMYSTERY_SELFSCORE_UPDATE, news => runningHunt?.OnUpdateSelfScore(news));
+        Subscriptions.Add(Event.GUILDMYSTERY_JOINCOUNT_UPDATE, news => runningHunt?.OnUpdateMemberJoinCount(news));
+        Subscriptions.Add(Event.GUILDMYSTERY_CHALLENGE_TIMES_UPDATE, news => runningHunt?.OnUpdateChallengeTimesCount(news));
     }
 
     public int GetCommonValue(string key) => GuildMysterDefine.Value(key);
@@ -37,7 +37,7 @@ public sealed partial class GuildMysteryManager : BaseManager<GuildMysteryManage
     public bool GetLevelIdIsOpen(int levelId) => m_data.GetLevelIdIsOpen(levelId);
 
     /// <summary>Whether a hunt is running that the player has not opened yet.</summary>
-    public bool IsCalled => GuildManager.Instance.getData() is { p_hunt_end: var end } && end != seen.Number && end > ServerDataTimeManager.Instance.getCurrentTimeStamp();
+    public bool IsCalled => GuildManager.Instance.getData() is { p_hunt_end: var end } && end != lastOpened.Number && end > ServerDataTimeManager.Instance.getCurrentTimeStamp();
 
     /// <summary>Asks the server after a fight whether the hunt is still running.</summary>
     public void BackFormBattle()
@@ -76,4 +76,50 @@ public sealed partial class GuildMysteryManager : BaseManager<GuildMysteryManage
     {
         public override void Home(BattleReturn way) => hunt.BackFormBattle();
     }
+
+    // Messages. Changes of a running hunt are published as events, which its window handles.
+
+    public void recv_guild_myster_init_s2c(guild_myster_init_s2c msg) => Take(msg.weak_open_times, msg.weak_join_times, msg.today_open_times, msg.max_levelId);
+    public void recv_guild_myster_reinit_s2c(guild_myster_reinit_s2c msg) => Take(msg.weak_open_times, msg.weak_join_times, msg.today_open_times, msg.max_levelId);
+    public void recv_guild_myster_update_guild_weak_open_times_s2c(guild_myster_update_guild_weak_open_times_s2c msg) => m_data.p_week_open_times = msg.weak_open_times;
+    public void recv_guild_myster_update_guild_weak_join_times_s2c(guild_myster_update_guild_weak_join_times_s2c msg) => m_data.p_weak_join_times = msg.weak_join_times;
+    public void recv_guild_myster_update_today_open_times_s2c(guild_myster_update_today_open_times_s2c msg) => m_data.p_today_open_times = msg.today_open_times;
+    public void recv_guild_myster_update_max_level_s2c(guild_myster_update_max_level_s2c msg) => m_data.p_max_levelId = msg.max_levelId;
+
+    public void recv_guild_myster_enter_s2c(guild_myster_enter_s2c msg)
+    {
+        lastOpened.Number = GuildManager.Instance.getData().p_hunt_end;
+        Event.GUILD_UPDATE.Publish();
+        // Closes the windows for starting a hunt, since the hunt is already running.
+        PopWindowManager.Instance.hide(WndNameDefine.GUILDMYSTER_SIGNUP_CHOOSE_WND, false);
+        PopWindowManager.Instance.hide(WndNameDefine.GUILDMYSTER_SIGNUP_WND, false);
+        runningHunt = new GuildMysteryEnterData(msg);
+        PopWindowManager.Instance.open(WndNameDefine.GUILDMYSTER_WND, [runningHunt]);
+        OnSendQuestBack(true);
+    }
+
+    public void recv_guild_myster_choose_open_s2c(guild_myster_choose_open_s2c msg)
+    {
+        PopWindowManager.Instance.open(WndNameDefine.GUILDMYSTER_SIGNUP_WND);
+        OnSendQuestBack(false);
+    }
+
+    /// <summary>Tells the player that the hunt has ended, and closes its window.</summary>
+    public void recv_guild_myster_close_s2c(guild_myster_close_s2c msg)
+    {
+        FlyWordManager.Instance.showSystemTipsWithLanguageKey("GUILDMYSTERY_CLOSED_STR");
+        OnSendQuestBack(false);
+        PopWindowManager.Instance.hide(WndNameDefine.GUILDMYSTER_WND, false);
+    }
+
+    public void recv_guild_myster_update_guild_score_s2c(guild_myster_update_guild_score_s2c msg) => Event.GUILDMYSTERY_GUILDSCORE_UPDATE.Publish(msg);
+    public void recv_guild_myster_update_self_score_s2c(guild_myster_update_self_score_s2c msg) => Event.GUILDMYSTERY_SELFSCORE_UPDATE.Publish(msg);
+    public void recv_guild_myster_update_member_join_count_s2c(guild_myster_update_member_join_count_s2c msg) => Event.GUILDMYSTERY_JOINCOUNT_UPDATE.Publish(msg);
+    public void recv_guild_myster_update_challenge_times_s2c(guild_myster_update_challenge_times_s2c msg) => Event.GUILDMYSTERY_CHALLENGE_TIMES_UPDATE.Publish(msg);
+    public void recv_guild_myster_update_bought_times_s2c(guild_myster_update_bought_times_s2c msg) => Event.GUILDMYSTERY_BOUGHT_TIMES_UPDATE.Publish(msg);
+    public void recv_guild_myster_update_efficiency_lefttime_s2c(guild_myster_update_efficiency_lefttime_s2c msg) => Event.GUILDMYSTERY_EFFICIENCY_TIME_UPDATE.Publish(msg);
+    public void recv_guild_myster_add_recv_box_s2c(guild_myster_add_recv_box_s2c msg) => Event.GUILDMYSTERY_ADD_RECV_BOX.Publish(msg);
+    public void recv_guild_myster_box_recv_suc_s2c(guild_myster_box_recv_suc_s2c msg) => ItemManager.Instance.ShowRewards(msg.rewards);
+
+    void Take(int week, int joined, int today, int level) => (m_data.p_week_open_times, m_data.p_weak_join_times, m_data.p_today_open_times, m_data.p_max_levelId) = (week, joined, today, level);
 }

@@ -24,13 +24,10 @@ public sealed class StormRows : IRowGenerator
             {
                 name = $"GUILDMYSTERY_LEVEL_{id}", index = id, preId = id - 1, score_limit = ScoreLimit, boss_outpostIds = new[] { boss }, monster_outpostIds = new[] { boss + 1 },
             });
-            AddStage(rows, boss, 3, 1, [Stormwyrm * 1000 + level, 1053]);
-            AddStage(rows, boss + 1, 1, 4, [Leader * 1000 + level], [Friend * 1000 + level, 1005]);
+            rows.Add("battle_outpost_proto", boss, ModeStages.Row(ModeStages.BossStage, 1, [Stormwyrm * 1000 + level, 1053]));
+            rows.Add("battle_outpost_proto", boss + 1, ModeStages.Row(1, 4, [Leader * 1000 + level], [Friend * 1000 + level, 1005]));
             foreach (var (i, rewards) in storm.Value.GetProperty("chests").EnumerateArray().Index())
                 rows.Add("guild_mystery_box_proto", id * 10 + i + 1, new { own_levelId = id, progress = ScoreLimit * (i + 1) / Chests, rewards });
         }
     }
-
-    static void AddStage(GeneratedRows rows, int id, int difficulty, int monsternum, params int[][] monter_pre) =>
-        rows.Add("battle_outpost_proto", id, new { difficulty, monter_pre, maxnum = 4, skillcloseup_rate = 200, bg_sound = "0", monsternum });
 }

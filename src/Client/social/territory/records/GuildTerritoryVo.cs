@@ -1,3 +1,5 @@
+using static Client.GuildTerritoryDefine;
+
 namespace Client;
 
 /// <summary>A plot of the guild's territory. Plots that are not open have neither a guard nor a facility.</summary>
@@ -56,4 +58,34 @@ public sealed partial class GuildTerritoryVo
 
     /// <param name="arg">The ID of the item that the bonus affects. 0 if there is none.</param>
     public int GetBonusValueByType(int type, int arg) => p_bonus_list.Find(bonus => bonus.p_type == type && bonus.p_arg == arg)?.p_value ?? 0;
+
+    // Values that depend on the neighbouring plots in the current scene
+
+    IEnumerable<GuildTerritoryVo> Neighbours => GuildTerritoryManager.Instance.GetTerritoryArounds(p_pos).Select(GuildTerritoryCityManager.Instance.GetTerritoryVoByPos).OfType<GuildTerritoryVo>();
+
+    /// <summary>Whether enough neighbours are open for this plot to be opened.</summary>
+    public bool GetIsCanOpen()
+    {
+        var needed = Math.Max(1, GuildTerritoryManager.Instance.GetCommonValue(COMMON_OPEN_CONNECT_NUMS));
+        return Neighbours.Count(static plot => plot.GetIsOpen()) >= needed;
+    }
+
+    public GuildTerritoryState GetState() =>
+        GetIsOpen() ? GuildTerritoryState.NORMAL : GetIsCanOpen() ? GuildTerritoryState.UN_AND_CAN_OPEN : GuildTerritoryState.UN_OPEN;
+
+    /// <summary>Returns the sum of the facility levels on the plot and its neighbours.</summary>
+    public int GetAroundFacilityLevel() => GetFacilityLevel() + Neighbours.Where(static plot => plot.GetIsHadFacility()).Sum(static plot => plot.GetFacilityLevel());
+
+    public int GetFacilityLevelUpCost() => CostOf(GetAroundFacilityLevel() + 1);
+
+    /// <summary>
+    /// Returns the price of replacing the facility. It is the price of building its levels again, after all levels of its neighbours.
+    /// </summary>
+    public int GetFacilityChangeCost()
+    {
+        var (around, own) = (GetAroundFacilityLevel(), GetFacilityLevel());
+        return Enumerable.Range(around - own + 1, own).Sum(CostOf);
+    }
+
+    static int CostOf(int level) => territory_facility_cost_proto.Instance.FindById(level)?.cost ?? 0;
 }

@@ -74,9 +74,5 @@ public sealed class GuildTerritoryCellGo(GuildTerritoryVo data)
         else m_guard = HeadManager.Instance.CreateTerritoryGuardGo(m_data.p_guard!);
     }
 
-    void RemoveGuard()
-    {
-        if (m_guard is not null) HeadManager.Instance.dispose(m_guard);
-        m_guard = null;
-    }
+    void RemoveGuard() => HeadManager.Remove(ref m_guard);
 }

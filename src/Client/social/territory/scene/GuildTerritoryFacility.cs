@@ -3,8 +3,6 @@ namespace Client;
 /// <summary>The facility on a plot in the scene.</summary>
 public sealed class GuildTerritoryFacility(GTFacilityVo data)
 {
-    const int OwnPriority = -1;
-
     Node? m_facilityGo;
     bool m_isdestroy;
     bool m_ischoosed;
@@ -78,7 +76,7 @@ public sealed class GuildTerritoryFacility(GTFacilityVo data)
 
     void ReleaseModel()
     {
-        if (p_facilityModel is not null) ModelCacheManager.Instance.release(p_facilityModel, OwnPriority);
+        ModelCacheManager.Instance.release(p_facilityModel);
         p_facilityModel = null;
     }
 }

@@ -20,19 +20,10 @@ public sealed class GuildTerritoryFloor : WoxComponent
         view.CastsShadow = false;
         mesh = view.Mesh = new Mesh(Node.Name) { Vertices = [.. view.Mesh!.Vertices], Indices = view.Mesh.Indices };
         origionUVs = Array.ConvertAll(mesh.Vertices, static vertex => vertex.Uv);
-        var key = -1;
-        ReadOnlySpan<int> last = [];
-        for (var i = 0; i + 2 < mesh.Indices.Length; i += 3)
+        foreach (var (plot, triangle) in GridMeshUVData.TilesOf(mesh, place => GetVerticeIndex(ChangeToWorldPos(place))))
         {
-            var triangle = mesh.Indices.AsSpan(i, 3);
-            if (!triangle.ContainsAny(last))
-            {
-                var (a, b, c) = (mesh.Vertices[triangle[0]].Position, mesh.Vertices[triangle[1]].Position, mesh.Vertices[triangle[2]].Position);
-                key = GetVerticeIndex(ChangeToWorldPos(((a + b) / 2 + c) / 2));
-            }
-            if (!m_mapping.TryGetValue(key, out var vertices)) m_mapping[key] = vertices = [];
+            if (!m_mapping.TryGetValue(plot, out var vertices)) m_mapping[plot] = vertices = [];
             vertices.AddRange(triangle);
-            last = triangle;
         }
     }
 

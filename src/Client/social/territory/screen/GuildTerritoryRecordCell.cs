@@ -4,7 +4,7 @@ namespace Client;
 
 /// <summary>A guard duty of the player, with its plot and remaining time. A tap shows the plot, or claims the reward.</summary>
 [Template("GuildTerritory/TerritoryGuardCell")]
-public sealed partial class GuildTerritoryRecordCell : QorBaseCell
+public sealed partial class GuildTerritoryRecordCell : NewQorBaseCell<GTGuardRecordVo>
 {
     const string Chest = "lingdi_baoxiang";
 
@@ -17,21 +17,13 @@ public sealed partial class GuildTerritoryRecordCell : QorBaseCell
     [Node("tagnode")] Node m_tagnode;
 
     readonly IntervalTimer clock = new();
-    GTGuardRecordVo? m_data;
 
-    public override object? GetData() => m_data;
     public override object? GetDataId() => m_data?.p_id;
-
-    public override void SetData(object data)
-    {
-        m_data = (GTGuardRecordVo)data;
-        InitUI();
-    }
 
     public void UpdateUI() => InitUI();
     public void UpdateFacility() => InitUI();
 
-    protected override void onCreated() => m_chooseBtn.OnClick(OnClick);
+    protected override void registEvent() => m_chooseBtn.OnClick(OnClick);
 
     protected override void OnUpdate()
     {
@@ -40,13 +32,14 @@ public sealed partial class GuildTerritoryRecordCell : QorBaseCell
 
     void OnClick()
     {
-        if (m_data is { State: GuildTerritoryRecordState.FINISH }) GuildTerritoryManager.Instance.send_guild_territory_recv_guard_rewards_c2s(m_data.p_id);
-        else if (m_data is { State: GuildTerritoryRecordState.GOING }) GuildTerritoryCityManager.Instance.SetFocusToTerritory(m_data.p_pos, true, false, null);
+        if (m_data.State == GuildTerritoryRecordState.FINISH) GuildTerritoryManager.Instance.send_guild_territory_recv_guard_rewards_c2s(m_data.p_id);
+        else if (m_data.State == GuildTerritoryRecordState.GOING) GuildTerritoryCityManager.Instance.SetFocusToTerritory(m_data.p_pos, true, false, null);
     }
+
+    protected override void initCell() => InitUI();
 
     void InitUI()
     {
-        if (m_data is null) return;
         var plot = m_data.State is GuildTerritoryRecordState.FINISH or GuildTerritoryRecordState.BEROBED ? null : GuildTerritoryCityManager.Instance.GetTerritoryVoByPos(m_data.p_pos);
         m_facilitySp.SpriteName = m_data.State switch
         {
@@ -59,5 +52,5 @@ public sealed partial class GuildTerritoryRecordCell : QorBaseCell
         InitLefttime();
     }
 
-    void InitLefttime() => DutyTime.Show(m_timebar, m_timeLb, m_data!.GetLeftTime(), m_data.GetTotalTime());
+    void InitLefttime() => DutyTime.Show(m_timebar, m_timeLb, m_data.GetLeftTime(), m_data.GetTotalTime());
 }

@@ -10,7 +10,6 @@ public sealed partial class EnemyGuild : WoxComponent
     [Node] UILabel honourstrLb;
     [Node] UILabel honourLb;
     [Node] Node detectBtn;
-    [Node("detectBtn/btnLb")] UILabel detectBtnLb;
 
     g_t_oppo_g_base? shown;
     bool isAsking;
@@ -23,7 +22,6 @@ public sealed partial class EnemyGuild : WoxComponent
         honourLb.Text = NumberTexts.Of(guild.prosperity);
         honourLb.Node.LocalPosition = honourLb.Node.LocalPosition with { X = honourstrLb.Node.LocalPosition.X + honourstrLb.Width + BesideCaption };
         SymbolPos.GetOrAdd<GuildSymbolCell>().SetData(guild.code, guild.symbol);
-        detectBtnLb.Text = Text("GUILDTERRITORY_PRE_DETECT");
     }
 
     protected override void onCreated()

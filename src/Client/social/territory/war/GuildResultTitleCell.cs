@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>A war with its result and the other guild's emblem. A tap shows its raids.</summary>
-public sealed partial class GuildResultTitleCell : NewQorBaseCell
+public sealed partial class GuildResultTitleCell : NewQorBaseCell<g_log>
 {
     [Node("bgsp")] Node m_bgnode;
     [Node("bgsp/IconNode")] Node IconNode;
@@ -9,27 +9,17 @@ public sealed partial class GuildResultTitleCell : NewQorBaseCell
     [Node("bgsp/resultLb")] UILabel resultLb;
     [Node("bgsp/timeLb")] UILabel m_guildStartTimeLb;
 
-    g_log? data;
-
     [NotForScripts]
     public Action<PlunderWar?>? OnChoose { get; set; }
 
-    public override object? GetData() => data;
-
-    public override void SetData(object item)
-    {
-        data = (g_log)item;
-        base.SetData(item);
-    }
-
-    protected override void registEvent() => m_bgnode.OnClick(() => OnChoose?.Invoke(PlunderWar.Of(data!)));
+    protected override void registEvent() => m_bgnode.OnClick(() => OnChoose?.Invoke(PlunderWar.Of(m_data)));
 
     protected override void initCell()
     {
-        if (data is null || PlunderWar.Of(data) is not { Enemy: var enemy } war) return;
+        if (PlunderWar.Of(m_data) is not { Enemy: var enemy } war) return;
         IconNode.GetOrAdd<GuildSymbolCell>().SetData(enemy.Code, enemy.Symbol);
         (m_guildCodeLb.Text, m_guildStartTimeLb.Text) = (enemy.Name, ServerDataTimeManager.Instance.getDateTimeStrExcetyToday(war.Start));
-        (resultLb.Text, resultLb.Color) = (GuildLogType)data.type switch
+        (resultLb.Text, resultLb.Color) = (GuildLogType)m_data.type switch
         {
             GuildLogType.WonWar => (Text("GUILD_TERRITORY_WAR_WON"), ColorDefine.GREEN),
             GuildLogType.LostWar => (Text("GUILD_TERRITORY_WAR_LOST"), ColorDefine.UnFinishConditionColor),

@@ -96,20 +96,15 @@ public sealed partial class GuildTerritoryBattleLogWnd : BaseWnd
 
 /// <summary>An event on the guild's territory.</summary>
 [Template("GuildTerritory/GuildTerritoryNewsCell")]
-public sealed partial class GuildTerritoryNewsCell : QorBaseCell
+public sealed partial class GuildTerritoryNewsCell : NewQorBaseCell<g_log>
 {
     [Node("bgsp/iconSp")] UISprite iconSp;
     [Node("bgsp/textLb")] UILabel textLb;
     [Node("bgsp/timeLb")] UILabel timeLb;
 
-    g_log? data;
-
-    public override object? GetData() => data;
-
-    public override void SetData(object item)
+    protected override void initCell()
     {
-        data = (g_log)item;
-        (iconSp.SpriteName, textLb.Text) = ($"log_{data.type}", Text($"GUILD_JOURNAL_{data.type}", [.. data.args]));
-        timeLb.Text = ServerDataTimeManager.Instance.getDateTimeStrExcetyToday(data.timestamp);
+        (iconSp.SpriteName, textLb.Text) = ($"log_{m_data.type}", Text($"GUILD_JOURNAL_{m_data.type}", [.. m_data.args]));
+        timeLb.Text = ServerDataTimeManager.Instance.getDateTimeStrExcetyToday(m_data.timestamp);
     }
 }

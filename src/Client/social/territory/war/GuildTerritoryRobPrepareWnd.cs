@@ -15,8 +15,6 @@ public sealed partial class GuildTerritoryRobPrepareWnd : BaseWnd
 
     public override void SetFrame(Template frame) => AddFrame(frame, "GUILD_TERRITORY_CHALLENGE_BTN_STR").SiblingIndex = 0;
 
-    protected override void init() => m_tipCellTemplate.Active = false;
-
     protected override void initWnd()
     {
         m_enemyguildnode.GetOrAdd<EnemyGuild>().Show(m_data.p_oppoGBase);

@@ -1,27 +1,17 @@
 namespace Client;
 
 /// <summary>A raid, with its result. The member of the player's guild is on the left, and the opponent on the right.</summary>
-public sealed partial class GuildTerritoryRobRecordCell : NewQorBaseCell
+public sealed partial class GuildTerritoryRobRecordCell : NewQorBaseCell<g_log>
 {
     [Node("resultsp")] UISprite m_resultSp;
     [Node] UILabel resultLb;
     [Node("leftrole")] Node m_selfNode;
     [Node("rightrole")] Node m_enemyNode;
 
-    g_log? data;
-
-    public override object? GetData() => data;
-
-    public override void SetData(object item)
-    {
-        data = (g_log)item;
-        base.SetData(item);
-    }
-
     protected override void initCell()
     {
-        if (data is null || PlunderRaid.Of(data) is not { } raid) return;
-        (m_resultSp.SpriteName, resultLb.Text) = ($"log_{data.type}", Text($"GUILD_TERRITORY_RAID_{data.type}"));
+        if (PlunderRaid.Of(m_data) is not { } raid) return;
+        (m_resultSp.SpriteName, resultLb.Text) = ($"log_{m_data.type}", Text($"GUILD_TERRITORY_RAID_{m_data.type}"));
         Show(raid.Own, m_selfNode);
         Show(raid.Enemy, m_enemyNode);
     }

@@ -1,5 +1,3 @@
-using System.Text;
-
 namespace Client;
 
 /// <summary>The times at which plunder wars can take place, with a button to join one.</summary>
@@ -25,17 +23,6 @@ public sealed partial class GuildTerritoryRobStartWnd : BaseWnd
         Subscribe(Event.GUILD_TERRITORY_UPDATE_FREEWAR, msg => (m_last_free_war_timestamp, m_next_free_war_index) = (msg.last_free_war_timestamp, msg.next_free_war_index));
     }
 
-    protected override void initWnd() => m_timeLb.Text = AllTimes();
-
-    static string AllTimes()
-    {
-        var text = new StringBuilder();
-        foreach (var (i, slot) in PlunderTimes.All.Index())
-        {
-            text.Append(PlunderTimes.TextOf(slot));
-            if (i % InLine == 0 || i == PlunderTimes.All.Count - 1) text.Append("    ");
-            else text.Append('\n');
-        }
-        return text.ToString();
-    }
+    protected override void initWnd() =>
+        m_timeLb.Text = string.Concat(PlunderTimes.All.Select(static (slot, i) => PlunderTimes.TextOf(slot) + (i % InLine == 0 || i == PlunderTimes.All.Count - 1 ? "    " : "\n")));
 }

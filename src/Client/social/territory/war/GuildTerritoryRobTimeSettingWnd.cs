@@ -29,8 +29,6 @@ public sealed partial class GuildTerritoryRobTimeSettingWnd : BaseWnd
         m_timetagCells.ForEach(static cell => cell.UpdateChoosed());
     }
 
-    protected override void init() => m_tagCellTemplate.Active = false;
-
     protected override void registEvent()
     {
         m_sureBtn.OnClick(() => GuildTerritoryManager.Instance.send_guild_territory_set_free_war_c2s(m_chooseIndex));

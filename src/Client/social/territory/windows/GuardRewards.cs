@@ -19,7 +19,7 @@ public static class GuardRewards
     }
 
     /// <param name="prosperity">The guild's prosperity. If it is 0, the inspiration bonus has no effect.</param>
-    /// <param name="rate">Per thousand.</param>
+    /// <param name="rate">The probability in thousandths.</param>
     public static (int Count, int Percent) Find(GuildTerritoryVo plot, int prosperity, int thing, int count, int rate)
     {
         var gain = (1 + 0.2f * plot.GetBonusValueByType(GuildTerritoryBonusType_InSpire, 0)) * (prosperity / 1000f) + 1;

@@ -43,7 +43,7 @@ public sealed partial class GuildTerritoryInfoWnd : BaseWnd
     protected override void init()
     {
         AddTitleBar(m_topform).SetUpForPlot();
-        m_bonusCellGo.Active = false;
+        base.init();
     }
 
     protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("GUILD_TERRITORY_TITLE", GuildManager.Instance.getData().p_guildname));
@@ -163,11 +163,7 @@ public sealed partial class GuildTerritoryInfoWnd : BaseWnd
     void InitGuardHeros()
     {
         var heroes = m_data.GetGuardHeros();
-        foreach (var (i, cell) in m_herocells.Index())
-        {
-            cell.Node.Active = i < heroes.Count;
-            if (i < heroes.Count) cell.SetData(new BaseData(heroes[i], null));
-        }
+        m_herocells.Show([.. heroes.Select(static hero => new BaseData(hero, null))]);
         m_heroempty.Active = heroes.Count == 0;
     }
 }

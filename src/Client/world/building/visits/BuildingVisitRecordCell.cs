@@ -5,7 +5,7 @@ namespace Client;
 
 /// <summary>A visit, with buttons to visit, message or befriend the visitor.</summary>
 [Template("BuildingInfo/BuildingVisitRecordWnd", "shownode/RecordCell")]
-public sealed partial class BuildingVisitRecordCell : QorBaseCell
+public sealed partial class BuildingVisitRecordCell : NewQorBaseCell<BuildingRecordVo>
 {
     const int RoleLink = 1, Pair = 2, LineHeight = 30;
 
@@ -19,7 +19,6 @@ public sealed partial class BuildingVisitRecordCell : QorBaseCell
 
     BaseRoleCell role = null!;
     RichTextView text = null!;
-    BuildingRecordVo? m_data;
 
     public void SetBaseRoleCell(Template template)
     {
@@ -27,25 +26,21 @@ public sealed partial class BuildingVisitRecordCell : QorBaseCell
         role.OnChooseCellCall = static role => RoleManager.Instance.send_inspect_role_base_generic_c2s(role.getValueInt64(AttrKeyDefine.ATTR_ID));
     }
 
-    public override object? GetData() => m_data;
-
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_data = data as BuildingRecordVo;
-        if (m_data is null) return;
         role.SetData(new BaseData(m_data.p_role));
         text.setRichLine(getRichLine(m_data));
         visittimeLb.Text = m_data.GetVisitTimeShow();
         addfriendBtn.Active = !FriendManager.Instance.GetIsSelfFriend(m_data.p_role.roleid);
     }
 
-    protected override void onCreated()
+    protected override void registEvent()
     {
         MsgContent.Node.Add<QorDragScrollView>();
         text = new RichTextView(MsgContent, ChatLabel, null) { cellWidth = MsgContent.Width, cellHeight = LineHeight };
-        visitBtn.OnClick(() => BuildingInfoManager.Instance.send_inspect_role_buildings_c2s(m_data!.p_role.roleid));
-        chatBtn.OnClick(() => FriendManager.Instance.OpenTalkWnd(m_data!.p_role.roleid));
-        addfriendBtn.OnClick(() => FriendManager.Instance.send_add_friend_c2s(m_data!.p_role.roleid, (int)FriendType.FRIEND));
+        visitBtn.OnClick(() => BuildingInfoManager.Instance.send_inspect_role_buildings_c2s(m_data.p_role.roleid));
+        chatBtn.OnClick(() => FriendManager.Instance.OpenTalkWnd(m_data.p_role.roleid));
+        addfriendBtn.OnClick(() => FriendManager.Instance.send_add_friend_c2s(m_data.p_role.roleid, (int)FriendType.FRIEND));
     }
 
     /// <summary>Returns the visitor's name as a link, followed by what they did.</summary>

@@ -3,31 +3,26 @@ namespace Client;
 /// <summary>Lists the visitors of the player's town, what they did there, and the coins that they left.</summary>
 public sealed partial class BuildingVisitRecordWnd : BaseWnd
 {
-    const double Settling = 1;
-    const float RoomOfCoins = 72;
+    const double ScrollSeconds = 1;
+    const float CoinRowHeight = 72;
 
     [Argument] BuildingRecordData m_data;
     [Asset(PathManager.BASE_ROLE_CELL_PATH)] Template roleCell;
     [Node("shownode/listpos")] Node m_listpos;
-    [Node("shownode/listpos/contentview/content")] Node m_content;
-    [Node("shownode/RecordCell")] Node m_recordCell;
+    [Node("shownode/listpos/contentview/content")] QorGridList m_grid;
     [Node("shownode/empty")] Node m_empty;
     [Node("shownode/toppanel/extra")] Node m_extra;
     [Node("shownode/toppanel/extra/reward/rewardsp")] Node m_rewardSp;
     [Node("shownode/toppanel/extra/reward/rewardLb")] UILabel m_rewardLb;
     [Node("shownode/toppanel/extra/reward/getrewardBtn")] Node m_getrewardBtn;
 
-    QorGridList m_grid = null!;
-
     /// <summary>Whether all pages have been loaded.</summary>
     bool m_isallfinish;
 
     /// <summary>Whether the list is being filled. Scroll events are ignored then, since the player has not caused them.</summary>
     bool isFilling;
-    /// <summary>
-    /// The time when the list has finished scrolling to the newest entries. Before this time, reaching the end loads no further page.
-    /// </summary>
-    double settled;
+    /// <summary>The time when the list has finished scrolling to the newest entries. No further page is loaded before that.</summary>
+    double scrollEnd;
 
     public override void SetFrame(Template template) => AddFrame(template, "BUILDING_VISIT_TITLE_STR");
 
@@ -64,16 +59,13 @@ public sealed partial class BuildingVisitRecordWnd : BaseWnd
     void Show(int index, bool moves)
     {
         isFilling = true;
-        if (moves) settled = World.Clock.RealTime + Settling;
+        if (moves) scrollEnd = World.Clock.RealTime + ScrollSeconds;
         m_grid.SetData([.. m_data.p_recordDatas], index, moves, moves);
         isFilling = false;
     }
 
     void initGrid()
     {
-        m_grid = m_content.Add<QorGridList>();
-        (m_grid.cellW, m_grid.cellH, m_grid.changePageDis, m_grid.m_startX, m_grid.m_startY) = (1016, 124, 100, 508, -60);
-        (m_grid.direction, m_grid.totaladd, m_grid.cellTemplateObj) = (QorGridList.ScrollDirection.VERTICAL, false, m_recordCell);
         m_grid.OnCreateCell += node =>
         {
             if (node.Get<BuildingVisitRecordCell>() is null) node.Add<BuildingVisitRecordCell>().SetBaseRoleCell(roleCell);
@@ -85,13 +77,13 @@ public sealed partial class BuildingVisitRecordWnd : BaseWnd
     /// <summary>Loads another page once the player has scrolled to the end.</summary>
     void DragItemHandle()
     {
-        if (!isFilling && World.Clock.RealTime > settled && m_grid.GetIsMoveToEnd && !m_isallfinish) BuildingInfoManager.Instance.AskForMoreRecords();
+        if (!isFilling && World.Clock.RealTime > scrollEnd && m_grid.GetIsMoveToEnd && !m_isallfinish) BuildingInfoManager.Instance.AskForMoreRecords();
     }
 
     void InitCoinReward()
     {
         m_extra.Active = m_data.p_to_be_collected_coin > 0;
-        m_listpos.LocalPosition = new(0, m_extra.Active ? 0 : RoomOfCoins / 2, 0);
+        m_listpos.LocalPosition = new(0, m_extra.Active ? 0 : CoinRowHeight / 2, 0);
         m_rewardSp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.DROP_TYPE_COIN, 0, true);
         m_rewardLb.Text = NumberTexts.Of(m_data.p_to_be_collected_coin);
     }

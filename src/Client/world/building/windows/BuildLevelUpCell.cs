@@ -31,7 +31,6 @@ public sealed partial class BuildLevelUpCell : NewQorBaseCell<BuildLevelUpVo>
     [Node("bg/UseBtn/costnode")] Node m_costnode;
     [Node("bg/UseBtn/costnode/costLb")] UILabel m_costLb;
     [Node("bg/BatchBtn")] UIWidget m_batchBtn;
-    [Node("bg/BatchBtn/btnLb")] UILabel m_batchLb;
 
     BaseItemCell? m_itemcell;
     readonly IntervalTimer m_second = new();
@@ -91,7 +90,6 @@ public sealed partial class BuildLevelUpCell : NewQorBaseCell<BuildLevelUpVo>
     void ShowItem()
     {
         Write("BUILDUP_USEITEM_TITLE_STR", Text("BUILDUP_USEITEM_DES_STR", ServerDataTimeManager.Instance.getDateTimeStr(m_data.m_itemaddvalue)), "TREAT_USE_STR");
-        m_batchLb.Text = Text("ITEM_BATCHUSE_STR");
         var item = m_data.m_itemdata!;
         if (item.getValueInt64(ITEM_ATTR_ID) != 0) m_data.m_itemdata = ItemManager.Instance.getItemData(item.getValueInt64(ITEM_ATTR_ID)) ?? ItemRow.Item(item.getValueInt32(ITEM_ATTR_PROTO), 0);
         m_itemcell ??= GameTemplates.Shared.Create("UI/BaseItem/BaseItemCell", m_itemNode).Add<BaseItemCell>();

@@ -13,17 +13,14 @@ public sealed partial class BuildLevelUpWnd : BaseWnd
     [Argument] object what;
     [Node("Top/RateLb")] UILabel m_rateLb;
     [Node("Top/RateNode")] UIProgressBar m_bar;
-    [Node("ContentNode/view/Node")] Node m_content;
-    [Node("ContentNode/BuildUpCellGo")] Node m_cell;
+    [Node("ContentNode/view/Node")] QorGridList m_grid;
 
-    Template frame = null!;
     SpeedUpSubject subject = null!;
     ExpChangebarTween m_tween = null!;
-    QorGridList m_grid = null!;
     readonly IntervalTimer m_second = new();
     bool isClosing;
 
-    public override void SetFrame(Template frame) => this.frame = frame;
+    public override void SetFrame(Template frame) => AddFrame(frame, "BUILDING_SPEEDUP_BTN_STR");
 
     /// <summary>Returns the area of the button that uses several items together, for the tutorial.</summary>
     public UIWidget? GetBatchUseArea() => m_grid.GetAllCells().OfType<BuildLevelUpCell>().FirstOrDefault(cell => cell.Type == BuildLevelType.Item)?.GetBatchUseArea();
@@ -32,13 +29,8 @@ public sealed partial class BuildLevelUpWnd : BaseWnd
 
     protected override void init()
     {
-        AddFrame(frame, "BUILDING_SPEEDUP_BTN_STR");
         m_tween = m_bar.Node.Add<ExpChangebarTween>();
         m_tween.SetBarUI(m_bar, null, null);
-        m_cell.Active = false;
-        m_grid = m_content.Add<QorGridList>();
-        (m_grid.cellW, m_grid.m_startX) = (1200, 516);
-        (m_grid.direction, m_grid.totaladd, m_grid.cellTemplateObj) = (QorGridList.ScrollDirection.VERTICAL, false, m_cell);
         m_grid.OnCreateCell += static node => node.GetOrAdd<BuildLevelUpCell>();
         m_grid.init();
     }

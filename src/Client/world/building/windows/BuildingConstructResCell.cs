@@ -5,15 +5,13 @@ public sealed record BuildingConstructResCellData(int p_resId, int p_resNum);
 
 /// <summary>A resource or item that a building costs, in red if the player has too little.</summary>
 [Template("Building/BuildingLevelUpInfoWnd", "shownode/buildinginfo/rightinfo/resnode/respos/BuildingResCell")]
-public sealed partial class BuildingConstructResCell : QorBaseCell
+public sealed partial class BuildingConstructResCell : NewQorBaseCell<BuildingConstructResCellData>
 {
     [Node("itempos")] Node m_itempos;
     [Node("resLb")] UILabel m_resLb;
 
     BaseItemCell? m_itemcell;
-    BuildingConstructResCellData? m_data;
 
-    public override object? GetData() => m_data;
     public override object? GetDataId() => m_data?.p_resId;
     public UIWidget? GetGuideArea() => m_itemcell?.getGuideArea();
     public bool GetIsEnough() => m_data is null || ItemUtil.getItemNum(m_data.p_resId) >= m_data.p_resNum;
@@ -24,12 +22,9 @@ public sealed partial class BuildingConstructResCell : QorBaseCell
         (m_itemcell.is_needShowCount, m_itemcell.is_needShowName) = (false, false);
     }
 
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_data = (BuildingConstructResCellData)data;
-        var item = new ItemVo();
-        item.initDataByProtoId(m_data.p_resId, 0, 0);
-        m_itemcell?.SetData(item);
+        m_itemcell?.SetData(ItemRow.Item(m_data.p_resId, 0));
         ShowPrice(m_resLb, m_data.p_resId, m_data.p_resNum);
     }
 

@@ -10,19 +10,13 @@ sealed class BuildingCostLine(Node parent, Template item)
     /// <param name="place">Returns the x position of the cell with an index.</param>
     public void Show(List<IntegerList> cost, Func<int, float> place)
     {
-        while (cells.Count < cost.Count)
+        cells.Show(cost.ConvertAll(static need => new BuildingConstructResCellData(need.list[0], need.list[1])), _ =>
         {
             var cell = template.Clone(parent).Add<BuildingConstructResCell>();
             cell.SetItemCellTemplate(item);
-            cells.Add(cell);
-        }
-        for (var i = 0; i < cells.Count; i++)
-        {
-            cells[i].Node.Active = i < cost.Count;
-            if (i >= cost.Count) continue;
-            cells[i].Node.LocalPosition = new(place(i), 0, 0);
-            cells[i].SetData(new BuildingConstructResCellData(cost[i].list[0], cost[i].list[1]));
-        }
+            return cell;
+        });
+        for (var i = 0; i < cost.Count; i++) cells[i].Node.LocalPosition = new(place(i), 0, 0);
     }
 
     public void FlashMissing()

@@ -4,14 +4,10 @@ namespace Client;
 /// <param name="contents">The path of the node that contains both halves.</param>
 public abstract class BuildingFrameWnd(string title, string contents = "shownode/buildinginfo") : BaseWnd
 {
-    Template frame = null!;
-
     protected Node Left => Node.Child(contents + "/leftinfo");
     protected Node Right => Node.Child(contents + "/rightinfo");
 
-    public override void SetFrame(Template frame) => this.frame = frame;
-
-    protected override void init() => AddFrame(frame, title);
+    public override void SetFrame(Template frame) => AddFrame(frame, title);
 
     /// <summary>Shows everything about one of the player's buildings except its effects.</summary>
     protected void ShowBuilding(BuildingVo data)

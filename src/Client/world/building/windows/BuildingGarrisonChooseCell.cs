@@ -4,7 +4,7 @@ namespace Client;
 /// A hero who can be chosen as a guard. A mark shows that the hero was chosen for this building, and an icon that the hero is occupied elsewhere.
 /// </summary>
 [Template("Building/BuildingGarrisonWnd", "BuildingChooseRoleCell")]
-public sealed partial class BuildingGarrisonChooseCell : QorBaseCell
+public sealed partial class BuildingGarrisonChooseCell : NewQorBaseCell<BaseData>
 {
     public const int Columns = 2;
 
@@ -21,25 +21,19 @@ public sealed partial class BuildingGarrisonChooseCell : QorBaseCell
     [Node("choosenode/usednode/statuSp")] UISprite m_herostatuSp;
 
     BaseHeroCell m_herocell = null!;
-    BaseData? m_data;
     bool m_isplayedappera;
 
-    public override object? GetData() => m_data;
     public override object? GetDataId() => m_data?.getValueInt64(ATTR_ID);
 
     public void SetHeroCell(Template tile)
     {
         m_herocell = tile.Create(m_heropos).Add<BaseHeroCell>();
         m_herocell.setTouchEnable(false);
-        m_chooseNode.OnClick(() =>
-        {
-            if (m_data is not null) p_choosecallFunc?.Invoke(m_data);
-        });
+        m_chooseNode.OnClick(() => p_choosecallFunc?.Invoke(m_data));
     }
 
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_data = (BaseData)data;
         m_herocell.SetData(m_data);
         UpdateChooseState();
     }

@@ -6,7 +6,7 @@ namespace Client;
 public sealed partial class BuildingGarrisonWnd : BaseWnd
 {
     /// <summary>The minimum number of slots to show, including locked ones.</summary>
-    const int FewestSlots = 4;
+    const int MinSlots = 4;
 
     [Argument] BuildingVo building;
     [Asset(PathManager.BASE_HERO_CELL_PATH)] Template heroTile;
@@ -14,18 +14,15 @@ public sealed partial class BuildingGarrisonWnd : BaseWnd
     [Asset(PathManager.BASE_DROP_DOWN_MENU_PATH)] Template sortMenu;
     [Node("top")] Node top;
     [Node("lefttop/choosehero/choosecondition/currentcondition")] Node sortPlace;
-    [Node("lefttop/choosehero/chooseview/content")] Node heroes;
-    [Node("infonode/chooseedview/content")] Node slots;
+    [Node("lefttop/choosehero/chooseview/content")] QorGridList m_pregrid;
+    [Node("infonode/chooseedview/content")] QorGridList m_herogrid;
     [Node("infonode/toppanel")] Node toppanel;
     [Node("infonode/toppanel/leftrowBtn")] Node leftrowBtn;
     [Node("infonode/toppanel/rightrowBtn")] Node rightrowBtn;
     [Node("rightbottom/challengeBtn")] Node challengeBtn;
-    [Node("BuildingChooseRoleCell")] Node heroCell;
-    [Node("BuildingChooseShowCell")] Node slotCell;
 
     readonly List<BaseData> m_hadchoosedheros = [];
     BuildingVo m_buildingVo => building.Current;
-    QorGridList m_pregrid = null!, m_herogrid = null!;
     WoxDropMenu m_dropmenu = null!;
     SortType m_currentsorttype;
     bool m_asce = true;
@@ -33,7 +30,7 @@ public sealed partial class BuildingGarrisonWnd : BaseWnd
     protected override void init()
     {
         AddTitleBar(top).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
-        (heroCell.Active, slotCell.Active) = (false, false);
+        base.init();
     }
 
     protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("BUILDING_GARRISON_TITLE"));
@@ -70,17 +67,13 @@ public sealed partial class BuildingGarrisonWnd : BaseWnd
         var index = DropMenuManager.Instance.getDropIndex(DropMenuType.BUILDINGGARRISON);
         (m_currentsorttype, m_asce) = (HeroSortMenu.TypeAt(index), true);
         m_dropmenu.SetData(DropMenuType.BUILDINGGARRISON, index);
-        var count = Math.Max(FewestSlots, m_buildingVo.GetMaxGarrisonNum());
+        var count = Math.Max(MinSlots, m_buildingVo.GetMaxGarrisonNum());
         m_herogrid.SetData([.. Enumerable.Range(0, count).Select(i => new HeroSlot(i + 1) { p_herodata = m_hadchoosedheros.ElementAtOrDefault(i) })]);
         ShowHeroes();
     }
 
     void MakeHeroList()
     {
-        m_pregrid = heroes.Add<QorGridList>();
-        (m_pregrid.cellW, m_pregrid.cellH, m_pregrid.colNum, m_pregrid.rowNum, m_pregrid.changePageDis) = (146, 164, BuildingGarrisonChooseCell.Columns, 1, 100);
-        (m_pregrid.m_startX, m_pregrid.m_startY, m_pregrid.direction) = (86, -72, QorGridList.ScrollDirection.VERTICAL);
-        (m_pregrid.totaladd, m_pregrid.cellTemplateObj) = (false, heroCell);
         m_pregrid.OnCreateCell += node =>
         {
             if (node.Get<BuildingGarrisonChooseCell>() is not null) return;
@@ -93,10 +86,6 @@ public sealed partial class BuildingGarrisonWnd : BaseWnd
 
     void MakeSlots()
     {
-        m_herogrid = slots.Add<QorGridList>();
-        (m_herogrid.cellW, m_herogrid.cellH, m_herogrid.changePageDis, m_herogrid.m_riskdis) = (222, 600, 100, 2);
-        (m_herogrid.m_startX, m_herogrid.m_startY, m_herogrid.direction) = (106, -198, QorGridList.ScrollDirection.HORIZONTAL);
-        (m_herogrid.smoothDrag, m_herogrid.totaladd, m_herogrid.cellTemplateObj) = (true, false, slotCell);
         m_herogrid.OnCreateCell += node =>
         {
             if (node.Get<BuildingGarrisonSelectShowCell>() is not null) return;
@@ -169,7 +158,7 @@ public sealed partial class BuildingGarrisonWnd : BaseWnd
 
     void ShowFirstFree(HeroSlot[] places)
     {
-        if (places.Length <= FewestSlots) return;
+        if (places.Length <= MinSlots) return;
         var free = Array.FindIndex(places, place => place.p_herodata is null);
         m_herogrid.DirectToIndex(free switch { < 0 => m_herogrid.MaxPage, > 3 => free - 2, _ => 1 });
     }

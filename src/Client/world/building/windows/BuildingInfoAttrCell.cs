@@ -46,7 +46,6 @@ public sealed partial class BuildingInfoAttrCell : WoxComponent
     {
         breakdown.Active = building.GetIsFault() && BuildingDefine.GetIsNeedShowFault(effect);
         value.Color = breakdown.Active ? ColorDefine.UnFinishConditionColor : ColorDefine.NORMALWHITE;
-        repairBtn.Child("btnLb").Get<UILabel>()!.Text = Text("BUIDLING_FAULT_BTN_STR");
         repairBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.BUILDING_RES_REPAIR_WND, [building]));
     }
 }

@@ -26,7 +26,7 @@ public sealed partial class BuildingInfoWnd
             DURABLE => White($"{buildingdata.p_endurance}"),
             ELECTRICITY_LIMIT => StockOfAll(ResourceTypeDefine.ELECTOR),
             TRAIN_LIMIT => StockOfAll(ResourceTypeDefine.ESSENCE),
-            FUEL_LIMIT => White(MostStamina()),
+            FUEL_LIMIT => White(StaminaLimit()),
             ELECTRICITY_OUTPUT or TRAIN_OUTPUT or TREATMENT_SPEED or EQUIP_SPEED or COLLECT_SPEED => WithAddition(value => Text("COMMON_SPEED_HOUR_STR", value)),
             TREATMENT_LIMIT or EQUIP_LIMIT or REMOVE_CAR_NUM or COLLECT_CAR_NUM or SALLY_LIMIT => White($"{buildingdata.getEffectValue(effecttype)}"),
             _ => WithAddition(value => $"{value}"),
@@ -40,7 +40,7 @@ public sealed partial class BuildingInfoWnd
         // Returns the building's stock of a resource, or the town's if the building has none.
         long Held(int resource) => buildingdata.p_stocks.Exists(stock => stock.protoid == resource) ? buildingdata.GetStockValue(resource) : ItemUtil.getItemNum(resource);
 
-        string MostStamina()
+        string StaminaLimit()
         {
             var extra = BuildingManager.Instance.GetBuildingTotalEfficiencyEffectValue(effecttype);
             return extra == 0 ? $"{Sum()}" : Text("COMMON_KUOHAO_ADD_STR", Sum() - extra, extra);

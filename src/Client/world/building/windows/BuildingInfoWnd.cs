@@ -27,12 +27,11 @@ public sealed partial class BuildingInfoWnd : BaseWnd
     [Node("rightmiddle/contentnode/infonode/usebgsp")] UISprite m_usebgSp;
     [Node("rightmiddle/contentnode/levelnode")] Node m_levelnode;
     [Node("rightmiddle/contentnode/detailnode/EffectCell")] Node m_effectcell;
-    [Node("rightmiddle/contentnode/detailnode/contentview/content")] Node m_content;
+    [Node("rightmiddle/contentnode/detailnode/contentview/content")] QorGridList m_grid;
     [Node("rightmiddle/contentnode/detailnode/contentview/content/pos")] Node m_rows;
 
     readonly List<Node> m_effectGos = [];
     BuildingVo m_data => building.Current;
-    QorGridList m_grid = null!;
     RotateModel m_model = null!;
     QorPlayAnimtion m_playAnim = null!;
     int m_curshowindex;
@@ -47,12 +46,9 @@ public sealed partial class BuildingInfoWnd : BaseWnd
     protected override void init()
     {
         m_closeBtn = closeBtn;
-        m_effectcell.Active = false;
         m_playAnim = Node.GetOrAdd<QorPlayAnimtion>();
         m_model = m_herotex.GetOrAdd<RotateModel>();
         m_model.p_needInitAction = false;
-        m_grid = m_content.Add<QorGridList>();
-        (m_grid.changePageDis, m_grid.irregularity, m_grid.direction) = (20, true, QorGridList.ScrollDirection.VERTICAL);
         m_grid.init();
     }
 

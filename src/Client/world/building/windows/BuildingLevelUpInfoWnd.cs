@@ -16,14 +16,11 @@ public sealed partial class BuildingLevelUpInfoWnd() : BuildingCostWnd("BUILDING
     [Node("shownode/buildinginfo/rightinfo/levelUpBtn")] Node m_levelUpBtn;
     [Node("shownode/buildinginfo/rightinfo/immelevelUpBtn")] Node m_immelevelUpBtn;
     [Node("shownode/buildinginfo/rightinfo/changenode/changecell")] Node m_changecell;
-    [Node("shownode/buildinginfo/rightinfo/changenode/contentview/content")] Node m_content;
-    QorGridList m_grid = null!;
+    [Node("shownode/buildinginfo/rightinfo/changenode/contentview/content")] QorGridList m_grid;
+    [Node("shownode/buildinginfo/rightinfo/changenode/contentview/content/startpos")] Node m_startpos;
 
     protected override void init()
     {
-        m_changecell.Active = false;
-        m_grid = m_content.Add<QorGridList>();
-        (m_grid.changePageDis, m_grid.irregularity, m_grid.direction) = (20, true, QorGridList.ScrollDirection.VERTICAL);
         m_grid.init();
         base.init();
     }
@@ -85,7 +82,7 @@ public sealed partial class BuildingLevelUpInfoWnd() : BuildingCostWnd("BUILDING
         rows.Clear();
         foreach (var (effect, gain) in BuildingManager.GetBuildingLevelUpChangeEffects(m_data.p_type, m_data.p_level))
         {
-            var row = m_changecell.Clone(m_content.Child("startpos"));
+            var row = m_changecell.Clone(m_startpos);
             (row.Active, row.LocalPosition) = (true, new(0, -rows.Count * RowHeight, 0));
             var now = m_data.getEffectValue(effect);
             Write(row, "attrstrLb", Text(building_effect_proto.Instance.FindById(effect)?.name ?? ""));

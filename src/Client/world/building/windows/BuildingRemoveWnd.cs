@@ -21,15 +21,12 @@ public sealed partial class BuildingRemoveWnd : BaseWnd
 
     BuildingVo m_data => building.Current;
     obstacle_protoItem m_protodata = null!;
-    Template frame = null!;
 
     int Price => BuildingManager.GetRemoveCostGoldByLeftTime(m_protodata.cost_time);
 
-    public override void SetFrame(Template frame) => this.frame = frame;
+    public override void SetFrame(Template frame) => AddFrame(frame, "BUIDLING_REMOVE_TITLE_STR");
 
     protected override void OnArguments() => m_protodata = obstacle_proto.Instance.FindById(m_data.p_id) ?? throw new InvalidDataException($"obstacle_proto has no row {m_data.p_id}");
-
-    protected override void init() => AddFrame(frame, "BUIDLING_REMOVE_TITLE_STR");
 
     protected override void registEvent()
     {

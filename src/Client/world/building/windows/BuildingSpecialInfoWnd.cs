@@ -13,19 +13,13 @@ public sealed partial class BuildingSpecialInfoWnd() : BuildingFrameWnd("BUILDIN
     [Node("buildinginfo/rightinfo/desnode/bgnormal")] UIWidget m_bgnormal;
     [Node("buildinginfo/rightinfo/desnode/bgspecial")] UIWidget m_bgspecial;
     [Node("buildinginfo/rightinfo/attrnode")] Node m_attrnode;
-    [Node("buildinginfo/rightinfo/attrnode/changecell")] Node m_changecell;
-    [Node("buildinginfo/rightinfo/attrnode/contentview/content")] Node m_content;
+    [Node("buildinginfo/rightinfo/attrnode/contentview/content")] QorGridList m_attrgrid;
     [Node("buildinginfo/rightinfo/levelnode")] Node m_levelnode;
 
     BuildingVo m_data => building.Current;
-    QorGridList m_attrgrid = null!;
 
     protected override void init()
     {
-        m_changecell.Active = false;
-        m_attrgrid = m_content.Add<QorGridList>();
-        (m_attrgrid.cellW, m_attrgrid.cellH, m_attrgrid.m_startX, m_attrgrid.m_startY, m_attrgrid.changePageDis) = (600, 49, 240, -25, 100);
-        (m_attrgrid.direction, m_attrgrid.totaladd, m_attrgrid.cellTemplateObj) = (QorGridList.ScrollDirection.VERTICAL, false, m_changecell);
         m_attrgrid.OnCreateCell += static node => node.GetOrAdd<BuildingSpecialInfoAttrCell>();
         m_attrgrid.init();
         base.init();
@@ -68,7 +62,7 @@ public sealed partial class BuildingSpecialInfoWnd() : BuildingFrameWnd("BUILDIN
 }
 
 [Template("Building/BuildingSpecialInfoWnd", "buildinginfo/rightinfo/attrnode/changecell")]
-public sealed partial class BuildingSpecialInfoAttrCell : QorBaseCell
+public sealed partial class BuildingSpecialInfoAttrCell : NewQorBaseCell<BuildingInfoAttrCellData>
 {
     [Node("iconSp")] UISprite m_iconSp;
     [Node("attrstrLb")] UILabel m_attrstrLb;
@@ -76,14 +70,10 @@ public sealed partial class BuildingSpecialInfoAttrCell : QorBaseCell
     [Node("breakdown")] Node m_breakdown;
     [Node("breakdown/repairBtn")] Node m_repairBtn;
 
-    BuildingInfoAttrCellData? m_data;
-
-    public override object? GetData() => m_data;
     public override object? GetDataId() => m_data?.p_buildingdata.p_id;
 
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_data = (BuildingInfoAttrCellData)data;
         m_iconSp.SpriteName = $"effect_{m_data.p_attrtype}";
         m_attrstrLb.Text = BuildingInfoAttrCell.NameOf(m_data.p_attrtype);
         BuildingInfoWnd.SetShowValueStr(m_data.p_buildingdata, m_data.p_attrtype, m_arrtLb, null);

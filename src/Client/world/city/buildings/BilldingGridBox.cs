@@ -3,8 +3,6 @@ namespace Client;
 /// <summary>A box on a tile that the player can open. Its ID is the tile's coordinate.</summary>
 public sealed class BilldingGridBox(int gridBoxId)
 {
-    const int OwnPriority = -1;
-
     BaseModel? m_boxModel;
 
     public int GetGridBoxId() => gridBoxId;
@@ -26,7 +24,7 @@ public sealed class BilldingGridBox(int gridBoxId)
 
     public void ToDestroy()
     {
-        ModelCacheManager.Instance.release(m_boxModel, OwnPriority);
+        ModelCacheManager.Instance.release(m_boxModel);
         m_boxModel = null;
     }
 }

@@ -19,8 +19,8 @@ public partial class Building
     public void CatchUp(BuildingVo buildingdata)
     {
         ResetBuildingData(buildingdata);
-        if (!m_data.GetIsUpGrading()) End(ref m_upgradingEffect);
-        if (!m_data.GetIsRepairing()) End(ref m_repairEffect);
+        if (!m_data.GetIsUpGrading()) BaseEffect.End(ref m_upgradingEffect);
+        if (!m_data.GetIsRepairing()) BaseEffect.End(ref m_repairEffect);
         if (IsFinishedLoad) ShowStateEffects();
     }
 
@@ -58,7 +58,7 @@ public partial class Building
 
     protected virtual void OnBuildingLevelUp()
     {
-        End(ref m_upgradingEffect);
+        BaseEffect.End(ref m_upgradingEffect);
         PlaySound(LevelUpSound);
         var guide = GuideManager.Instance;
         guide.OnBuildingChosen(m_data.p_type);
@@ -72,7 +72,7 @@ public partial class Building
         m_head?.OnTimeCountDown();
         if (m_data.GetIsRemoving()) PlaySound(SoundDefine.GetBuildingStartRemovingSound(m_data.p_type));
         if (m_data.GetIsRepairing()) InitRepairEffect();
-        else End(ref m_repairEffect);
+        else BaseEffect.End(ref m_repairEffect);
     }
 
     public void OnDefaultChange() => InitDefault();
@@ -90,7 +90,7 @@ public partial class Building
     protected virtual void CreateUpGradingEffect() { }
     protected virtual void CreateRepairEffect() { }
     protected virtual void AddDefalutEffect() { }
-    protected virtual void RemoveDefalutEffect() => End(ref m_breakdownEffect);
+    protected virtual void RemoveDefalutEffect() => BaseEffect.End(ref m_breakdownEffect);
 
     /// <summary>Returns the scale of effects, which depends on the building's size.</summary>
     public float GetEffectScale() => Math.Max(m_data.P_size.x, m_data.P_size.y) * 0.5f;
@@ -103,8 +103,8 @@ public partial class Building
             return;
         }
         AddDefalutEffect();
-        End(ref m_upgradingEffect);
-        End(ref m_repairEffect);
+        BaseEffect.End(ref m_upgradingEffect);
+        BaseEffect.End(ref m_repairEffect);
     }
 
     void InitUpGradingEffect()
@@ -115,11 +115,5 @@ public partial class Building
     void InitRepairEffect()
     {
         if (m_data.GetIsRepairing()) CreateRepairEffect();
-    }
-
-    protected static void End(ref BaseEffect? effect)
-    {
-        effect?.endAndDispose(false);
-        effect = null;
     }
 }

@@ -67,8 +67,8 @@ public partial class Building(BuildingVo data) : BaseNeedShadowGo
     {
         m_isdestroy = true;
         disPoseHead();
-        End(ref m_upgradingEffect);
-        End(ref m_repairEffect);
+        BaseEffect.End(ref m_upgradingEffect);
+        BaseEffect.End(ref m_repairEffect);
         RemoveDefalutEffect();
     }
 
@@ -76,12 +76,7 @@ public partial class Building(BuildingVo data) : BaseNeedShadowGo
 
     public virtual void createHead() { }
 
-    public virtual void disPoseHead()
-    {
-        if (m_head is null) return;
-        HeadManager.Instance.dispose(m_head);
-        m_head = null;
-    }
+    public virtual void disPoseHead() => HeadManager.Remove(ref m_head);
 
     [ForScripts] public void SetHeadVisible(bool visible)
     {

@@ -3,8 +3,6 @@ namespace Client;
 /// <summary>An object that a temporary event adds to the town. The event's table contains its model and position.</summary>
 public class BuildingActBase(int acttype) : BaseNeedShadowGo
 {
-    const int OwnPriority = -1;
-
     Node? m_buildingGo;
     Action? m_endcallfunc;
     bool m_isdestroy;
@@ -48,7 +46,7 @@ public class BuildingActBase(int acttype) : BaseNeedShadowGo
     {
         m_isdestroy = true;
         DetachModel();
-        ModelCacheManager.Instance.release(p_buildingModel, OwnPriority);
+        ModelCacheManager.Instance.release(p_buildingModel);
         p_buildingModel = null;
         if (m_buildingGo.Exists()) m_buildingGo.Destroy();
         m_buildingGo = null;
@@ -103,9 +101,7 @@ public sealed class BuildingChrismas : BuildingActBase
 
     void RemoveEffect()
     {
-        m_cangerrewardEffect?.endAndDispose(false);
-        m_cangerrewardEffect = null;
-        if (m_bubble is not null) HeadManager.Instance.dispose(m_bubble);
-        m_bubble = null;
+        BaseEffect.End(ref m_cangerrewardEffect);
+        HeadManager.Remove(ref m_bubble);
     }
 }

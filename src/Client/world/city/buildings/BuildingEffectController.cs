@@ -31,21 +31,19 @@ public sealed class BuildingEffectController : WoxComponent
         if (m_playtime >= m_playtotaltime) AddEffect(false);
     }
 
-    protected override void onDestroyed() => EndEffect();
+    protected override void onDestroyed()
+    {
+        BaseEffect.End(ref m_randomEffect);
+        base.onDestroyed();
+    }
 
     void AddEffect(bool isfirst)
     {
-        EndEffect();
+        BaseEffect.End(ref m_randomEffect);
         (m_playtime, m_playtotaltime) = (0, Any(m_intertimes) / (float)Units.Milliseconds);
         if (isfirst || IsAllowed?.Invoke() == false) return;
         m_randomEffect = EffectManager.Instance.createEffectByNode(Any(m_effectids), Node, Vector3.Zero, false, 0.5f);
         m_randomEffect?.play(null, 1, 1, false);
-    }
-
-    void EndEffect()
-    {
-        m_randomEffect?.endAndDispose(false);
-        m_randomEffect = null;
     }
 
     static int Any(List<int> list) => list[GameUtils.getRandom(list.Count - 1)];

@@ -15,7 +15,7 @@ public partial class BuildingWithModel
     {
         base.disPoseHead();
         disposActionHead();
-        DisposeBeAttackHead();
+        HeadManager.Remove(ref m_beattackhead);
     }
 
     public override void ResetBuildingData(BuildingVo buildingdata)
@@ -60,18 +60,12 @@ public partial class BuildingWithModel
         if (!IsFinishedLoad) return;
         if (!(m_ischoosed && m_data.getEffectValue((int)BuildingDefine.BuildingEffectType.DURABLE) > 0) && !ZombieManager.Instance.GetBuildingIsInBeAttacking(m_data.p_id))
         {
-            DisposeBeAttackHead();
+            HeadManager.Remove(ref m_beattackhead);
             return;
         }
         m_beattackhead ??= HeadManager.Instance.createBuildingBeAttackHead(p_buildingModel!, m_data);
         m_beattackhead.p_getName = () => m_ischoosed ? m_head?.GetTopForm() : null;
         m_beattackhead.setVisible(m_isincamrea);
-    }
-
-    void DisposeBeAttackHead()
-    {
-        if (m_beattackhead is not null) HeadManager.Instance.dispose(m_beattackhead);
-        m_beattackhead = null;
     }
 
     void TriggerCreateActionHead()
@@ -85,9 +79,5 @@ public partial class BuildingWithModel
         UpdateCurCanPlace();
     }
 
-    void disposActionHead()
-    {
-        if (m_actionhead is not null) HeadManager.Instance.dispose(m_actionhead);
-        m_actionhead = null;
-    }
+    void disposActionHead() => HeadManager.Remove(ref m_actionhead);
 }

@@ -3,7 +3,6 @@ namespace Client;
 /// <summary>A building with its own model, which changes when the building is upgraded or breaks.</summary>
 public partial class BuildingWithModel(BuildingVo data) : Building(data)
 {
-    const int OwnPriority = -1;
     const int Smoke = 1000123;
     const string IdleAction = "idle", ChooseAction = "choose", SetAction = "set";
 
@@ -12,6 +11,8 @@ public partial class BuildingWithModel(BuildingVo data) : Building(data)
     protected Node? m_buildingModelGo;
     int m_lastownerarea = -1;
     BaseEffect? m_smoke;
+    /// <summary>Subscriptions of subclasses to the events that change their markers. They end with the building.</summary>
+    private protected readonly Subscriptions news = new();
 
     public override bool IsFinishedLoad => hasPlate && p_buildingModel is { IsLoadingModel: false, p_ModelNode: not null };
 
@@ -33,6 +34,7 @@ public partial class BuildingWithModel(BuildingVo data) : Building(data)
 
     public override void ToDestroy()
     {
+        news.End();
         base.ToDestroy();
         ReleaseModel();
         ReleasePlate();
@@ -137,12 +139,53 @@ public partial class BuildingWithModel(BuildingVo data) : Building(data)
     {
         if (p_buildingModel is null) return;
         EndDamage();
-        m_smoke?.endAndDispose();
-        m_smoke = null;
+        BaseEffect.End(ref m_smoke);
         DetachModel();
-        ModelCacheManager.Instance.release(p_buildingModel, OwnPriority);
+        ModelCacheManager.Instance.release(p_buildingModel);
         p_buildingModel = null;
     }
 
     public override bool GetIsNeedDraw() => m_isincamrea && m_meshrender is not null;
+
+    // The coloured ground under the building
+
+    const string Plate = "Prefabs/Item/Building/BuildingBase.prefab";
+
+    object? m_buildBaseOrNullForObstacleTemplate;
+    BuildingBase? m_buildBaseOrNullForObstacle;
+    /// <summary>Whether the ground has loaded. Also true for obstacles, which have none.</summary>
+    bool hasPlate;
+
+    void LoadPlate()
+    {
+        hasPlate = GetIsObstacleBuilding();
+        if (hasPlate) return;
+        GameInterface.sceneAssetMgr!.getResourceInterface(Plate, asset =>
+        {
+            if (m_isdestroy)
+            {
+                GameInterface.sceneAssetMgr!.release(asset);
+                return;
+            }
+            (hasPlate, m_buildBaseOrNullForObstacleTemplate) = (true, asset);
+            if (asset is Template template)
+            {
+                m_buildBaseOrNullForObstacle = template.Create(m_buildingGo).Add<BuildingBase>();
+                m_buildBaseOrNullForObstacle.SetData(m_data);
+            }
+            TriggerCreateEnd();
+        });
+    }
+
+    void ReleasePlate()
+    {
+        if (m_buildBaseOrNullForObstacleTemplate is not null) GameInterface.sceneAssetMgr!.release(m_buildBaseOrNullForObstacleTemplate);
+        (m_buildBaseOrNullForObstacleTemplate, m_buildBaseOrNullForObstacle) = (null, null);
+    }
+
+    protected override void _updateIsInMoveEditor()
+    {
+        base._updateIsInMoveEditor();
+        m_buildBaseOrNullForObstacle?.SetIsInEditorBuildingMove(m_ischoosed);
+    }
 }

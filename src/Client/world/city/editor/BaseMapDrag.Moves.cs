@@ -192,8 +192,8 @@ public partial class BaseMapDrag
 
     static void Tell(ref Action? call)
     {
-        var told = call;
+        var current = call;
         call = null;
-        told?.Invoke();
+        current?.Invoke();
     }
 }

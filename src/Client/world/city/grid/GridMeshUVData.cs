@@ -20,7 +20,23 @@ public sealed class GridMeshUVData : Component
         return p_mapping[^1];
     }
 
-    /// <summary>Assigns the triangles to tiles. A triangle that shares a vertex with the previous one belongs to the same tile.</summary>
+    /// <summary>Returns the tile of each triangle. A triangle that shares a vertex with the previous one belongs to the same tile.</summary>
+    /// <param name="tileAt">Returns the tile at a position of the mesh.</param>
+    internal static IEnumerable<(int Tile, int[] Triangle)> TilesOf(Mesh mesh, Func<Vector3, int> tileAt)
+    {
+        var (tile, previous) = (0, Array.Empty<int>());
+        foreach (var triangle in mesh.Indices.Chunk(3))
+        {
+            if (!Array.Exists(triangle, previous.Contains))
+            {
+                var (a, b, c) = (mesh.Vertices[triangle[0]].Position, mesh.Vertices[triangle[1]].Position, mesh.Vertices[triangle[2]].Position);
+                tile = tileAt(((a + b) / 2 + c) / 2);
+            }
+            yield return (tile, triangle);
+            previous = triangle;
+        }
+    }
+
     public void SaveMeshUVmap()
     {
         if (Node.Get<MeshView>()?.Mesh is not { } mesh) return;
@@ -28,19 +44,7 @@ public sealed class GridMeshUVData : Component
         newUVs = [.. origionUVs];
         p_mapping.Clear();
         byIndex.Clear();
-        var tile = default(MapingTile);
-        ReadOnlySpan<int> last = [];
-        for (var i = 0; i + 2 < mesh.Indices.Length; i += 3)
-        {
-            var triangle = mesh.Indices.AsSpan(i, 3);
-            if (!triangle.ContainsAny(last))
-            {
-                var (a, b, c) = (mesh.Vertices[triangle[0]].Position, mesh.Vertices[triangle[1]].Position, mesh.Vertices[triangle[2]].Position);
-                tile = GetMapingByIndex(GetVerticeIndex(Node.ToWorld(((a + b) / 2 + c) / 2)));
-            }
-            tile.p_trangles.AddRange(triangle);
-            last = triangle;
-        }
+        foreach (var (tile, triangle) in TilesOf(mesh, place => GetVerticeIndex(Node.ToWorld(place)))) GetMapingByIndex(tile).p_trangles.AddRange(triangle);
     }
 
     static int GetVerticeIndex(Vector3 worldPos) => BuildingCityManager.GetTitleVectorToCoordinatePos(BuildingCityManager.Instance.GetWorldPosToTitlePos(worldPos));

@@ -7,7 +7,6 @@ namespace Client;
 /// <param name="pos">The building's ID, or the number of the position in the scene.</param>
 public sealed class BuildingInterationCreature(BaseData hero, int interactionId, HeroInteraType type, int pos)
 {
-    const int OwnPriority = -1;
     const string Idle = "idle";
 
     BuildingInteraCreatureHead? m_tipHead;
@@ -82,8 +81,7 @@ public sealed class BuildingInterationCreature(BaseData hero, int interactionId,
     public void RemoveInteractive()
     {
         m_hadinteration = false;
-        if (m_tipHead is not null) HeadManager.Instance.dispose(m_tipHead);
-        m_tipHead = null;
+        HeadManager.Remove(ref m_tipHead);
     }
 
     public void OnCampInterSuc(int addfaver)
@@ -92,11 +90,7 @@ public sealed class BuildingInterationCreature(BaseData hero, int interactionId,
         if (p_Model is { p_ModelNode: not null }) m_resultHead ??= HeadManager.Instance.createBuildingInteraFaverHead(p_Model, hero, interactionId, addfaver);
     }
 
-    public void OnFaverShowEnd()
-    {
-        if (m_resultHead is not null) HeadManager.Instance.dispose(m_resultHead);
-        m_resultHead = null;
-    }
+    public void OnFaverShowEnd() => HeadManager.Remove(ref m_resultHead);
 
     public void ToDestroy()
     {
@@ -104,7 +98,7 @@ public sealed class BuildingInterationCreature(BaseData hero, int interactionId,
         RemoveInteractive();
         OnFaverShowEnd();
         p_Model?.p_HeroNode?.Get<AnimationRandomAction>()?.Destroy();
-        if (p_Model is not null) ModelCacheManager.Instance.release(p_Model, OwnPriority);
+        ModelCacheManager.Instance.release(p_Model);
         p_Model = null;
     }
 }

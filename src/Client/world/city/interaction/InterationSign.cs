@@ -3,15 +3,6 @@ namespace Client;
 /// <summary>A marker above a hero in the town.</summary>
 public abstract class InterationSign(string template, SignRank rank) : CitySign(template)
 {
-    Node? m_topform, m_bottomform;
-
-    public void AddToParent(BaseModel owner)
-    {
-        InitPosForm(owner);
-        Begin();
-    }
-
-    public void InitPosForm(BaseModel owner) => (m_topform, m_bottomform) = (owner.p_HeadTop ?? owner.p_ModelNode, owner.p_ModelNode);
     public override void updatePos()
     {
         // Hides the marker in the editor, where touches are meant for the objects below.

@@ -3,9 +3,9 @@ namespace Client;
 /// <summary>A ground cover that is rebuilt when the player builds or moves something.</summary>
 public abstract class TownCover : Component
 {
-    const int LookEvery = 20;
+    const int FramesBetweenChecks = 20;
 
-    int known, frame;
+    int lastLayout, frame;
 
     protected MeshView Cover { get; }
 
@@ -23,11 +23,12 @@ public abstract class TownCover : Component
 
     protected override void OnUpdate()
     {
-        if (frame++ % LookEvery != 0 || !Cover.Enabled) return;
+        if (frame++ % FramesBetweenChecks != 0 || !Cover.Enabled) return;
         var layout = new HashCode();
         AddToHash(ref layout);
-        if (layout.ToHashCode() is var now && now == known) return;
-        known = now;
+        var now = layout.ToHashCode();
+        if (now == lastLayout) return;
+        lastLayout = now;
         Cover.Mesh = BuildMesh();
     }
 }

@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>A boss outside another player's wall, with its health and the remaining time.</summary>
 [Template("NewZombie/FriendBossCell")]
-public sealed partial class FriendBossCell : NewQorBaseCell
+public sealed partial class FriendBossCell : NewQorBaseCell<zombie_friend_boss>
 {
     [Node("bg")] Node bg;
     [Node("bg/ContentNode/typeLb")] UILabel typeLb;
@@ -15,18 +15,13 @@ public sealed partial class FriendBossCell : NewQorBaseCell
     [Node("bg/ExpBgBtn")] UIProgressBar hpBar;
     [Node("bg/ExpBgBtn/ExpLb")] UILabel hpLb;
     [Node("bg/detailBtn")] Node detailBtn;
-    [Node("bg/detailBtn/Label")] UILabel detailLb;
     [Node("bg/tips")] Node tips;
 
-    zombie_friend_boss m_data = null!;
     int MAXTIME;
     readonly IntervalTimer second = new();
 
-    public override object GetData() => m_data;
-
     public override void SetData(object data)
     {
-        m_data = (zombie_friend_boss)data;
         MAXTIME = ZombieManager.GetCommonValue(ZombieDefine.COMMON_BOSS_DURATION_TIME);
         base.SetData(data);
     }
@@ -34,7 +29,6 @@ public sealed partial class FriendBossCell : NewQorBaseCell
     public override void init()
     {
         bg.GetOrAdd<QorDragScrollView>();
-        detailLb.Text = Text("FRAME_LOOK_STR");
         detailBtn.OnClick(() => ZombieBossManager.Instance.send_zombie_boss_query_friend_boss_c2s(m_data.id));
         Subscribe(Event.ZOMBIE_BOSS_BOSS_REWARD_SUC, id =>
         {

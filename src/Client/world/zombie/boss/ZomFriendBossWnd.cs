@@ -7,16 +7,10 @@ public sealed partial class ZomFriendBossWnd : BaseWnd
     const double Pause = 3;
 
     [Node("WndBg/BaseWndTitle")] Node titlePlace;
-    [Node("host/talkLb")] UILabel talkLb;
     [Node("NormalNode")] Node normalNode;
-    [Node("NormalNode/TitleNode/nametitleLb")] UILabel nametitleLb;
-    [Node("NormalNode/TitleNode/leveltitleLb")] UILabel leveltitleLb;
-    [Node("NormalNode/TitleNode/timeLb")] UILabel timeLb;
-    [Node("NormalNode/TitleNode/lefteb")] UILabel lefteb;
     [Node("NormalNode/ContentNode/Node")] QorGridList m_grid;
     [Node("NormalNode/BottomNode/chooseBtn")] Node chooseBtn;
     [Node("NormalNode/BottomNode/chooseBtn/tagsp")] Node tagsp;
-    [Node("NormalNode/BottomNode/chooseBtn/tagLb")] UILabel tagLb;
     [Node("NormalNode/BottomNode/UpdateBtn")] Node updateBtn;
     [Node("NoneNode")] Node noneNode;
 

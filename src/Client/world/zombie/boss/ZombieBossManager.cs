@@ -1,3 +1,5 @@
+using static Client.Event;
+
 namespace Client;
 
 /// <summary>
@@ -42,4 +44,122 @@ public sealed partial class ZombieBossManager : BaseManager<ZombieBossManager>
 
     /// <summary>The sprite of a boss's head; empty if there is none.</summary>
     internal string HeadOf(zombie_boss_protoItem? boss) => model_config.Instance.FindById(MonsterOf(boss)?.modelid ?? 0)?.head_icon ?? "";
+
+    // The way into a fight against a boss, and back to the boss window
+
+    /// <summary>Whether the boss window is open over the battlefield. The town is loaded when the window closes.</summary>
+    bool m_isbackformbattle;
+    bool m_isfightselfboss;
+    /// <summary>The player whose boss was fought last.</summary>
+    long m_bossownId;
+
+    public void send_zombie_boss_fight_c2s(long id, bool isfightselfboss, long bossownId)
+    {
+        (m_isfightselfboss, m_bossownId) = (isfightselfboss, bossownId);
+        ZombieBossPacket.send_zombie_boss_fight_c2s(id);
+    }
+
+    /// <summary>Returns to the boss window, or to the town if there is no boss any more.</summary>
+    public void BackFormBattle(bool iswin)
+    {
+        if (!m_isfightselfboss)
+        {
+            WorldManager.Instance.addSceneChangedFunc(_ => AskAgain(), null, WorldManager.SceneCallPriority.BACK_WND, null, false);
+            WorldManager.Instance.backToMainCity(true, BackCityFrom.NORMAL);
+        }
+        else if (GetHadBoss())
+        {
+            m_isbackformbattle = true;
+            send_zombie_boss_query_info_c2s();
+        }
+        else WorldManager.Instance.backToMainCity(true, BackCityFrom.NORMAL);
+    }
+
+    /// <summary>Called when the boss window has closed. Returns to the town after a fight.</summary>
+    public void BackFromZombieBoss()
+    {
+        if (!m_isbackformbattle || BattleManager.Instance.IsInbattle) return;
+        m_isbackformbattle = false;
+        WorldManager.Instance.ComeHome();
+    }
+
+    void AskAgain()
+    {
+        send_zombie_boss_query_friend_list_c2s();
+        if (m_bossownId != 0) send_zombie_boss_query_friend_boss_c2s(m_bossownId);
+    }
+
+    // Messages
+
+    public void recv_zombie_boss_init_s2c(zombie_boss_init_s2c msg) => m_data.InitData(msg);
+
+    public void recv_zombie_boss_reinit_s2c(zombie_boss_reinit_s2c msg)
+    {
+        m_data.ReInitData(msg);
+        ShowSiege();
+        UpdateZombieBossShow();
+    }
+
+    public void recv_zombie_boss_coming_s2c(zombie_boss_coming_s2c msg) => ZombieManager.Instance.OnBossComing();
+
+    public void recv_zombie_boss_info_s2c(zombie_boss_info_s2c msg) => PopWindowManager.Instance.open(WndNameDefine.ZOMBIE_BOSS_WND, [new ZombieBossInfoData(msg)]);
+
+    public void recv_zombie_boss_update_fight_times_s2c(zombie_boss_update_fight_times_s2c msg) => m_data.UpdateFightTimes(msg.fight_times);
+
+    // Forwards messages that only concern the boss in the open window.
+    public void recv_zombie_boss_member_hurt_boss_s2c(zombie_boss_member_hurt_boss_s2c msg) => ZOMBIE_BOSS_MEMBER_HURT_BOSS.Publish(msg);
+    public void recv_zombie_boss_add_member_s2c(zombie_boss_add_member_s2c msg) => ZOMBIE_BOSS_ADD_MEMBER.Publish(msg);
+    public void recv_zombie_boss_delete_member_s2c(zombie_boss_delete_member_s2c msg) => ZOMBIE_BOSS_DELETE_MEMBER.Publish(msg);
+    public void recv_zombie_boss_update_member_combat_tag_s2c(zombie_boss_update_member_combat_tag_s2c msg) => ZOMBIE_BOSS_MEMBER_COMBAT_TAG.Publish(msg);
+    public void recv_zombie_boss_update_helped_tag_s2c(zombie_boss_update_helped_tag_s2c msg) => ZOMBIE_BOSS_UPDATE_HELPTAG.Publish(msg);
+
+    public void recv_zombie_boss_seek_help_success_s2c(zombie_boss_seek_help_success_s2c msg) => PopWindowManager.Instance.hide(WndNameDefine.ZOMBIE_AID_WND, false);
+
+    public void recv_zombie_boss_open_help_success_s2c(zombie_boss_open_help_success_s2c msg)
+    {
+        PopWindowManager.Instance.hide(WndNameDefine.ZOMBIE_AID_WND, false);
+        FlyWordManager.Instance.showSystemTipsWithLanguageKey("ZOMBIETIDE_BOSS_HADHELP_STR");
+    }
+
+    public void recv_zombie_boss_friend_list_s2c(zombie_boss_friend_list_s2c msg) => PopWindowManager.Instance.open(WndNameDefine.ZOMBIE_FRIENDBOSS_WND, [.. msg.list]);
+
+    public void recv_zombie_boss_recv_rewards_success_s2c(zombie_boss_recv_rewards_success_s2c msg)
+    {
+        if (!ItemManager.Instance.OfferChoice(msg.rewards)) ItemManager.Instance.ShowRewards(msg.rewards);
+        ZOMBIE_BOSS_BOSS_REWARD_SUC.Publish(msg.id);
+    }
+
+    public void recv_zombie_boss_update_self_rewards_tag_s2c(zombie_boss_update_self_rewards_tag_s2c msg)
+    {
+        m_data.UpdateSelfRewardsTag(msg.self_rewards_tag);
+        ShowSiege();
+    }
+
+    public void recv_zombie_boss_update_friend_rewards_tag_s2c(zombie_boss_update_friend_rewards_tag_s2c msg)
+    {
+        m_data.UpdateFriendRewardsTag(msg.friend_rewards_tag);
+        UpdateZombieBossShow();
+    }
+
+    public void recv_zombie_boss_update_friend_help_tag_s2c(zombie_boss_update_friend_help_tag_s2c msg)
+    {
+        m_data.UpdateFriendHelpTag(msg.friend_help_tag);
+        UpdateZombieBossShow();
+    }
+
+    public void recv_zombie_boss_query_boss_fail_s2c(zombie_boss_query_boss_fail_s2c msg) => WorldManager.Instance.backToMainCity(true, BackCityFrom.NORMAL);
+
+    public void recv_zombie_boss_update_self_boss_s2c(zombie_boss_update_self_boss_s2c msg)
+    {
+        m_data.UpdateSelfBoss(msg.boss_data);
+        ShowSiege();
+    }
+
+    public void recv_zombie_boss_update_battle_array_s2c(zombie_boss_update_battle_array_s2c msg) => m_data.UpdateBattleArray(msg.battle_array);
+
+    // For scripts to override.
+    public void recv_zombie_boss_update_last_help_timestamp_s2c(zombie_boss_update_last_help_timestamp_s2c msg) { }
+    public void recv_zombie_boss_update_has_boss_s2c(zombie_boss_update_has_boss_s2c msg) { }
+
+    static void ShowSiege() => ZombieManager.Instance.UpdateZombieShow(2);
 }

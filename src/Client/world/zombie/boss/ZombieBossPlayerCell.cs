@@ -4,7 +4,7 @@ namespace Client;
 
 /// <summary>A player who fights a boss, with the number of fights and the damage.</summary>
 [Template("NewZombie/ZombieBossPlayerCell")]
-public sealed partial class ZombieBossPlayerCell : QorBaseCell
+public sealed partial class ZombieBossPlayerCell : NewQorBaseCell<ZombieBossMemberVo>
 {
     [Node("node/bgtex/rolepos")] Node rolepos;
     [Node("node/bgtex/typeLb")] UILabel typeLb;
@@ -13,10 +13,8 @@ public sealed partial class ZombieBossPlayerCell : QorBaseCell
     [Node("node/bgtex/damageLb")] UILabel damageLb;
     [Node("node/bgtex/attack")] Node attack;
 
-    ZombieBossMemberVo m_data = null!;
     BaseRoleCell? m_role;
 
-    public override object GetData() => m_data;
     public override object GetDataId() => m_data.p_role.roleid;
 
     public void SetBaseRoleCellTemplate(Template template)
@@ -26,9 +24,8 @@ public sealed partial class ZombieBossPlayerCell : QorBaseCell
         m_role.OnChooseCellCall = static role => RoleManager.Instance.send_inspect_role_base_generic_c2s(role.getValueInt64(AttrKeyDefine.ATTR_ID));
     }
 
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_data = (ZombieBossMemberVo)data;
         m_role?.SetData(new BaseData(m_data.p_role));
         nameLb.Text = m_data.p_role.rolename;
         (typeLb.Text, typeLb.Color) = m_data switch

@@ -17,11 +17,7 @@ public sealed partial class ZombieBossRewardWnd : BaseWnd
     [Node("infonode/killreward/aid/rewardpos")] Node aider;
     [Node("infonode/killreward/rewardtipLb")] UILabel rewardtipLb;
 
-    Template frame = null!;
-
-    public override void SetFrame(Template frame) => this.frame = frame;
-
-    protected override void init() => AddFrame(frame, "COMMON_REWARD_PRE_STR");
+    public override void SetFrame(Template frame) => AddFrame(frame, "COMMON_REWARD_PRE_STR");
 
     protected override void initFixLb()
     {

@@ -69,8 +69,7 @@ public sealed class BuildingZombie(ZombieVo data) : AnimMapSampleCreature(data.G
 
     public override void ToDestroy()
     {
-        if (m_headUI is not null) HeadManager.Instance.dispose(m_headUI);
-        m_headUI = null;
+        HeadManager.Remove(ref m_headUI);
         base.ToDestroy();
         if (m_zombieGo.Exists()) m_zombieGo.Destroy();
         m_zombieGo = null;

@@ -62,7 +62,7 @@ public sealed class CityZombie
     public void ToDestroy()
     {
         m_isdestroy = true;
-        if (m_model is not null) ModelCacheManager.Instance.release(m_model, -1);
+        ModelCacheManager.Instance.release(m_model);
         if (m_pathGo.Exists()) m_pathGo.Destroy();
         if (m_template is not null) GameInterface.sceneAssetMgr!.release(m_template);
         (m_model, m_action, m_pathGo, m_template) = (null, null, null, null);

@@ -5,21 +5,21 @@ sealed class PendingWindow : IHomeNews
 {
     string window = "";
     Func<bool>? isNews;
-    Action? told;
+    Action? opened;
     object?[] arguments = [];
 
     public bool IsNews => isNews?.Invoke() == true;
 
     /// <param name="isStillNews">Whether the window is still worth showing. Checked until it opens.</param>
-    /// <param name="told">Called when the window opens.</param>
+    /// <param name="opened">Called when the window opens.</param>
     /// <param name="list">The window's arguments.</param>
-    public void Add(string wndName, Func<bool> isStillNews, Action? told = null, params object?[] list) =>
-        (window, isNews, this.told, arguments) = (wndName, isStillNews, told, list);
+    public void Add(string wndName, Func<bool> isStillNews, Action? opened = null, params object?[] list) =>
+        (window, isNews, this.opened, arguments) = (wndName, isStillNews, opened, list);
 
     public void Tell()
     {
         isNews = null;
-        told?.Invoke();
+        opened?.Invoke();
         PopWindowManager.Instance.open(window, arguments);
     }
 }

@@ -7,8 +7,7 @@ public sealed partial class ZombieBreakOutWnd : BaseWnd
     [Node("infonode/waitBtn")] Node m_waitBtn;
     [Node("infonode/guardbtn")] Node m_guardBtn;
 
-    protected override void initFixLb() =>
-        m_breakoutTipLb.Text = SiegeTexts.BreakOut;
+    protected override void initFixLb() => m_breakoutTipLb.Text = SiegeTexts.BreakOut;
 
     protected override void registEvent()
     {

@@ -11,7 +11,7 @@ public sealed class ZombieData
     public byte p_stage { get; set; } = (byte)ZombieStage.NULL;
     /// <summary>The start of the alarm, or 0 if there is none.</summary>
     public int p_alert_start_timestamp { get; set; }
-    /// <summary>The progress of the attack, per thousand.</summary>
+    /// <summary>The progress of the attack, from 0 to 1000.</summary>
     public int p_tide_progress { get; set; }
     /// <summary>The rewards so far, with one entry for each resource.</summary>
     public List<rw> p_tide_acc_rewards { get; } = [];

@@ -5,15 +5,8 @@ public sealed class ZombieHead(ZombieVo data) : CitySign("NewZombie/ZombieHead")
 {
     ZombieVo m_data = data;
     ZombieHeadUI? m_headUI;
-    Node? m_topform, m_bottomform;
 
     protected override Node? Layer => UIManager.Instance.mainUIUpHeadLayer;
-
-    public void AddToParent(BaseModel owner)
-    {
-        (m_topform, m_bottomform) = (owner.p_HeadTop ?? owner.p_ModelNode, owner.p_ModelNode);
-        Begin();
-    }
 
     public void ReSetData(ZombieVo data)
     {

@@ -47,4 +47,123 @@ public sealed partial class ZombieManager : BaseManager<ZombieManager>
     ZombieStage Stage => (ZombieStage)m_data.p_stage;
 
     static int LeftOf(int start, int length) => start == 0 ? 0 : Math.Max(0, start + length - ServerDataTimeManager.Instance.getCurrentTimeStamp());
+
+    // Announcements of the stages, and the guard
+
+    /// <summary>The seconds after the guard for which taps are ignored, since the player may still be aiming at zombies.</summary>
+    const float Rest = 2;
+
+    internal PendingWindow CityNews { get; } = new();
+
+    /// <summary>Called when the player enters the town for the first time in a session.</summary>
+    public void OnFirstJoinGame() => OpenZomeWnd(false);
+
+    /// <summary>Shows the current stage of the attack.</summary>
+    /// <param name="isfromclick">If false, each stage is only shown once a day.</param>
+    public void OpenZomeWnd(bool isfromclick)
+    {
+        if (isfromclick) OnAsked();
+        else ShowDailyTip();
+    }
+
+    /// <summary>Whether the town cannot be changed because it is being defended. Tells the player so, and offers to join the guard.</summary>
+    public bool CheckAndDoTipInZombieRegist()
+    {
+        if (Stage != ZombieStage.REGIST) return false;
+        DialogManager.Instance.ShowCommonDialog(new DialogArgs
+        {
+            info = Text("ZOMBIE_REGIST_CANNOT_DO_TIP_STR"),
+            btnLeftFunc = static _ => AskToGuard(),
+        });
+        return true;
+    }
+
+    /// <summary>Announces the alarm immediately. Its window waits until the player is free.</summary>
+    public void OnStartAlert()
+    {
+        NotifyBusyPlayer($"{Text("ZOMBIETIDE_ALERT_TIME_STR")} {ServerDataTimeManager.Instance.getHaveDayInfoTime(GetAlertLeftTime())}");
+        CityNews.Add(WndNameDefine.ZOMBIEWARNINGWND, () => Stage == ZombieStage.ALERT);
+    }
+
+    /// <summary>Shows a message to players who are busy, since half of the attack may be over when they return to the town.</summary>
+    static void NotifyBusyPlayer(string words)
+    {
+        if (!HomeNewsManager.IsPlayerFree && !GuideManager.Instance.IsTeaching) FlyWordManager.Instance.showSystemTips($"{Text("Common_MAOHAO_Str", Text("ZOMBIETIDE_BOSS_TITLE_STR"))} {words}");
+    }
+
+    /// <summary>For scripts to override.</summary>
+    public void OnStartTide() { }
+
+    public void OnFinishTide()
+    {
+        // Ignores taps for a moment, since the player may still be tapping on zombies and must not hit the result window or the town.
+        if (PopWindowManager.Instance.isOpen(WndNameDefine.ZOMBIEREGISTWND)) DoubleTapGuard.OnVanished(Rest);
+        string[] windows = [WndNameDefine.ZOMBIEWARNINGWND, WndNameDefine.ZOMBIEBREAKOUTWND, WndNameDefine.ZOMBIEREGISTWND];
+        foreach (var window in windows) PopWindowManager.Instance.hide(window, false);
+        if (!GuideManager.Instance.IsTeaching && WorldManager.Instance.GetIsInMainCityAndFin() && !ZombieBossManager.Instance.GetHadBoss())
+            PopWindowManager.Instance.open(WndNameDefine.ZOMBIE_RESISTSUCCESS_WND);
+    }
+
+    /// <summary>Called when the player joins the guard. Closes all other windows, so that the whole town is visible.</summary>
+    public void OnEnterRegist()
+    {
+        var windows = PopWindowManager.Instance;
+        if (windows.isOpen(WndNameDefine.ZOMBIEREGISTWND) || GuideManager.Instance.IsTeaching || !SceneManager.Instance.P_IsInMainCity || !BuildingCityManager.Instance.P_IsInSelfBuildingScene) return;
+        windows.hideAllWithOutUIWnd();
+        // Closes the editor and clears the selection. A building that is being moved would take all taps, and the buttons of a selected one would
+        // stay on the screen.
+        BuildingCityManager.Instance.ChangeIsInBuildingEditor(false);
+        BuildingCityManager.Instance.ClearSelection();
+        BuildingCityManager.Instance.SetFocusToZombieAlert(null);
+        if (windows.open(WndNameDefine.ZOMBIEREGISTWND)) windows.OnceClosed(WndNameDefine.ZOMBIEREGISTWND, LeaveGuard);
+    }
+
+    /// <summary>Leaves the guard, and moves the camera back from the edge of the town, where the zombies appear.</summary>
+    static void LeaveGuard()
+    {
+        Global.zombieMgr?.send_zombie_tide_leave_resist_c2s();
+        BuildingCityManager.Instance.SetFocusToMainBase(choose: false);
+    }
+
+    void OnStageChange()
+    {
+        if (Stage != ZombieStage.ALERT) PopWindowManager.Instance.hide(WndNameDefine.ZOMBIEWARNINGWND, false);
+        if (Stage != ZombieStage.PREPARE) return;
+        NotifyBusyPlayer(Text("ZOMBIETIDE_INSIDE_STR"));
+        ShowDailyTip();
+    }
+
+    internal void OnBossComing() => CityNews.Add(WndNameDefine.ZOMBIE_BOSSCOMING_WND, () => Stage == ZombieStage.BOSS);
+
+    /// <summary>Opens the window that warns of damage before the guard starts, since the player can lose buildings.</summary>
+    static void AskToGuard() => PopWindowManager.Instance.open(WndNameDefine.ZOMBIEBREAKOUTWND);
+
+    void OnAsked()
+    {
+        switch (Stage)
+        {
+            case ZombieStage.ALERT: PopWindowManager.Instance.open(WndNameDefine.ZOMBIEWARNINGWND); break;
+            case ZombieStage.PREPARE or ZombieStage.REGIST: AskToGuard(); break;
+            case ZombieStage.BOSS: ZombieBossManager.Instance.send_zombie_boss_query_info_c2s(); break;
+            default: FlyWordManager.Instance.showSystemTipsWithLanguageKey("ZOMBIETIDE_NOALERT_TIP_STR"); break;
+        }
+    }
+
+    /// <summary>Shows the current stage once a day. It only counts as shown when its window has opened.</summary>
+    void ShowDailyTip()
+    {
+        var days = SettingManager.Instance;
+        switch (Stage)
+        {
+            case ZombieStage.ALERT: Tell(WndNameDefine.ZOMBIEWARNINGWND, days.GetIsNeedShowZombieAlert, days.SetRecordZombieAlertTime); break;
+            case ZombieStage.PREPARE: Tell(WndNameDefine.ZOMBIEBREAKOUTWND, days.GetIsNeedShowZombiePrepare, days.SetRecordZombiePrepareTime); break;
+            case ZombieStage.BOSS: Tell(WndNameDefine.ZOMBIE_BOSSCOMING_WND, days.GetIsNeedShowZombieBoss, days.SetRecordZombieBossTime); break;
+        }
+
+        void Tell(string window, Func<bool> isDue, Action record)
+        {
+            var stage = Stage;
+            if (isDue()) CityNews.Add(window, () => Stage == stage, record);
+        }
+    }
 }

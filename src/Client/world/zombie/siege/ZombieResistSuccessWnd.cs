@@ -7,8 +7,6 @@ public sealed partial class ZombieResistSuccessWnd : BaseWnd
 
     /// <summary>The text, or null for the usual one after an attack.</summary>
     [Argument] string? words;
-    [Node("infonode/perfect/normal")] Node m_normalnode;
-    [Node("infonode/perfect/perfect")] Node m_perfectnode;
     [Node("infonode/infoLb")] UILabel m_tipLb;
     [Node("infonode/leftrow")] Node m_leftrownode;
     [Node("infonode/rightrow")] Node m_rightrownode;
@@ -17,7 +15,6 @@ public sealed partial class ZombieResistSuccessWnd : BaseWnd
     protected override void initWnd()
     {
         canClose = false;
-        (m_normalnode.Active, m_perfectnode.Active) = (false, true);
         m_tipLb.Text = words ?? SiegeTexts.Morning;
         var half = m_tipLb.Width / 2;
         m_leftrownode.LocalPosition = new(-half - RowGap, m_leftrownode.LocalPosition.Y, 0);

@@ -6,7 +6,6 @@ public sealed partial class ZombieTideInfoWnd : BaseWnd
     const int CellWidth = 134, PrizesInRow = 4;
     [Argument] ZombieTideRemainsPointVo m_data;
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
-    [Node("shownode/titlenode/titleLb")] UILabel titleLb;
     [Node("shownode/closeBtn")] Node closeBtn;
     [Node("shownode/leftnode/monstertex")] Node monstertex;
     [Node("shownode/leftnode/foesLb")] UILabel foesLb;

@@ -5,7 +5,6 @@ namespace Client;
 /// <summary>Shows the progress towards the next zombie attack, in three stages, and how often the town has survived.</summary>
 public sealed partial class ZombieTideWnd : BaseWnd
 {
-    [Node("shownode/titlenode/titleLb")] UILabel titleLb;
     [Node("shownode/closeBtn")] Node closeBtn;
     [Node("shownode/desnode/desLb")] UILabel desLb;
     [Node("shownode/stagenode/stage1")] Node stage1;

@@ -163,7 +163,7 @@ public sealed partial class BattleEffectAddBuffRandomAfterSkill : AfterSkillEffe
 
     List<BattleBaseController> GetAllTargets()
     {
-        List<BattleBaseController> all = [.. Core.Teams.SelectMany(static team => team.Living).Where(member => member != Self)];
+        List<BattleBaseController> all = [.. Core.Living.Where(member => member != Self)];
         if (all.Count == 0) return [];
         var count = BattleRandom.uniform(Math.Min(Arg(1), all.Count));
         return [.. BattleRandom.getRandomList(all.Count).Take(count).Select(place => all[place])];
@@ -201,7 +201,7 @@ public sealed partial class BattleEffectAddBuffByCondition : AfterSkillEffect
     }
 
     List<BattleBaseController> GetAllTarget() => Arg(1) is All or AllOthers
-        ? [.. Core.Teams.SelectMany(static team => team.Living).Where(member => Arg(1) == All || member != Self)]
+        ? [.. Core.Living.Where(member => Arg(1) == All || member != Self)]
         : [];
 }
 

@@ -72,7 +72,7 @@ public sealed partial class BattleEffectConfusion
 {
     public BattleBaseController? getAttackTarget()
     {
-        List<BattleBaseController> others = [.. Core.Teams.SelectMany(static team => team.Living).Where(member => member != p_creature)];
+        List<BattleBaseController> others = [.. Core.Living.Where(member => member != p_creature)];
         return others.Count == 1 ? others[0] : PickOne(others);
     }
 }

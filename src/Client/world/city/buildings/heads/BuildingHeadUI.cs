@@ -15,7 +15,6 @@ public sealed partial class BuildingHeadUI : WoxComponent
     [Node("toppos/infonode/namenode/disp")] Node m_levelform;
     [Node("toppos/infonode/namenode/disp/levelLb")] UILabel m_levelLb;
     [Node("toppos/infonode/efficiency")] Node m_efficiencynode;
-    [Node("toppos/infonode/efficiency/efficiencystrLb")] UILabel m_efficiencystrLb;
     [Node("toppos/infonode/efficiency/efficiencyLb")] UILabel m_efficiencyLb;
     [Node("toppos/tagnode")] Node m_tagmovenode;
 
@@ -41,7 +40,7 @@ public sealed partial class BuildingHeadUI : WoxComponent
         if (!isineditor) m_efficiencynode.Active = false;
     }
 
-    /// <param name="efficiency">Per thousand.</param>
+    /// <param name="efficiency">The bonus from the surrounding tiles, in thousandths of the building's effects.</param>
     public void UpdateEfficiency(int efficiency)
     {
         m_efficiencyLb.Text = GameUtils.getPercentNumShow(efficiency);
@@ -58,7 +57,6 @@ public sealed partial class BuildingHeadUI : WoxComponent
     {
         is_init = true;
         m_unmovenode.Active = true;
-        m_efficiencystrLb.Text = Text("BUILDING_EFFICIENCY_STR");
         BindTouches();
     }
 

@@ -3,7 +3,6 @@ namespace Client;
 /// <summary>A building that shows an effect while work is in progress. The effect can change with the level.</summary>
 public abstract class BuildingAtWork(BuildingVo data) : BuildingWithModel(data)
 {
-    private protected readonly Subscriptions news = new();
     BaseEffect? effect;
     int m_effectId;
 
@@ -13,20 +12,19 @@ public abstract class BuildingAtWork(BuildingVo data) : BuildingWithModel(data)
     {
         base.OnFuncUpdateChange();
         if (IsAtWork) AddEffect();
-        else End(ref effect);
+        else BaseEffect.End(ref effect);
     }
 
     protected override void _initShowState(bool isfirst)
     {
         // Clears the effect, which has disappeared with the previous model.
-        End(ref effect);
+        BaseEffect.End(ref effect);
         base._initShowState(isfirst);
     }
 
     public override void ToDestroy()
     {
-        End(ref effect);
-        news.End();
+        BaseEffect.End(ref effect);
         base.ToDestroy();
     }
 
@@ -34,7 +32,7 @@ public abstract class BuildingAtWork(BuildingVo data) : BuildingWithModel(data)
     {
         var id = building_level_proto.Instance.Find($"{m_data.p_type}_{m_data.p_level}")?.func_effectId ?? 0;
         if (id == 0 || (id == m_effectId && effect is not null) || p_buildingModel is not { p_ModelNode: not null } model) return;
-        End(ref effect);
+        BaseEffect.End(ref effect);
         m_effectId = id;
         effect = EffectManager.Instance.createEffectByModel(id, model, false);
         effect?.play(null, GetEffectScale(), 1, false);

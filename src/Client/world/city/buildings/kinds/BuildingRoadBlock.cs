@@ -3,8 +3,6 @@ namespace Client;
 /// <summary>A roadblock that is connected to its neighbours by beams. Each roadblock has the beams to the west and to the north.</summary>
 public sealed class BuildingRoadBlock(BuildingVo data) : BuildingWithModel(data)
 {
-    const int OwnPriority = -1;
-
     BaseModel? m_linkXModel, m_linkYModel;
     Vector2Int stoodAt;
 
@@ -52,7 +50,7 @@ public sealed class BuildingRoadBlock(BuildingVo data) : BuildingWithModel(data)
     public override void ToDestroy()
     {
         UpdateOtherLinkShow();
-        foreach (var link in new[] { m_linkXModel, m_linkYModel }.OfType<BaseModel>()) ModelCacheManager.Instance.release(link, OwnPriority);
+        foreach (var link in new[] { m_linkXModel, m_linkYModel }.OfType<BaseModel>()) ModelCacheManager.Instance.release(link);
         (m_linkXModel, m_linkYModel) = (null, null);
         base.ToDestroy();
     }

@@ -10,7 +10,7 @@ public sealed class BuildingTraining(BuildingVo data) : BuildingWithModel(data)
 
     public override void RemoveInterHero()
     {
-        End(ref m_interEffect);
+        BaseEffect.End(ref m_interEffect);
         base.RemoveInterHero();
     }
 

@@ -1,49 +1,32 @@
 namespace Client;
 
-/// <summary>A building whose bubble depends on another feature, and is updated by that feature's events.</summary>
-public abstract class BuildingWithNews(BuildingVo data) : BuildingWithModel(data)
-{
-    readonly Subscriptions news = new();
-
-    protected void Subscribe(Event type, Action<BuildingHead> tell) => news.Add(type, () =>
-    {
-        if (m_head is not null) tell(m_head);
-    });
-
-    public override void ToDestroy()
-    {
-        news.End();
-        base.ToDestroy();
-    }
-}
-
 /// <summary>The gate to the arena. Its bubble shows that the player has fights left.</summary>
-public sealed class BuildingMirror : BuildingWithNews
+public sealed class BuildingMirror : BuildingWithModel
 {
-    public BuildingMirror(BuildingVo data) : base(data) => Subscribe(Event.MIRROR_FIGHT_TIMES_UPDATE, static head => head.OnMirrorTimesUpdate());
+    public BuildingMirror(BuildingVo data) : base(data) => news.Add(Event.MIRROR_FIGHT_TIMES_UPDATE, () => m_head?.OnMirrorTimesUpdate());
 }
 
 /// <summary>The Barge. Its bubble shows that the boathouse is full.</summary>
-public sealed class BuildingBarge : BuildingWithNews
+public sealed class BuildingBarge : BuildingWithModel
 {
     public BuildingBarge(BuildingVo data) : base(data)
     {
-        foreach (var news in (Event[])[Event.AUTOBENEFIT_COLLECT_CHANGE, Event.AUTOBENEFIT_COLLECT_TIME_CHANGE, Event.AUTOBENEFIT_MEMBER_CHANGE]) Subscribe(news, static head => head.OnBargeUpdate());
+        foreach (var type in (Event[])[Event.AUTOBENEFIT_COLLECT_CHANGE, Event.AUTOBENEFIT_COLLECT_TIME_CHANGE, Event.AUTOBENEFIT_MEMBER_CHANGE]) news.Add(type, () => m_head?.OnBargeUpdate());
     }
 }
 
 /// <summary>The wishing pool. Its bubble shows that the player has a free wish.</summary>
-public sealed class BuildingWishPool : BuildingWithNews
+public sealed class BuildingWishPool : BuildingWithModel
 {
     public BuildingWishPool(BuildingVo data) : base(data)
     {
-        Subscribe(Event.WISHPOOL_DO_SUC_INSELF, static head => head.OnWishpoolUpdate());
-        Subscribe(Event.WISHPOOL_RESET, static head => head.OnWishpoolUpdate());
+        news.Add(Event.WISHPOOL_DO_SUC_INSELF, () => m_head?.OnWishpoolUpdate());
+        news.Add(Event.WISHPOOL_RESET, () => m_head?.OnWishpoolUpdate());
     }
 }
 
 /// <summary>The building that stores what heroes collect automatically.</summary>
-public sealed class BuildingCollection : BuildingWithNews
+public sealed class BuildingCollection : BuildingWithModel
 {
-    public BuildingCollection(BuildingVo data) : base(data) => Subscribe(Event.COLLECT_LAST_TIME_CHANGE, static head => head.OnCollectLastTimeChange());
+    public BuildingCollection(BuildingVo data) : base(data) => news.Add(Event.COLLECT_LAST_TIME_CHANGE, () => m_head?.OnCollectLastTimeChange());
 }

@@ -8,7 +8,7 @@ public sealed record BuildingEditorConstructCellData(int p_type, int p_id);
 
 /// <summary>A building type with its number and limit, or a floor.</summary>
 [Template("Building/BuildingConstructCell")]
-public sealed partial class BuildingEditorConstructCell : QorBaseCell
+public sealed partial class BuildingEditorConstructCell : NewQorBaseCell<BuildingEditorConstructCellData>
 {
     const string FloorBack = "meadow";
 
@@ -22,12 +22,8 @@ public sealed partial class BuildingEditorConstructCell : QorBaseCell
     [Node("canconstructnode/resnode")] Node m_numnode;
     [Node("canconstructnode/resnode/resLb")] UILabel m_numLb;
     [Node("canconstructnode/maxnode")] Node m_maxnode;
-    [Node("canconstructnode/maxnode/maxLb")] UILabel m_maxTipLb;
     [Node("cannotconstructnode")] Node m_cannotconstructnode;
     [Node("cannotconstructnode/conditionLb")] UILabel m_conditionLb;
-
-    BuildingEditorConstructCellData? m_data;
-    bool is_init;
 
     public Action<BuildingEditorConstructCellData>? p_choosecallFunc;
     /// <summary>Returns whether a floor is selected.</summary>
@@ -35,45 +31,40 @@ public sealed partial class BuildingEditorConstructCell : QorBaseCell
 
     bool IsFloor => m_data?.p_type == (int)BuildingShowType.FLOOR;
 
-    public override object? GetData() => m_data;
     public override object? GetDataId() => m_data?.p_id;
     public UIWidget GetGuideArea() => m_chooseBtn;
 
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_data = (BuildingEditorConstructCellData)data;
-        if (!is_init) Init();
         if (IsFloor) ShowFloor();
         else ShowBuilding();
         UpdateSelected();
     }
 
-    public void UpdateSelected() => m_selectSp.Active = IsFloor && p_getIsSelectedFunc?.Invoke(m_data!) == true;
+    public void UpdateSelected() => m_selectSp.Active = IsFloor && p_getIsSelectedFunc?.Invoke(m_data) == true;
 
     public void OnBuildingNumChange()
     {
         if (m_data is not null && !IsFloor) InitBuildingNumShow(m_data.p_id);
     }
 
-    void Init()
+    protected override void registEvent()
     {
-        is_init = true;
         m_chooseBtn.Node.GetOrAdd<QorDragScrollView>();
-        m_chooseBtn.Node.OnClick(() => p_choosecallFunc?.Invoke(m_data!));
-        m_maxTipLb.Text = Text("BUILDING_ARRIVED_MAX_TIP");
+        m_chooseBtn.Node.OnClick(() => p_choosecallFunc?.Invoke(m_data));
     }
 
     void ShowFloor()
     {
         m_canconstructnode.Active = m_cannotconstructnode.Active = false;
         UIUtils.setSpNormal(m_buildingSp);
-        if (ground_floor_proto.Instance.FindById(m_data!.p_id) is not { } row) return;
+        if (ground_floor_proto.Instance.FindById(m_data.p_id) is not { } row) return;
         (m_bgSp.SpriteName, m_buildingSp.SpriteName, m_nameLb.Text) = (FloorBack, row.icon, Text(row.name_key));
     }
 
     void ShowBuilding()
     {
-        var id = m_data!.p_id;
+        var id = m_data.p_id;
         if (building_proto.Instance.FindById(id) is not { } row) return;
         (m_bgSp.SpriteName, m_buildingSp.SpriteName, m_nameLb.Text) = (row.bg_icon, "thing_" + building_level_proto.Instance.Find($"{id}_0")?.res_icon, Text(row.namekey));
         InitBuildingNumShow(id);
@@ -82,8 +73,8 @@ public sealed partial class BuildingEditorConstructCell : QorBaseCell
     void InitBuildingNumShow(int type)
     {
         var rules = BuildingManager.Instance;
-        var (canGoOn, isMost) = (rules.GetCanGoOnConstructBuilding(type), rules.GetBuildingIsArriveMax(type));
-        m_canconstructnode.Active = canGoOn || isMost;
+        var (canBuild, isMaximum) = (rules.GetCanGoOnConstructBuilding(type), rules.GetBuildingIsArriveMax(type));
+        m_canconstructnode.Active = canBuild || isMaximum;
         m_cannotconstructnode.Active = !m_canconstructnode.Active;
         if (m_cannotconstructnode.Active)
         {
@@ -95,8 +86,8 @@ public sealed partial class BuildingEditorConstructCell : QorBaseCell
         var max = rules.GetBuildingMaxNumConsiderOtherBuilding(type);
         m_numnode.Active = max != 0;
         m_numLb.Text = Text("COMMON_FENHAO_STR", rules.GetBuildingNumByType(type), max);
-        m_numLb.Color = isMost ? ColorDefine.UnFinishConditionColor : ColorDefine.NORMALWHITE;
-        m_maxnode.Active = isMost;
-        m_tipSp.Active = canGoOn && new BuildingVo(type, 0, (byte)BuildingDirection.RIGHT).GetCanLevelUpWithAllCondition();
+        m_numLb.Color = isMaximum ? ColorDefine.UnFinishConditionColor : ColorDefine.NORMALWHITE;
+        m_maxnode.Active = isMaximum;
+        m_tipSp.Active = canBuild && new BuildingVo(type, 0, (byte)BuildingDirection.RIGHT).GetCanLevelUpWithAllCondition();
     }
 }

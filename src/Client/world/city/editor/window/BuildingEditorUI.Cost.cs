@@ -12,7 +12,6 @@ public sealed partial class BuildingEditorUI
     [Node("bottomright/pos/costbottompos")] Node m_costbottompos;
     [Node(CostPath + "/titlebgsp/titleLb")] UILabel m_costtitleLb;
     [Node(CostPath + "/cost/nocostresnode")] Node m_nocostresnode;
-    [Node(CostPath + "/cost/nocostresnode/tipLb")] UILabel m_nocostLb;
     [Node(CostPath + "/cost/costresnode")] Node m_costresnode;
     [Node(CostPath + "/cost/costresnode/costsp")] Node m_costsp;
     [Node(CostPath + "/cost/costresnode/costLb")] UILabel m_costLb;
@@ -66,7 +65,6 @@ public sealed partial class BuildingEditorUI
     void InitCost()
     {
         m_costresTip = m_costsp.Add<BaseResTips>();
-        m_nocostLb.Text = Text("BUILDING_EDITOR_NO_COST_RES_STR");
         m_cancelBtn.OnClick(() => City.OnQuitLastEditor(false));
         m_sureBtn.Node.OnClick(City.OnSureLastEditor);
         m_costnode.Active = false;

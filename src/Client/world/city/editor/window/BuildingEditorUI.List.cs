@@ -5,10 +5,7 @@ namespace Client;
 // The list of buildings or floors in the current tab.
 public sealed partial class BuildingEditorUI
 {
-    [Node("bottomleft/buildingchoosenode/constructnode/contentview/content")] Node m_content;
-    [Node("bottomleft/buildingchoosenode/constructnode/BuildingConstructCell")] Node m_celltemplate;
-
-    QorGridList m_grid = null!;
+    [Node("bottomleft/buildingchoosenode/constructnode/contentview/content")] QorGridList m_grid;
 
     IEnumerable<BuildingEditorConstructCell> Cells => m_grid.GetAllCells().OfType<BuildingEditorConstructCell>();
 
@@ -17,11 +14,6 @@ public sealed partial class BuildingEditorUI
 
     void InitList()
     {
-        m_grid = m_content.Add<QorGridList>();
-        (m_grid.cellW, m_grid.cellH, m_grid.colNum, m_grid.rowNum) = (228, 200, 1, 1);
-        (m_grid.m_startX, m_grid.m_startY, m_grid.changePageDis) = (118, -88, 100);
-        (m_grid.direction, m_grid.totaladd) = (QorGridList.ScrollDirection.HORIZONTAL, false);
-        m_grid.cellTemplateObj = m_celltemplate;
         m_grid.OnCreateCell += SetUpCell;
         m_grid.init();
     }

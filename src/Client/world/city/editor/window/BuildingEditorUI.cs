@@ -56,7 +56,7 @@ public sealed partial class BuildingEditorUI : WoxComponent
                 (icon, BuildingUtils.GetConstructIconByBuildingShowType(n, true), BuildingUtils.GetConstructIconByBuildingShowType(n, false))]);
         int[] resources = [310002, 310001, ResourceTypeDefine.ELECTOR, 310003];
         for (var i = 0; i < resources.Length; i++) m_resnode.Find($"resnode{i + 1}")!.Add<TopTitleCell>().setResType(resources[i], true, false, false);
-        m_closeBtn.OnClick(Close);
+        m_closeBtn.OnClick(City.CheckAndDoQuitEditor);
         m_editornameBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.BUILDINGINFO_CHANGE_NAME_WND_NAME));
         m_helpBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.EXPLAIN_WND, [(int)ExplainDefine.ExplainType.BUILDING_EDITOR]));
         InitCost();
@@ -74,11 +74,6 @@ public sealed partial class BuildingEditorUI : WoxComponent
         news.Add(Event.BUILDING_FLOOR_CHANGE, ShowFloorChoice);
         news.Add(Event.BUILDING_FLOOR_CANCLE_TYPE, ShowFloorChoice);
         news.Add(Event.BUILDING_FLOOR_MUL_TYPE, ShowFloorChoice);
-    }
-
-    static void Close()
-    {
-        City.CheckAndDoQuitEditor();
     }
 
     void ShowNameAndLikes()

@@ -1,0 +1,22 @@
+namespace Client;
+
+/// <summary>Shows items in cells that are outside a scrolling list.</summary>
+static class CellRow
+{
+    /// <summary>Fills a cell for each item, and hides the cells that are left over.</summary>
+    public static void Show(this IReadOnlyList<QorBaseCell> cells, IReadOnlyList<object> items)
+    {
+        foreach (var (i, cell) in cells.Index())
+        {
+            cell.Node.Active = i < items.Count;
+            if (i < items.Count) cell.SetData(items[i]);
+        }
+    }
+
+    /// <param name="create">Creates a missing cell for an index.</param>
+    public static void Show<T>(this List<T> cells, IReadOnlyList<object> items, Func<int, T> create) where T : QorBaseCell
+    {
+        while (cells.Count < items.Count) cells.Add(create(cells.Count));
+        cells.Show(items);
+    }
+}

@@ -1,0 +1,25 @@
+namespace Client;
+
+/// <summary>Sets up tabs that are part of a window's template. Their nodes are named by their index, and each has a label.</summary>
+static class TabRow
+{
+    /// <param name="onTap">Receives the index of a tab that the player taps, even if it is already selected.</param>
+    /// <param name="sprites">The sprites of the selected tab and of the others. Null if a highlight moves to the selected tab instead.</param>
+    /// <param name="titles">The text keys of the labels.</param>
+    public static WoxIconTab Create(Node bar, Action<int> onTap, (string Selected, string Other)? sprites, params string[] titles)
+    {
+        var tabs = bar.Add<WoxIconTab>();
+        tabs.InitIconTab(sprites is null ? bar.Child("ChooseSp").Get<UISprite>() : null);
+        foreach (var (i, title) in titles.Index())
+        {
+            var tab = bar.Child($"{i}");
+            var label = tab.Child("Label").Get<UILabel>()!;
+            label.Text = Text(title);
+            var parts = new IconButtonVo(tab) { p_titleLb = label };
+            if (sprites is { } names) (parts.p_tabsp, parts.p_chosestr, parts.p_unchosestr) = ([tab.Get<UISprite>()!], [names.Selected], [names.Other]);
+            tabs.addBtn(new WoxIconButton(parts));
+        }
+        tabs.OnTabChange += onTap;
+        return tabs;
+    }
+}
