@@ -1,6 +1,6 @@
 namespace Client;
 
-// The frames and title bars that windows share. Subclasses add them in <c>init</c>.
+// The frames and title bars that windows share. Subclasses add them in their init.
 public abstract partial class BaseWnd
 {
     /// <summary>The button that claims all rewards together. Null if the window uses that of the title bar.</summary>

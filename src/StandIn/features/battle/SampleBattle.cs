@@ -48,7 +48,8 @@ public sealed class SampleBattle : IWindowSetup
             host.ChangePlayer(static role => role.Game.Get<FirstBattle>().Tell(role));
             return;
         }
-        long[] team = [];
+        long[] team = [.. HeroListManager.Instance.getAllHeroData().DistinctBy(static hero => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID))
+            .Select(static hero => hero.getValueInt64(AttrKeyDefine.ATTR_ID))];
         var isEntrance = wishes.Contains(Entrance);
         var type = isEntrance ? BattleType.EXPLORE : TypeOf(wishes);
         var outpost = Numbers(wishes).FirstOrDefault(static row => creature_proto.Instance.FindById(row) is null && battle_outpost_proto.Instance.FindById(row) is not null);
@@ -61,7 +62,7 @@ public sealed class SampleBattle : IWindowSetup
             int[] guests = [.. Numbers(wishes).Where(static row => row >= FirstSkill || row is >= FirstHero and < FirstFoe && !IsSkill(row)).Select(HeroOf).Distinct()];
             player.Company.PlacesBought += guests.Length;
             team = guests.Length > 0 ? [.. guests.Select(proto => player.Join(proto).Id)]
-                : [.. Combatant.Own(player).Where(static hero => hero.Health() > 0).DistinctBy(static hero => hero.Proto).Select(static hero => hero.Id)];
+                : [.. team.Intersect(Combatant.Own(player).Where(static hero => hero.Health() > 0).Select(static hero => hero.Id))];
             if (isEntrance) player.Journey.Run = new Run { Heroes = [.. player.Company.Heroes.Select(static hero => hero.Id)] };
             if (fight is not null) stage.Place = game.Get<ExplorationFights>().PlaceOf(player.Level(outpost / 100));
             if (BattleRules.Of(type).IsDuel) Challenge(player, stage);
