@@ -4,6 +4,7 @@ global using Engine;
 global using BattleType = Client.BattleManager.BattleType;
 global using EventCenterType = Client.EventCenterDefine.EventCenterType;
 global using static Client.AttrKeyDefine;
+global using static Client.Callbacks;
 global using static Client.ConfigValues;
 global using static Client.Texts;
 global using GuideTriggerType = Client.GuideDefine.GuideTriggerType;

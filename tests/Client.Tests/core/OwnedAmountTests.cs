@@ -39,7 +39,7 @@ public sealed partial class OwnedAmountTests : GameFixture
         string[] known =
         [
             "battle/prepare/BattlePrepareWnd.Enemy.cs", "battle/result/BattleAssistantTargetWnd.cs", "meta/task/TaskCell.cs", "modes/adventure/AdventureAssistantCell.cs",
-            "modes/dispatch/SallyCell.Result.cs", "modes/dispatch/SallyInfoWnd.Team.cs", "modes/dispatch/SallyWnd.cs",
+            "modes/dispatch/SallyCell.cs", "modes/dispatch/SallyInfoWnd.Team.cs", "modes/dispatch/SallyWnd.cs",
             "modes/eventdungeon/FlexibleLogCells.cs", "modes/exploration/sites/ExploreFavorCells.cs", "ui/items/PriceLabel.cs",
             "player/item/tips/ItemTips.Sources.cs", "social/mail/SendMailWnd.cs", "social/territory/war/GuildResultTitleCell.cs",
             "ui/colour/ColorDefine.cs", "ui/flyword/FlyAttrWord.cs", "ui/helpers/UIUtils.Texts.cs", "ui/widget/QorIconButton.cs",

@@ -56,6 +56,20 @@ public class WoxComponentTests : GameFixture
     }
 
     [Fact]
+    public void Action_runs_every_second_while_the_node_is_active()
+    {
+        probe.EverySecond(() => calls.Add("second"));
+        RunSeconds(2.5);
+        Assert.Equal(2, calls.Count);
+        node.Active = false;
+        RunSeconds(3);
+        Assert.Equal(2, calls.Count);
+        node.Active = true;
+        RunSeconds(1);
+        Assert.Equal(3, calls.Count);
+    }
+
+    [Fact]
     public void Stopping_cancels_the_latest_and_the_waiting_calls()
     {
         probe.DelayCall(0.1f, () => calls.Add("first"));

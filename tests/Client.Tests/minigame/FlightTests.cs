@@ -84,7 +84,7 @@ public sealed class FlightTests : GamesFixture
         FlyUntil(() => game.m_grade == 14);
         Assert.Equal((14, "Points: 14"), (game.m_grade, game.Node.FindDeep("HudNode")!.Child("bg/Label").Get<UILabel>()!.Text));
         Assert.Equal(slow + 3 * MiniGameDefance.Value(MiniGameDefance.FLAPPY_BARRIER_XACC), BarrierDate.FlappyMoveSpeed);
-        Assert.Contains(Poles, static pole => ((BarrierDate)pole.GetData()).m_isymove);
+        Assert.Contains(Poles, static pole => ((BarrierDate)pole.GetData()!).m_isymove);
         Assert.InRange(game.Node.GetAll<BarrierCell>(includeInactive: true).Count, 2, 6);
         Assert.Equal("", outbox.Read());
     }

@@ -7,6 +7,7 @@ namespace Client.Tests.Places;
 public sealed class CameraTests : PlaceFixture
 {
     const int Tick = 34;
+    const int GuildTown = 10003;
 
     static readonly Vector3 start = new(0, 3, -10);
 
@@ -15,13 +16,20 @@ public sealed class CameraTests : PlaceFixture
 
     public CameraTests()
     {
+        World.Ui.View.SetPixels(UiView.DesignWidth, UiView.DesignHeight);
+        UIManager.Instance.start();
         Cameras.start();
         eye = new Node("MainCamera").Add(new Camera { FieldOfView = 30 });
         eye.Node.Position = start;
         Cameras.setWorldCamera(eye, true);
         Cameras.InitCameraAfterSceneLoad(false);
-        // Sets the field of view to 30 degrees, since it would be different in a narrow test window.
-        Cameras.setConstentCameraPos(start, Vector3.Zero, 30);
+    }
+
+    /// <summary>Makes the window narrower. Returns the factor by which all fields of view grow, so that the same width stays visible.</summary>
+    static float Narrow()
+    {
+        World.Current.Ui.View.SetPixels(1000, 750);
+        return 1334f / 1000;
     }
 
     void Run(int ticks, int length = Tick)
@@ -48,13 +56,30 @@ public sealed class CameraTests : PlaceFixture
     }
 
     [Fact]
-    public void Camera_move_keeps_the_field_of_view_of_a_resized_window()
+    public void Camera_moves_follow_the_size_of_the_window()
     {
+        var creature = new Node("creature");
+        new Node("camera", creature).Add(new Camera { FieldOfView = 50 });
+        Cameras.setMoveByCreatureController(creature, creature.Add<ActionController>(), "", 0, null, needback: true);
+        Run(1);
+        var growth = Narrow();
+        Run(1);
+        Assert.Equal(50 * growth, eye.FieldOfView, 0.01f);
         Cameras.setMoveTo(new Vector3(4, 3, -10), Vector3.Zero, 0.2f, null);
-        Run(2);
-        Cameras.getCurCameraData().m_fFieldOfView = 45;
-        Run(6);
-        Assert.Equal(45, eye.FieldOfView);
+        Run(8);
+        Assert.Equal(30 * growth, eye.FieldOfView, 0.01f);
+    }
+
+    [Theory]
+    [InlineData(City, 30)]
+    [InlineData(GuildTown, 14)]
+    public void Scene_sets_the_field_of_view(int scene, float fieldOfView)
+    {
+        Go(scene);
+        Assert.Equal(fieldOfView, Cameras.GetWorldCamera()!.FieldOfView);
+        var growth = Narrow();
+        Cameras.ResetToInit();
+        Assert.Equal(fieldOfView * growth, Cameras.GetWorldCamera()!.FieldOfView, 0.01f);
     }
 
     [Theory]
@@ -229,16 +254,10 @@ public sealed class CameraTests : PlaceFixture
     public void Narrower_window_shows_the_same_width_of_the_scene()
     {
         var view = World.Ui.View;
-        view.SetPixels(UiView.DesignWidth, UiView.DesignHeight);
-        UIManager.Instance.start();
-        Cameras.InitCameraAfterSceneLoad(false);
-        Cameras.setConstentCameraPos(start, Vector3.Zero, 30);
         var edge = new Vector3(3, 3, 0);
         var before = eye.View.ToScreen(edge).X / view.PixelWidth;
-        view.SetPixels(1000, 750);
+        Narrow();
         Assert.InRange(eye.View.ToScreen(edge).X / view.PixelWidth, before - 0.01f, before + 0.01f);
-        // Camera movements start from the adapted field of view. A larger window restores the original one.
-        Assert.Equal(eye.FieldOfView, Cameras.getCurCameraData().m_fFieldOfView);
         view.SetPixels(UiView.DesignWidth, UiView.DesignHeight);
         Assert.Equal(30, eye.FieldOfView, 3);
     }

@@ -7,15 +7,18 @@ namespace StandIn.Tests;
 /// <summary>An open window must show the same as one that has just been opened, regardless of what has changed in the meantime.</summary>
 public sealed partial class StandingWindowTests : WindowWalk
 {
-    /// <summary>A title and a curtain that disappear again, a running game, a score that counts up, and details of another guild, which the server only sends once.</summary>
+    /// <summary>
+    /// A title and a curtain that disappear again, a running game, a score that counts up, rewards that appear one by one, and details of another
+    /// guild, which the server only sends once.
+    /// </summary>
     static readonly string[] passing = [WndNameDefine.SCENARIOTALK_WND_NAME, WndNameDefine.FALLMAN_WND, WndNameDefine.EXPEDITION_FAIL_WND,
-        WndNameDefine.EXPLORE_FIN_WND, WndNameDefine.GUILD_WIDGET_WND];
+        WndNameDefine.EXPLORE_FIN_WND, WndNameDefine.BATTLE_RESULT_WND, WndNameDefine.GUILD_WIDGET_WND];
 
     /// <summary>Buttons whose results rightly differ: a maximum stays the same number once it is selected, and random choices change.</summary>
     static readonly string[] unlike = ["maxSp", "RandomBtn"];
 
-    /// <summary>The countdowns in these windows restart each time that the test opens them, so they end later.</summary>
-    static readonly string[] anew = [WndNameDefine.CHARGEFEEDBACK_WND, WndNameDefine.ZOMBIE_BOSSCOMING_WND];
+    /// <summary>The times in these windows start again each time that the test opens them.</summary>
+    static readonly string[] anew = [WndNameDefine.CHARGEFEEDBACK_WND, WndNameDefine.CHARGEONCEBACK_WND, WndNameDefine.ZOMBIE_BOSSCOMING_WND];
 
     [Fact]
     public void Long_open_window_looks_like_a_new_one()

@@ -207,9 +207,7 @@ public sealed partial class BattleCore
             BattleManager.Instance.OpenPausing(WndNameDefine.BATTLE_HERO_DEAD_WND, [dead.p_data.getValueInt32(AttrKeyDefine.ATTR_CLOTH_DISPLAYID)], dead.setRealDeadAction);
             return;
         }
-        var done = m_deadshowhold;
-        m_deadshowhold = null;
-        done?.Invoke();
+        CallOnce(ref m_deadshowhold);
     }
 
     /// <summary>Called when a fallen hero's death animation has ended.</summary>

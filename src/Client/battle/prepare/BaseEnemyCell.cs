@@ -26,7 +26,7 @@ public class BaseEnemyCellVo
 
 /// <summary>An enemy's portrait and traits.</summary>
 [Template("BaseHero/BassEnemycell")]
-public sealed partial class BaseEnemyCell : QorBaseCell
+public sealed partial class BaseEnemyCell : NewQorBaseCell<BaseEnemyCellVo>
 {
     public Action<BaseEnemyCellVo>? p_chooseFunc;
 
@@ -37,13 +37,9 @@ public sealed partial class BaseEnemyCell : QorBaseCell
     [Node("specialpos/SpecialCell")] Node m_specialGo;
 
     FeatureRow features = null!;
-    BaseEnemyCellVo? m_data;
 
-    public override object? GetData() => m_data;
-
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_data = (BaseEnemyCellVo)data;
         RoleUtil.setIconByModelResId(m_iconSp, m_data.GetModelResId());
         m_bosstag.Active = m_data.GetIsBoss();
         features.Show(m_data.p_features, first: 1);

@@ -110,22 +110,18 @@ public sealed record BattleMeetMonsterFeatureCellData(int p_type, string p_des)
 }
 
 [Template("Battle/BattleShow/BattleMeetMonsterFeatureWnd", "actionnode/reportnode/ReporeCell")]
-public sealed partial class BattleMeetMonsterFeatureCell : QorBaseCell
+public sealed partial class BattleMeetMonsterFeatureCell : NewQorBaseCell<BattleMeetMonsterFeatureCellData>
 {
     const int Gap = 20;
 
     [Node] UISprite bgsp;
     [Node] UISprite warnsp;
     [Node] UILabel reporeLb;
-    BattleMeetMonsterFeatureCellData? m_data;
-
-    public override object? GetData() => m_data;
 
     public override int GetContentHeight() => m_data is null ? 0 : bgsp.Height + Gap;
 
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_data = (BattleMeetMonsterFeatureCellData)data;
         var isDescription = m_data.p_type == BattleMeetMonsterFeatureCellData.Description;
         (warnsp.SpriteName, reporeLb.Color) = isDescription ? (StringDefine.ICON_ERROR_TIP_1, ColorDefine.NORMALWHITE) : (StringDefine.ICON_ERROR_TIP_2, ColorDefine.NORMALORANGE);
         reporeLb.Text = m_data.p_des;

@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>An enemy's portrait, with icons for its traits.</summary>
 [Template("Battle/Prepare/BattleEnemycell")]
-public sealed partial class BattlePrepareEnemyCell : QorBaseCell
+public sealed partial class BattlePrepareEnemyCell : NewQorBaseCell<BattlePrepareFeatureVo>
 {
     public const float ENEMY_UNBOSS_SCALE = 0.75f;
     public const int ENEMY_CELL_WIFTH = 126;
@@ -20,15 +20,11 @@ public sealed partial class BattlePrepareEnemyCell : QorBaseCell
     [Node("hp/bgsp")] UIProgressBar m_hpbar;
 
     FeatureRow features = null!;
-    BattlePrepareFeatureVo? m_data;
-
-    public override object? GetData() => m_data;
 
     public override int GetContentWidth() => m_data?.GetIsBoss() == true ? ENEMY_CELL_WIFTH : ENEMY_SMALL_CELL_WIFTH;
 
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_data = (BattlePrepareFeatureVo)data;
         RoleUtil.setIconByModelResId(m_iconSp, m_data.GetModelResId());
         var scale = m_data.GetIsBoss() ? 1 : ENEMY_UNBOSS_SCALE;
         m_bosstag.Active = m_data.GetIsBoss();

@@ -44,12 +44,12 @@ public partial class BattlePrepareWnd : BaseWnd
     /// <summary>The amulet of the last battle, or 0 if the player no longer has it.</summary>
     static long UsualAmulet => AmuletManager.Instance.GetLastAmuletId() is var amulet && ItemManager.Instance.getItemData(amulet) is null ? 0 : amulet;
 
-    protected override void init() => AddTitleBar(m_topform, ExplainDefine.ExplainType.BATTLE_PREPARE);
+    protected override void init() => AddTitleBar(m_topform, help: ExplainDefine.ExplainType.BATTLE_PREPARE);
 
     protected override void initWithOutLoad()
     {
         m_baseWndTitle!.setTitle(Text(m_data.Mode.Title));
-        m_baseWndTitle.setResType(ResourceTypeDefine.GOLD, m_data.Mode.Resource, 0, 0);
+        m_baseWndTitle.setResType(ResourceTypeDefine.GOLD, m_data.Mode.Resource);
         ShowChallengeLabel();
         _initAmulet();
         _initFightValue();

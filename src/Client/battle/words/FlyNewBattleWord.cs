@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>Shows texts and numbers above fighters. Cells are reused when their text has ended.</summary>
-public sealed class FlyNewBattleWord : IBaseFlyer
+public sealed class FlyNewBattleWord : BaseFlyer
 {
     /// <summary>Slightly less than the height of a number.</summary>
     const float BLOOD_RAISE_HEIGHT = 58;
@@ -87,23 +87,19 @@ public sealed class FlyNewBattleWord : IBaseFlyer
         for (var place = 1; place < m_battleFlyList.Count; place++) KeepApart(place);
     }
 
-    public void start() => m_BattleHeldTemplate.Load();
+    public override void start() => m_BattleHeldTemplate.Load();
 
-    public void update(int time, int interval)
+    public override void update(int time, int interval)
     {
         foreach (var cell in m_battleFlyList) cell.Follow();
     }
 
-    public void addOnChangeSceneFin() { }
-
-    public void clearOnChangeScene() => destoryAll();
-
-    public void destoryAll()
+    public override void destoryAll()
     {
         foreach (var cell in m_battleFlyCaches.Concat(m_battleFlyList)) cell.Node.Destroy();
         m_battleFlyCaches.Clear();
         m_battleFlyList.Clear();
     }
 
-    public void Release() => m_BattleHeldTemplate.Release();
+    public override void Release() => m_BattleHeldTemplate.Release();
 }

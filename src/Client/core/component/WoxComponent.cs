@@ -73,7 +73,7 @@ public abstract partial class WoxComponent : Component
     }
 
     /// <summary>Runs an action every second while the node is active, for example to update a countdown.</summary>
-    protected void EverySecond(Action action) => Node.Add<SecondTimer>().Elapsed = action;
+    public void EverySecond(Action action) => Node.Add<SecondTimer>().Elapsed = action;
 
     /// <summary>Runs an action when the component is destroyed, even if the component was never active.</summary>
     protected void AtEnd(Action undo) => Subscriptions.AtEnd(undo);

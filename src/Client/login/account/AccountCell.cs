@@ -2,11 +2,9 @@ namespace Client;
 
 /// <summary>An account in the list of the account window.</summary>
 [Template("Login/Login_main", "con/login_login/account/accounthistory/Cell")]
-public sealed partial class AccountCell : QorBaseCell
+public sealed partial class AccountCell : NewQorBaseCell<AccountData>
 {
     [Node("account")] UILabel m_name;
-
-    AccountData? m_data;
 
     protected override void onCreated()
     {
@@ -14,13 +12,7 @@ public sealed partial class AccountCell : QorBaseCell
         m_name.Node.OnClick(onClickName);
     }
 
-    public override void SetData(object data)
-    {
-        m_data = data as AccountData;
-        m_name.Text = m_data?.account ?? "";
-    }
-
-    public override object? GetData() => m_data;
+    protected override void initCell() => m_name.Text = m_data?.account ?? "";
 
     public override object? GetDataId() => m_data?.account;
 

@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>The button of a server. It shows how busy the server is, whether it is new, and whether the account has a role there.</summary>
 [Template("ServerList/ServerCell")]
-public sealed partial class ServerZoneCell : QorBaseCell
+public sealed partial class ServerZoneCell : NewQorBaseCell<ServerZoneVO>
 {
     static readonly Color chosenEdge = new(55, 15, 15);
 
@@ -13,17 +13,13 @@ public sealed partial class ServerZoneCell : QorBaseCell
     [Node("normalbgSp/ChooseGo")] Node m_chooseGo;
     [Node("normalbgSp/accountsp")] Node? m_accountGo;
 
-    ServerZoneVO? m_data;
     bool m_isinit;
 
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_data = data as ServerZoneVO;
         if (!m_isinit) Init();
         if (m_data is not null) updateUI(m_data);
     }
-
-    public override object? GetData() => m_data;
 
     public ServerZoneVO? getData() => m_data;
 

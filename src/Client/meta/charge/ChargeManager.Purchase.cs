@@ -97,9 +97,7 @@ public sealed partial class ChargeManager
 
     public void proc_callback(bool result)
     {
-        var callback = m_callBack;
-        m_callBack = null;
-        callback?.Invoke(result);
+        CallOnce(ref m_callBack, result);
     }
 
     /// <summary>Unblocks the screen once both the SDK and the server have responded.</summary>

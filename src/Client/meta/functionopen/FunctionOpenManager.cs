@@ -107,8 +107,7 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
 
     public void recv_function_ctrl_init_s2c(function_ctrl_init_s2c msg)
     {
-        m_serverCloseFuncs.Clear();
-        m_serverCloseFuncs.AddRange(msg.close_keys);
+        m_serverCloseFuncs.Refill(msg.close_keys);
         OwnedManager.Instance.Changed();
     }
 

@@ -23,9 +23,7 @@ public sealed partial class GuideListWnd : BaseWnd
 
     protected override void init()
     {
-        var title = AddTitleBar(titlePlace);
-        title.setTitle(Text("MainUI_tujian_STR"));
-        title.setResType(0, 0, 0, 0);
+        AddTitleBar(titlePlace, "MainUI_tujian_STR").setResType();
     }
 
     protected override void initTweenTrans()

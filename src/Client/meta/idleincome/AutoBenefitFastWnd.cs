@@ -11,23 +11,20 @@ public sealed partial class AutoBenefitFastWnd : BaseWnd
     [Node("shownode/bottom/getRewardBtn")] UISprite m_getRewardBtn;
     [Node("shownode/bottom/lefttimeLb")] UILabel m_lefttimeLb;
 
-    readonly IntervalTimer m_lasttime = new();
-
     static AutoBenefitManager Crew => AutoBenefitManager.Instance;
 
     protected override void init() => m_closeBtn = closeBtn;
 
-    protected override void registEvent() => m_getRewardBtn.Node.OnClick(onClickReward);
+    protected override void registEvent()
+    {
+        m_getRewardBtn.Node.OnClick(onClickReward);
+        EverySecond(updateLeftTime);
+    }
 
     protected override void initWnd()
     {
         if (m_rewardpos.Children.Count == 0) ShowRewards();
         updateLeftTime();
-    }
-
-    protected override void OnUpdate()
-    {
-        if (GetIsBaseWndTriggerComplete() && m_lasttime.Tick(World.Clock.Delta)) updateLeftTime();
     }
 
     void ShowRewards()

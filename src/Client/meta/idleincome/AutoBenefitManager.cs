@@ -126,8 +126,7 @@ public sealed partial class AutoBenefitManager : BaseManager<AutoBenefitManager>
         if (isOther)
         {
             var (now, pause) = (ServerDataTimeManager.Instance.getCurrentTimeStamp(), GetAutoFlyStayTime());
-            m_flyoutTimeNodes.Clear();
-            m_flyoutTimeNodes.AddRange(msg.members.Select(static member => HeroListManager.Instance.getHeroDataById(member.heroid)).OfType<BaseData>()
+            m_flyoutTimeNodes.Refill(msg.members.Select(static member => HeroListManager.Instance.getHeroDataById(member.heroid)).OfType<BaseData>()
                 .Select((hero, i) => new AutoBenefitTimenodeVo(hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID), now + i * pause)));
         }
         AUTOBENEFIT_MEMBER_CHANGE.Publish(isOther);

@@ -30,15 +30,13 @@ public sealed partial class AutoBenefitWnd : RiverWnd
 
     protected override void init()
     {
-        AddTitleBar(m_topform, ExplainDefine.ExplainType.COLLECT).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
+        AddTitleBar(m_topform, "AUTO_BENEFIT_TITLE_STR", ExplainDefine.ExplainType.COLLECT).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL);
         m_recordUI = m_recordform.Add<AutoBenefitRecordUI>();
         m_recordUI.Init();
         m_landUI = m_landingform.Add<AutoBenefitFlyLandUI>();
         m_landUI.Init();
         base.init();
     }
-
-    protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("AUTO_BENEFIT_TITLE_STR"));
 
     protected override void onInitLoadCompleted()
     {

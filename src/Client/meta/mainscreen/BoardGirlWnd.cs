@@ -44,7 +44,7 @@ public sealed partial class BoardGirlWnd : BaseWnd
     {
         var title = AddTitleBar(titlePlace);
         title.setTitle(Text(IsChoice ? "MainUI_changegirl_STR" : "RECRUIT_LISTALL_STR"));
-        title.setResType(0, 0, 0, 0);
+        title.setResType();
         (m_boardGirlBg.Active, hintLb.Active, m_activeBg.Active, m_listbgGo.Active) = (IsChoice, IsChoice, !IsChoice, true);
     }
 

@@ -17,7 +17,6 @@ public sealed partial class LinkInfoPanel : BaseWnd
     [Node] Node AdvanceBtn;
     [Node("AdvanceBtn/Label")] UILabel m_advanceLb;
 
-    readonly IntervalTimer oncetime = new();
     LinkageLevelInfo m_level = null!;
     bool updateTime;
 
@@ -33,6 +32,10 @@ public sealed partial class LinkInfoPanel : BaseWnd
         AdvanceBtn.OnClick(OpenAdvance);
         m_lock.OnClick(OpenAdvance);
         Subscribe(LINKAGE_UPDATEADVANCE, UpdateVip);
+        EverySecond(() =>
+        {
+            if (updateTime) UpdateTime();
+        });
     }
 
     protected override void initWnd()
@@ -42,11 +45,6 @@ public sealed partial class LinkInfoPanel : BaseWnd
         UpdateTime();
         updateTime = true;
         m_grid.SetData([.. linkage_level_proto.Instance._table], Pass.getNowLevel() - 1, true, true, false);
-    }
-
-    protected override void OnUpdate()
-    {
-        if (updateTime && oncetime.Tick(World.Clock.Delta)) UpdateTime();
     }
 
     void UpdateVip()

@@ -29,9 +29,7 @@ public sealed partial class LinkageWnd : BaseWnd
 
     protected override void init()
     {
-        var title = AddTitleBar(titlePlace);
-        title.setTitle(Text("LINKAGE_STR"));
-        title.setResType(ResourceTypeDefine.GOLD, 0, 0, 0);
+        AddTitleBar(titlePlace, "LINKAGE_STR").setResType(ResourceTypeDefine.GOLD);
         initTab();
         m_panels[Road] = m_normalPanel.Add<LinkInfoPanel>();
     }

@@ -43,7 +43,7 @@ public static partial class SettingDefine
 
     /// <summary>Sounds above this volume are audible.</summary>
     public const float SettingSoundOpenValue = 0.01f;
-    public const float SettingSoundOrigionValue = SoundDefine.UsualVolume;
+    public const float SettingSoundOrigionValue = SoundDefine.DefaultVolume;
     public const float SettingVioceSoundOrigionValue = 0.5f;
     public const float SettingEffectSoundOrigionValue = 0.5f;
 

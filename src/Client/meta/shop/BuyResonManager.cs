@@ -99,7 +99,6 @@ public sealed partial class BuyResonManager : BaseManager<BuyResonManager>
     // Handles the server's messages about purchases. The new amounts come as attributes of the player.
 
     public void recv_res_supply_init_s2c(res_supply_init_s2c msg) => m_buyphysicialtimes = msg.physical_bought_times;
-    public void recv_res_supply_reinit_s2c(res_supply_reinit_s2c msg) => m_buyphysicialtimes = msg.physical_bought_times;
 
     public void recv_res_supply_physical_bought_times_update_s2c(res_supply_physical_bought_times_update_s2c msg)
     {
@@ -117,7 +116,6 @@ public sealed partial class BuyResonManager : BaseManager<BuyResonManager>
     }
 
     public void recv_move_point_init_s2c(move_point_init_s2c msg) => m_buymovepointtimes = msg.bought_times;
-    public void recv_move_point_reinit_s2c(move_point_reinit_s2c msg) => m_buymovepointtimes = msg.bought_times;
 
     public void recv_move_point_update_bought_times_s2c(move_point_update_bought_times_s2c msg)
     {

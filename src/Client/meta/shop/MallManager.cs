@@ -136,7 +136,6 @@ public sealed partial class MallManager : BaseManager<MallManager>
     public int getSpecialCardType() => m_specialCard.state;
 
     public void recv_exclusive_mc_init_s2c(exclusive_mc_init_s2c msg) => SetCard(msg.left_day, msg.state);
-    public void recv_exclusive_mc_reinit_s2c(exclusive_mc_reinit_s2c msg) => SetCard(msg.left_day, msg.state);
     public void recv_exclusive_mc_update_s2c(exclusive_mc_update_s2c msg) => SetCard(msg.left_day, msg.state);
     public void recv_exclusive_mc_recv_suc_s2c(exclusive_mc_recv_suc_s2c msg) => ItemManager.Instance.ShowRewards(msg.rewards);
     public void recv_exclusive_mc_use_maker_suc_s2c(exclusive_mc_use_maker_suc_s2c msg) => FlyWordManager.Instance.showSystemTipsWithLanguageKey("SPECIALCARD_USESUC_STR");

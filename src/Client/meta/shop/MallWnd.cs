@@ -45,8 +45,7 @@ public sealed partial class MallWnd : BaseWnd
 
     protected override void init()
     {
-        var bar = AddTitleBar(titlePlace);
-        bar.setTitle(Text("MALL_TITLE_STR"));
+        var bar = AddTitleBar(titlePlace, "MALL_TITLE_STR");
         m_paytitle = payTitle.Add<PayTopTitle>();
         payTitle.SetParent(bar.getRightNodeTrans(), keepWorldPose: false);
         initTab();
@@ -173,7 +172,7 @@ public sealed partial class MallWnd : BaseWnd
         payTitle.Active = m_tabtype == GIFT && GoldPacks.AreCountedApart;
         m_chargeTipsGo.Active = m_tabtype == CHARGE && GoldPacks.AreCountedApart;
         if (m_tabtype == MALL) return;
-        m_baseWndTitle!.setResType(payTitle.Active ? 0 : ResourceTypeDefine.GOLD, 0, 0, 0);
+        m_baseWndTitle!.setResType(payTitle.Active ? 0 : ResourceTypeDefine.GOLD);
         if (payTitle.Active) m_paytitle.SetCellData(m_tabtype);
         if (m_tabtype == GIFT || m_baseWndTitle.getResType(ResourceTypeDefine.GOLD) is not { } counter) return;
         // Hides the plus button on the page with the gold packs, since it leads to that page.

@@ -45,7 +45,7 @@ public sealed partial class StageTaskWnd : BaseWnd
 
     protected override void OnArguments() => m_stage = Tasks.getStage();
 
-    protected override void init() => AddTitleBar(titlePlace).setTitle(Text("STAGETASK_TITLE_STR"));
+    protected override void init() => AddTitleBar(titlePlace, "STAGETASK_TITLE_STR");
 
     protected override void onInitLoadCompleted()
     {
@@ -84,7 +84,7 @@ public sealed partial class StageTaskWnd : BaseWnd
 
     protected override void initWnd()
     {
-        m_baseWndTitle!.setResType(ResourceTypeDefine.GOLD, 0, 0, 0);
+        m_baseWndTitle!.setResType(ResourceTypeDefine.GOLD);
         UpdateTabs();
         m_currentTab = -1;
         m_iconTab!.UpdateTab(Math.Max(0, IndexOf(firsttab)));

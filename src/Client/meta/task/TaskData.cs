@@ -39,8 +39,7 @@ public sealed class TaskData
     void _initData(q[] tasks, int[] finished)
     {
         m_taskdatas.Refill(tasks.Select(static record => new TaskVo(record)));
-        m_finish_ids.Clear();
-        m_finish_ids.AddRange(finished);
+        m_finish_ids.Refill(finished);
     }
 }
 

@@ -99,8 +99,6 @@ public sealed partial class TaskManager : BaseManager<TaskManager>
 
     public void recv_special_action_init_s2c(special_action_init_s2c msg) => m_activeData.UpdateData(msg.act_tag, msg.left_sec, msg.quests);
 
-    public void recv_special_action_reinit_s2c(special_action_reinit_s2c msg) => m_activeData.UpdateData(msg.act_tag, msg.left_sec, msg.quests);
-
     public void recv_special_action_act_start_s2c(special_action_act_start_s2c msg) => m_activeData.UpdateData(msg.act_tag, msg.left_sec, msg.quests);
 
     public void recv_special_action_update_s2c(special_action_update_s2c msg) => m_activeData.UpdateTask(msg.quests);

@@ -23,7 +23,7 @@ public sealed partial class TaskWnd : BaseWnd
 
     protected override void OnArguments() => m_currentTab = Math.Clamp(m_currentTab, 0, TaskTab.Duties.Length - 1);
 
-    protected override void init() => AddTitleBar(titlePlace).setTitle(Text("MainUI_task_STR"));
+    protected override void init() => AddTitleBar(titlePlace, "MainUI_task_STR");
 
     protected override void onInitLoadCompleted()
     {
@@ -43,7 +43,7 @@ public sealed partial class TaskWnd : BaseWnd
 
     protected override void initWnd()
     {
-        m_baseWndTitle!.setResType(ResourceTypeDefine.GOLD, 0, 0, 0);
+        m_baseWndTitle!.setResType(ResourceTypeDefine.GOLD);
         m_iconTab.UpdateTab(m_currentTab);
     }
 

@@ -132,9 +132,7 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
         var isTalkOurs = m_hadopentalkwnd;
         m_hadopentalkwnd = false;
         m_showMgr.stopGuide(isTalkOurs);
-        var finished = m_finAction;
-        m_finAction = null;
-        finished?.Invoke();
+        CallOnce(ref m_finAction);
     }
 
     public void stopGroupGuide() => stopGuide();

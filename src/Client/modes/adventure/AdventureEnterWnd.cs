@@ -19,7 +19,7 @@ public sealed partial class AdventureEnterWnd : BaseWnd
         if (GetIsBaseWndTriggerComplete()) initInstanceCells();
     }
 
-    protected override void init() => AddTitleBar(m_topform).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
+    protected override void init() => AddTitleBar(m_topform).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL);
 
     protected override void initFixLb() => m_baseWndTitle!.setTitle(Text(challenge_type_proto.Instance.FindById(Adventure)?.name));
 
@@ -86,11 +86,7 @@ public sealed partial class ExploreInstanceCell : NewQorBaseCell<AdventureEntran
         iconsp.Node.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.ADVENTURE_WND, [m_data]));
         chooseBtn.OnClick(() => AdventureManager.Instance.DoShowAssistInfoWnd(m_data.p_id, 0));
         assistantLb.Text = Text("ADVENTURE_ASSISTANT_STR");
-    }
-
-    protected override void OnUpdate()
-    {
-        if (second.Tick(World.Clock.Delta)) InitLeftTime();
+        EverySecond(InitLeftTime);
     }
 
     /// <summary>Shows the next floor to win, or the last one if all are won.</summary>

@@ -20,8 +20,6 @@ public sealed partial class AdventureWnd : TowerWnd
     [Node("righttop/actionnode/assistantBtn/newsp")] Node newsp;
     [Node("righttop/actionnode/assistantBtn/tipsp")] Node tipsp;
 
-    readonly IntervalTimer second = new();
-
     static AdventureManager Towers => AdventureManager.Instance;
 
     protected override IEnumerable<TowerFloor> FindFloors() => instance_explore_level_proto.Instance._table.Where(row => row.own_id == m_entrancedata.p_id)
@@ -55,6 +53,7 @@ public sealed partial class AdventureWnd : TowerWnd
             if (Array.Exists(changed, entrance => entrance.id == m_entrancedata.p_id)) initChallengeUI();
         });
         Subscribe(InitAssistantUI, ADVENTURE_ASSIST_DELETE, ADVENTURE_ASSIST_ISNEW);
+        EverySecond(initChallengeUI);
     }
 
     protected override void initWnd()
@@ -74,11 +73,6 @@ public sealed partial class AdventureWnd : TowerWnd
         initChallengeUI();
         initFirstRewardState();
         InitAssistantUI();
-    }
-
-    protected override void OnUpdate()
-    {
-        if (getIsInit() && second.Tick(World.Clock.Delta)) initChallengeUI();
     }
 
     void initChallengeUI() => challengeLb.Text = m_entrancedata.GetIsRealOpen() ? Text("ADVENTURE_CHALLENGE_BTN_STR")

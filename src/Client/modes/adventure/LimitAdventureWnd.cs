@@ -15,8 +15,6 @@ public sealed partial class LimitAdventureWnd : TowerWnd
     [Node("righttop/rewardBtn")] Node rewardBtn;
     [Node("righttop/rewardBtn/tips")] Node tips;
 
-    readonly IntervalTimer second = new();
-
     static LimitAdventureManager Tower => LimitAdventureManager.Instance;
     static LimitAdventureData Data => Tower.GetData();
 
@@ -39,6 +37,7 @@ public sealed partial class LimitAdventureWnd : TowerWnd
         Subscribe(LIMIT_ADVENTURE_END, OnLimitAdventureEnd);
         Subscribe(LIMIT_ADVENTURE_BOUGHT_TIMES, initLeftTimes);
         Subscribe(InitRewardTip, LIMIT_ADVENTURE_ADD_RECEVED, LIMIT_ADVENTURE_UPDATE_SCORE);
+        EverySecond(initLeftTime);
     }
 
     protected override void initWnd()
@@ -47,11 +46,6 @@ public sealed partial class LimitAdventureWnd : TowerWnd
         base.initWnd();
         initLeftTime();
         InitRewardTip();
-    }
-
-    protected override void OnUpdate()
-    {
-        if (getIsInit() && second.Tick(World.Clock.Delta)) initLeftTime();
     }
 
     protected override void InitRightInfo()

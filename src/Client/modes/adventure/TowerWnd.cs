@@ -42,7 +42,7 @@ public abstract partial class TowerWnd : BaseWnd
 
     protected override void init()
     {
-        AddTitleBar(top).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
+        AddTitleBar(top).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL);
         m_grid.OnCreateCell += node =>
         {
             var cell = MakeCell(node);

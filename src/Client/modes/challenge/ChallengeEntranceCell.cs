@@ -51,11 +51,7 @@ public sealed partial class ChallengeEntranceCell : NewQorBaseCell<int>
         m_bg.Node.Add<QorDragScrollView>();
         m_bg.Node.OnClick(OnClickCell);
         FollowOwned(UpdateLockState);
-    }
-
-    protected override void OnUpdate()
-    {
-        if (m_second.Tick(World.Clock.Delta)) UpdateTime();
+        EverySecond(UpdateTime);
     }
 
     void InitUI()

@@ -16,11 +16,9 @@ public sealed partial class ChallengeEntranceWnd : BaseWnd
 
     protected override void init()
     {
-        AddTitleBar(m_topform).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
+        AddTitleBar(m_topform, "CHALLENGE_TITLE_STR").setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL);
         m_grid.InitWith<ChallengeEntranceCell>();
     }
-
-    protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("CHALLENGE_TITLE_STR"));
 
     protected override void onInitLoadCompleted()
     {

@@ -43,7 +43,7 @@ public sealed partial class SallyInfoWnd : BaseWnd
 
     protected override void init()
     {
-        AddTitleBar(top, ExplainDefine.ExplainType.SALLY).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
+        AddTitleBar(top, "SALLY_INFO_WND_TITLE_STR", ExplainDefine.ExplainType.SALLY).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL);
         costsp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.PHYSICAL, 0, true);
         m_herogrid.InitWith<SallyChooseCell>(OnCreateCell);
         var arrows = infonode.Add<QorGridRow>();
@@ -51,8 +51,6 @@ public sealed partial class SallyInfoWnd : BaseWnd
         m_infogrid.InitWith<SallyInformationCell>(OnCreateInformationCell, arrows);
         stars = new NodePool(() => starsp.Clone(starpos));
     }
-
-    protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("SALLY_INFO_WND_TITLE_STR"));
 
     protected override void onInitLoadCompleted()
     {

@@ -26,13 +26,11 @@ public sealed partial class SallyWnd : BaseWnd, IGuideWindow
 
     protected override void init()
     {
-        AddTitleBar(top, ExplainDefine.ExplainType.SALLY).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
+        AddTitleBar(top, "SALLY_TITLE_STR", ExplainDefine.ExplainType.SALLY).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL);
         var arrows = infonode.Add<QorGridRow>();
         arrows.InitRow(leftrowsp, rightrowsp);
         m_grid.InitWith<SallyCell>(OnCreateCell, arrows);
     }
-
-    protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("SALLY_TITLE_STR"));
 
     protected override void onInitLoadCompleted()
     {

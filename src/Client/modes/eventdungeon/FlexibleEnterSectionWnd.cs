@@ -29,7 +29,6 @@ public sealed partial class FlexibleEnterSectionWnd : BaseWnd
     [Node("infonode/contentview/content/choosevisible/LevelChoosePosNode")] Node LevelChoosePosNode;
     [Node("infonode/contentview/content/choosevisible/LevelChoosePosNode/LevelChooseNode")] Node LevelChooseNode;
 
-    readonly IntervalTimer second = new();
     FlexibleDifficultyUI[] m_difficultyChooseUIs = [];
     FlexibleLevelCell? m_curchooseLevel;
     int m_curChooseChapterDifficulty = (int)FLEXIBLE_DIFFICULTY.NORMAL, m_chooseLevelId, m_show_tip_time;
@@ -39,7 +38,7 @@ public sealed partial class FlexibleEnterSectionWnd : BaseWnd
 
     protected override void init()
     {
-        AddTitleBar(top).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.FLEXIBLE_SCORE, 0, 0);
+        AddTitleBar(top).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.FLEXIBLE_SCORE);
         m_difficultyChooseUIs = [.. difficulties.Select(static node => node.Add<FlexibleDifficultyUI>())];
         foreach (var (i, choice) in m_difficultyChooseUIs.Index())
         {
@@ -63,6 +62,7 @@ public sealed partial class FlexibleEnterSectionWnd : BaseWnd
         warningsp.OnClick(() => tipnode.Active = !tipnode.Active);
         Subscribe(FLEXIBLE_ACT_END, OnActEnd);
         Subscribe(UpdateRecordTips, FLEXIBLE_TARGETEVENT, FLEXIBLE_AWARD, FLEXIBLE_POINT_UPDATE, FLEXIBLE_EVENTUPDATE);
+        EverySecond(initLeftTime);
     }
 
     protected override void initWnd()
@@ -178,11 +178,6 @@ public sealed partial class FlexibleEnterSectionWnd : BaseWnd
     void onContentTweenEnd() => choosevisible.Active = m_grid.GetCellById(m_chooseLevelId) is not null;
 
     // Remaining time and badges
-
-    protected override void OnUpdate()
-    {
-        if (getIsInit() && second.Tick(World.Clock.Delta)) initLeftTime();
-    }
 
     void initLeftTime()
     {

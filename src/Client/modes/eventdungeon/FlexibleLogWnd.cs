@@ -24,9 +24,7 @@ public sealed partial class FlexibleLogWnd : BaseWnd
 
     protected override void init()
     {
-        var title = AddTitleBar(titlePlace);
-        title.setTitle(Text("FLEXIBLE_RECORD_STR"));
-        title.setResType(ResourceTypeDefine.FLEXIBLE_SCORE, ResourceTypeDefine.FLEXIBLE_POINT, 0, 0);
+        AddTitleBar(titlePlace, "FLEXIBLE_RECORD_STR").setResType(ResourceTypeDefine.FLEXIBLE_SCORE, ResourceTypeDefine.FLEXIBLE_POINT);
     }
 
     protected override void onInitLoadCompleted()

@@ -36,15 +36,13 @@ public sealed partial class ExpeditionEnterSectionWnd : BaseWnd
 
     protected override void init()
     {
-        AddTitleBar(top, ExplainDefine.ExplainType.EXPENDITION).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.EXPEDITION_SCORE, 0, 0);
+        AddTitleBar(top, "EXPEDITION_SECTION_TITLE_STR", ExplainDefine.ExplainType.EXPENDITION).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.EXPEDITION_SCORE);
         m_grid.GetCellOffsetPos += GetCellOffsetPos;
         m_grid.OnPosChangePercent += (_, _, _) => choosevisible.Active = false;
         m_grid.OnPosChangeEndCall += () => choosevisible.Active = CellOf(Expedition.GetCurSite()) is not null;
         m_grid.InitWith<ExpeditionSiteCell>(cell => cell.p_getLevelPos = GetSitePos);
         redraw = new Redraw(this, initWnd);
     }
-
-    protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("EXPEDITION_SECTION_TITLE_STR"));
 
     protected override void initWnd()
     {

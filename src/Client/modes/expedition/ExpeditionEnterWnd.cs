@@ -39,12 +39,10 @@ public sealed partial class ExpeditionEnterWnd : BaseWnd
 
     protected override void init()
     {
-        AddTitleBar(top, ExplainDefine.ExplainType.EXPENDITION).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.EXPEDITION_SCORE, 0, 0);
+        AddTitleBar(top, "EXPEDITION_TITLE_STR", ExplainDefine.ExplainType.EXPENDITION).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.EXPEDITION_SCORE);
         m_grid.InitWith<ExpeditionDifficultyCell>(cell => (cell.p_choosecallFunc, cell.p_getIsChooseFunc) = (OnChooseCell, GetIsChooseDifficulty));
         redraw = new Redraw(this, initWnd);
     }
-
-    protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("EXPEDITION_TITLE_STR"));
 
     protected override void onInitLoadCompleted()
     {

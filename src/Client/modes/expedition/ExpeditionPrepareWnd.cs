@@ -29,9 +29,7 @@ public sealed partial class ExpeditionPrepareWnd : BaseWnd
 
     protected override void OnArguments() => limit = expedition_difficulty_proto.Instance.FindById(m_difficulty)?.limit ?? 0;
 
-    protected override void init() => AddTitleBar(top).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.EXPEDITION_SCORE, 0, 0);
-
-    protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("EXPEDITION_APPLY_STR"));
+    protected override void init() => AddTitleBar(top, "EXPEDITION_APPLY_STR").setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.EXPEDITION_SCORE);
 
     protected override void onInitLoadCompleted()
     {

@@ -9,17 +9,11 @@ public sealed partial class ExpeditionTimes : WoxComponent
     [Node] UILabel todaylefttimestrLb;
     [Node] UILabel todaylefttimeLb;
 
-    readonly IntervalTimer m_second = new();
-
     protected override void onCreated()
     {
         (actlefttimestrLb.Text, todaylefttimestrLb.Text) = (Text("EXPEDITION_ACT_LEFT_TIME_STR"), Text("EXPEDITION_TODAY_LEFT_TIME_STR"));
         ShowNow();
-    }
-
-    protected override void OnUpdate()
-    {
-        if (m_second.Tick(World.Clock.Delta)) ShowNow();
+        EverySecond(ShowNow);
     }
 
     void ShowNow() => (actlefttimeLb.Text, todaylefttimeLb.Text) = (ExpeditionManager.Instance.GetActLeftTimeShowStr(), ExpeditionManager.Instance.GetTodayLeftTime());

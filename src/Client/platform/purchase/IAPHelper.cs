@@ -206,8 +206,6 @@ public sealed partial class IAPHelper : Component
 
     void EndPurchase(bool isPaid)
     {
-        var callback = mCallBack;
-        mCallBack = null;
-        callback?.Invoke(isPaid);
+        CallOnce(ref mCallBack, isPaid);
     }
 }

@@ -33,8 +33,7 @@ public sealed partial class AmuletInfoWnd : BaseWnd
 
     protected override void init()
     {
-        AddTitleBar(titlePlace).setTitle(Text("MainUI_AMULET_STR"));
-        m_baseWndTitle!.setResType(DROP_TYPE_ENERGY_CORE, DROP_TYPE_BATTERY, 0, 0);
+        AddTitleBar(titlePlace, "MainUI_AMULET_STR").setResType(DROP_TYPE_ENERGY_CORE, DROP_TYPE_BATTERY);
         MakeSkillCells();
     }
 

@@ -211,9 +211,7 @@ public sealed partial class BarDrawSceneController : WoxComponent
         StopWaiting();
         SetJumpTip(false);
         m_guest.Release();
-        var told = m_endCallFunc;
-        m_endCallFunc = null;
-        told?.Invoke();
+        CallOnce(ref m_endCallFunc);
     }
 
     void onClickCollider()

@@ -56,8 +56,8 @@ public sealed partial class BarUIWnd : BaseWnd
     protected override void init()
     {
         m_anim = Node.Add<QorPlayAnimtion>();
-        AddTitleBar(Top, ExplainDefine.ExplainType.Bar)
-            .setResType(ResourceTypeDefine.GOLD, Bar.GetCommonValue(COMMON_DRAW_PROPS_KEY), ResourceTypeDefine.HERO_PACKET_CAPACITY_RES_ID, 0);
+        AddTitleBar(Top, "BAR_DRAW_TITLE_STR", ExplainDefine.ExplainType.Bar)
+            .setResType(ResourceTypeDefine.GOLD, Bar.GetCommonValue(COMMON_DRAW_PROPS_KEY), ResourceTypeDefine.HERO_PACKET_CAPACITY_RES_ID);
         m_herotex = m_herotexNode.Add<SelfLoadTexTure>();
         (m_drawoneaction, m_drawfiveaction) = (m_drawOne.Add<BarUIDrawAction>(), m_drawFive.Add<BarUIDrawAction>());
         m_drawoneaction.SetData(One);
@@ -69,8 +69,6 @@ public sealed partial class BarUIWnd : BaseWnd
         base.completedOpen();
         if (BarManager.UnseenRecruits is { } draw) DoOpenDrawSuccessWnd(draw);
     }
-
-    protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("BAR_DRAW_TITLE_STR"));
 
     protected override void registEvent()
     {

@@ -13,7 +13,6 @@ public sealed partial class RecruitBtnCell : NewQorBaseCell<pre_recruit_button>
     [Node("Btn/Label")] UILabel m_btnLb;
 
     int m_type;
-    readonly IntervalTimer m_second = new();
 
     RecruitState State => (RecruitState)(m_data?.status ?? 0);
 
@@ -28,6 +27,10 @@ public sealed partial class RecruitBtnCell : NewQorBaseCell<pre_recruit_button>
         {
             // Ignores hidden cells, which still contain the groups of the previous page.
             if (Node.ActiveInHierarchy && IsMine(kind, index)) OpenBuyWnd(true);
+        });
+        EverySecond(() =>
+        {
+            if (State == RecruitState.Buy) ShowTime();
         });
     }
 
@@ -44,11 +47,6 @@ public sealed partial class RecruitBtnCell : NewQorBaseCell<pre_recruit_button>
             _ => (Quiet, IsEarly ? "RECRUIT_EARLY_STR" : "RECRUIT_LOST_STR"),
         };
         m_btnLb.Text = Text(text);
-    }
-
-    protected override void OnUpdate()
-    {
-        if (State == RecruitState.Buy && m_second.Tick(World.Clock.Delta)) ShowTime();
     }
 
     void ClickItem()

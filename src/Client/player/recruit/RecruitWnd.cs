@@ -29,15 +29,12 @@ public sealed partial class RecruitWnd : BaseWnd
     SelfLoadTexTure m_roleTexLoad = null!;
     int m_currentTab;
     RecruitVo? m_currentData;
-    readonly IntervalTimer m_second = new();
 
     static RecruitManager Recruits => RecruitManager.Instance;
 
     protected override void init()
     {
-        var title = AddTitleBar(m_titlePlace);
-        title.setTitle(Text("RECRUIT_BTN_STR"));
-        title.setResType(0, 0, 0, 0);
+        AddTitleBar(m_titlePlace, "RECRUIT_BTN_STR").setResType();
         initTab();
         m_BtnList = Array.ConvertAll(m_BtnNodes, static node => node.GetOrAdd<RecruitBtnCell>());
         m_roleTexLoad = m_bgtext.Add<SelfLoadTexTure>();
@@ -48,17 +45,13 @@ public sealed partial class RecruitWnd : BaseWnd
         m_previewBtn.OnClick(static () => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.BOARD_GIRL_WND, Recruits.getPreviewList(), OpenHeroOnlyList.Active));
         m_iconNode.OnClick(() => RoleManager.Instance.send_inspect_role_base_generic_c2s(m_currentData!.p_players.roleid));
         Subscribe(UpdateActive, Event.RECRUIT_START, Event.RECRUIT_END, Event.RECRUIT_UNLOCK);
+        EverySecond(ShowTime);
     }
 
     protected override void initWnd()
     {
         setChooseTab(0);
         ShowTime();
-    }
-
-    protected override void OnUpdate()
-    {
-        if (getIsInit() && m_second.Tick(World.Clock.Delta)) ShowTime();
     }
 
     void initTab()

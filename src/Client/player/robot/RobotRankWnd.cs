@@ -25,9 +25,7 @@ public sealed partial class RobotRankWnd : BaseWnd
 
     void End(int kind, bool formclickcloseBtn)
     {
-        var tell = m_callback;
-        m_callback = null;
-        tell?.Invoke(kind);
+        CallOnce(ref m_callback, kind);
         base.CloseWnd(formclickcloseBtn);
     }
 }

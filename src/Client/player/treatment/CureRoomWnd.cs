@@ -16,7 +16,6 @@ public sealed partial class CureRoomWnd : BaseWnd
     QorGridList m_grid = null!;
     List<TreatVo> m_data = [];
     List<BaseData> m_patients = [];
-    readonly IntervalTimer m_second = new();
 
     /// <summary>The type of tasks that ask the player to treat heroes. If no hero needs treatment, opening this window completes them.</summary>
     const int AskedToTreat = 11;
@@ -32,11 +31,9 @@ public sealed partial class CureRoomWnd : BaseWnd
 
     protected override void init()
     {
-        AddTitleBar(titlePlace).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
+        AddTitleBar(titlePlace, "TREAT_CURE_TITLE_STR").setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL);
         m_CureCell.Active = false;
     }
-
-    protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("TREAT_CURE_TITLE_STR"));
 
     protected override void onInitLoadCompleted()
     {
@@ -58,6 +55,7 @@ public sealed partial class CureRoomWnd : BaseWnd
             const int all = 0;
             if (id == all) updateUI();
         });
+        EverySecond(UpdateNeedRes);
     }
 
     protected override void initWnd()
@@ -74,11 +72,6 @@ public sealed partial class CureRoomWnd : BaseWnd
     }
 
     /// <summary>Updates the price every second. It falls while heroes are treated, and rises when wounded heroes come home.</summary>
-    protected override void OnUpdate()
-    {
-        if (m_second.Tick(World.Clock.Delta)) UpdateNeedRes();
-    }
-
     protected override void realCloseWndSelfAll() => GuideManager.Instance.TriggerEvent(GuideTriggerType.CloseWnd, MyWndname);
 
     CureCell? CellAt(int index) => m_grid?.GetCellByIndex(index - 1) as CureCell;

@@ -58,8 +58,7 @@ public sealed partial class FavorWnd : BaseWnd
 
     protected override void init()
     {
-        AddTitleBar(titlePlace).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
-        m_baseWndTitle!.setTitle(Text("FAVOR_TITLE_STR"));
+        AddTitleBar(titlePlace, "FAVOR_TITLE_STR").setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL);
         m_expchangebar = m_valueLb.Node.Add<ExpChangebarTween>();
         m_expchangebar.SetBarUI(m_bar, null, null);
         m_audiosource = Node.Add<AudioSourceEvent>();

@@ -19,7 +19,6 @@ public sealed partial class QuickCureWnd : BaseWnd
     [Node("BuyBtn/costnode")] Node m_costnode;
     [Node("BuyBtn/costnode/costLb")] UILabel m_costLb;
 
-    readonly IntervalTimer m_second = new();
     int m_roomid, m_price, need;
     bool m_freetime;
 
@@ -41,6 +40,7 @@ public sealed partial class QuickCureWnd : BaseWnd
     {
         m_buyBtn.OnClick(onClickBtn);
         Subscribe(Event.UPDATE_FREETIME, Refresh);
+        EverySecond(Refresh);
     }
 
     protected override void initWnd()
@@ -50,11 +50,6 @@ public sealed partial class QuickCureWnd : BaseWnd
     }
 
     /// <summary>Updates the price every second, since treatments continue and the player may buy gold while the window is open.</summary>
-    protected override void OnUpdate()
-    {
-        if (m_second.Tick(World.Clock.Delta)) Refresh();
-    }
-
     public override void Refresh()
     {
         UpdateTreatTime();

@@ -93,9 +93,9 @@ public sealed partial class TreatWnd : BaseWnd
 
     protected override void init()
     {
-        AddTitleBar(titlePlace, ExplainDefine.ExplainType.TREAT).p_showmain = !IsCamp;
+        AddTitleBar(titlePlace, help: ExplainDefine.ExplainType.TREAT).p_showmain = !IsCamp;
         m_baseWndTitle!.setTitle(Text(IsCamp ? "TREAT_SUPPLY_STR" : "TREAT_CURE_STR"));
-        m_baseWndTitle.setResType(IsCamp ? 0 : ResourceTypeDefine.GOLD, IsCamp ? 0 : ResourceTypeDefine.PHYSICAL, 0, 0);
+        m_baseWndTitle.setResType(IsCamp ? 0 : ResourceTypeDefine.GOLD, IsCamp ? 0 : ResourceTypeDefine.PHYSICAL);
         (m_treatForm.Active, m_supplyForm.Active) = (!IsCamp, IsCamp);
         if (IsCamp) NamedPicture.Show(m_placeTex, ExploreManager.Instance.CampPicture);
         MakeHero();

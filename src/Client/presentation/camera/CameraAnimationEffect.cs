@@ -25,7 +25,7 @@ public sealed class CameraAnimationEffect : BaseCameraEffect
         // Restores the main pose first, since the clip is relative to the camera's pose and would otherwise add to the previous frame's.
         CameraManager.Instance.useDataToCamera(cameraData);
         m_cameraAnimator!.Pose(m_animation, m_time / length);
-        cameraData.Take(m_camera!);
+        cameraData.setData(m_camera!.Node.Position, m_camera.Node.WorldAngles, float.NaN, m_camera.Far, m_camera.Near);
         return m_time >= length;
     }
 

@@ -4,7 +4,7 @@ namespace Client;
 public sealed class CameraAnimationTargetEffect() : BaseCameraEffect(EffectType.ANIM_TARGET)
 {
     /// <summary>Plays if the requested state does not exist.</summary>
-    const string Usual = "BattleWinNum1_1";
+    const string DefaultState = "BattleWinNum1_1";
 
     Camera? m_tagCamera;
     Animator? m_cameraAnimator;
@@ -16,7 +16,7 @@ public sealed class CameraAnimationTargetEffect() : BaseCameraEffect(EffectType.
         m_tagCamera = CameraRig.TakeCamera(cameraanimform);
         cameraanimform.PutInto(targetform);
         m_cameraAnimator = cameraanimform.Get<Animator>();
-        m_actionname = m_cameraAnimator?.Has(animname) == true ? animname : Usual;
+        m_actionname = m_cameraAnimator?.Has(animname) == true ? animname : DefaultState;
         m_cameraAnimator?.Pose(m_actionname, 0);
         p_isUpdate2MainData = needupdatemain;
     }

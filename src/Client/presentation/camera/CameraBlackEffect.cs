@@ -44,12 +44,12 @@ public sealed class CameraBlackEffect() : BaseCameraEffect(EffectType.BLACK)
     /// <summary>Darkens the world until it is stopped.</summary>
     public void ShowBlackScreen()
     {
-        if (!m_blackeffect.Exists(static wish => wish.type == (int)BlackType.NORMAL)) BlackScreen((int)BlackType.NORMAL, int.MaxValue, 0, null);
+        if (!m_blackeffect.Exists(static request => request.type == (int)BlackType.NORMAL)) BlackScreen((int)BlackType.NORMAL, int.MaxValue, 0, null);
     }
 
     public void StopByType(int blacktype)
     {
-        m_blackeffect.RemoveAll(wish => wish.type == blacktype);
+        m_blackeffect.RemoveAll(request => request.type == blacktype);
         updateBlackCamera();
     }
 
@@ -73,7 +73,7 @@ public sealed class CameraBlackEffect() : BaseCameraEffect(EffectType.BLACK)
         if (ended is not null)
         {
             m_blackeffect.RemoveAll(ended.Contains);
-            ended.ForEach(static wish => wish.callback?.Invoke());
+            ended.ForEach(static request => request.callback?.Invoke());
         }
         updateBlackCamera();
     }
@@ -142,11 +142,11 @@ public sealed class CameraBlackEffect() : BaseCameraEffect(EffectType.BLACK)
             EnableBlackCamera(false);
             return;
         }
-        var wish = m_blackeffect[^1];
-        ShowBoards(wish.type);
-        if (wish.type != (int)BlackType.SPECIAL || !m_specialblackBgAniGo.Exists()) return;
-        if (m_specialblackBgAniGo.Get<BlackPosEffect>()?.getClipByType(wish.type) is not { } clip || m_specialblackBgAniGo.Get<Animator>() is not { } animator) return;
-        if (animator.LengthOf(clip) is > 0 and var length) animator.Pose(clip, wish.gotime / 1000f / length);
+        var request = m_blackeffect[^1];
+        ShowBoards(request.type);
+        if (request.type != (int)BlackType.SPECIAL || !m_specialblackBgAniGo.Exists()) return;
+        if (m_specialblackBgAniGo.Get<BlackPosEffect>()?.getClipByType(request.type) is not { } clip || m_specialblackBgAniGo.Get<Animator>() is not { } animator) return;
+        if (animator.LengthOf(clip) is > 0 and var length) animator.Pose(clip, request.gotime / 1000f / length);
     }
 
     void ShowBoards(int? type)

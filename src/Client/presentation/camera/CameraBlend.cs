@@ -1,11 +1,10 @@
 namespace Client;
 
-/// <summary>A linear blend from the camera's main pose to another pose. The field of view is left out, since it changes with the window's size.</summary>
+/// <summary>Blends from the camera's main pose to another pose.</summary>
 sealed class CameraBlend
 {
     readonly CameraData from = new();
     readonly CameraData to = new();
-    readonly CameraData now = new();
     readonly float duration;
     float time;
 
@@ -26,8 +25,7 @@ sealed class CameraBlend
     {
         time += deltaTime / 1000f;
         IsOver = time >= duration;
-        now.Lerp(from, to, IsOver ? 1 : time / duration);
-        pose.setData(now.m_kCameraPos, now.m_kCameraRot, float.NaN, float.NaN, float.NaN);
+        pose.Lerp(from, to, IsOver ? 1 : time / duration);
         return IsOver;
     }
 }

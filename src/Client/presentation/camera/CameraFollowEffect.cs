@@ -10,7 +10,7 @@ interface ICameraFollower
 /// <summary>Follows a node, either at a fixed offset or, in cycle mode, on a circle around it.</summary>
 public sealed class CameraFollowEffect : BaseCameraEffect, ICameraFollower
 {
-    const float UsualHeight = 1;
+    const float DefaultHeight = 1;
     const float RotationLock = 30;
     /// <summary>The time that the view takes to turn back after the target has stopped, in seconds.</summary>
     const float FullRotTime = 1;
@@ -35,7 +35,7 @@ public sealed class CameraFollowEffect : BaseCameraEffect, ICameraFollower
         (m_followTarget, m_cycle, m_fixRot) = (target, isCycle, fixRot);
         m_targetDirect = from.m_kCameraPos - target.Position;
         m_radius = m_targetDirect.Length();
-        m_cameraHeight = m_targetDirect.Y - UsualHeight;
+        m_cameraHeight = m_targetDirect.Y - DefaultHeight;
         m_heightOffset = HeightInView();
     }
 
@@ -86,7 +86,7 @@ public sealed class CameraFollowEffect : BaseCameraEffect, ICameraFollower
     /// <summary>Returns the height of the view's centre above the target's feet.</summary>
     float HeightInView()
     {
-        if (CameraManager.Instance.GetWorldCamera() is not { } camera) return UsualHeight;
+        if (CameraManager.Instance.GetWorldCamera() is not { } camera) return DefaultHeight;
         var (eye, sight) = (camera.Node.Position, camera.Node.Forward);
         var distance = MathF.Abs(sight.X) < 1e-6f ? 0 : (m_followTarget.Position.X - eye.X) / sight.X;
         return (eye + sight * distance).Y - m_followTarget.Position.Y;

@@ -6,7 +6,7 @@ namespace Client;
 public sealed partial class CameraManager
 {
     // The pitch limits for players, in degrees. In the city the camera may go lower, because walls stop it.
-    static readonly (float Lowest, float Highest) cityPitch = (-15, 80), usualPitch = (10, 40);
+    static readonly (float Lowest, float Highest) cityPitch = (-15, 80), defaultPitch = (10, 40);
 
     public void setMoveFollow(Node target, bool isCycle, bool fixRot) =>
         Replace(() => new CameraFollowEffect(target, m_mainData, isCycle, fixRot));
@@ -23,7 +23,7 @@ public sealed partial class CameraManager
     {
         if (lastType != EffectType.NULL && m_mainMove is not null && MainMoveType != lastType) return;
         var isCity = SceneManager.Instance.P_IsInMainCity;
-        var (lowest, highest) = isCity ? cityPitch : usualPitch;
+        var (lowest, highest) = isCity ? cityPitch : defaultPitch;
         Replace(() => new CameraCircleLookEffect(lowest, highest, isCity));
         Reset();
     }

@@ -13,7 +13,7 @@ public sealed partial class CameraManager
         Layers.Mask(Layer.Ignor_Character, Layer.Ignor_CharacterEffect, Layer.Ignor_Building, Layer.Black_Character, Layer.Black_CharacterEffect);
 
     readonly List<TempCamera> m_modelCameras = [];
-    /// <summary>The factor that currently widens the field of view for narrow screens.</summary>
+    /// <summary>The factor that the camera's current field of view contains. Narrow windows need a wider view.</summary>
     float m_fAdjustHFovRate = 1;
 
     /// <summary>Raised when the window's shape changes, with a factor for all fields of view.</summary>
@@ -35,14 +35,13 @@ public sealed partial class CameraManager
         m_mainMove = null;
         m_cameraLookAtForm = null;
         m_fAdjustHFovRate = GetAdjustHFovRate();
-        AdjustHorzontalFov(GetWorldCamera());
         if (GetWorldCamera() is { } camera)
         {
-            m_initData.setData(camera.Node.Position, camera.Node.WorldAngles, camera.FieldOfView, camera.Far, camera.Near);
+            m_initData.Take(camera);
             m_mainData.setData(m_initData);
             m_updateData.setData(m_initData);
-            useDataToCamera(m_mainData);
         }
+        AdjustHorzontalFov(GetWorldCamera());
         setAntiAliase(true);
         updatePerformence();
         m_cameraLookAt = Map?.FocusPoint ?? Vector3.Zero;
@@ -91,13 +90,12 @@ public sealed partial class CameraManager
         else camera.FieldOfView *= GetAdjustHFovRate();
     }
 
-    /// <summary>Adapts the camera and all stored poses to a new window size.</summary>
+    /// <summary>Adapts the camera's current field of view to a new window size.</summary>
     public void FollowWindow()
     {
         var change = GetAdjustHFovRate() / m_fAdjustHFovRate;
         m_fAdjustHFovRate = GetAdjustHFovRate();
         if (GetWorldCamera() is not { } camera) return;
-        foreach (var pose in new[] { m_initData, m_mainData, m_updateData }) pose.m_fFieldOfView *= change;
         camera.FieldOfView *= change;
         FieldOfViewScaled?.Invoke(change);
         if (m_blackEffect.IsBlacking) m_blackEffect.ResetBlackCamera();
@@ -105,7 +103,7 @@ public sealed partial class CameraManager
     }
 
     [ForScripts] public float CacleScaleFov(float f, float min, float max) =>
-        Math.Clamp(m_mainData.m_fFieldOfView * f, GetAdjustHFovRate() * min, GetAdjustHFovRate() * max);
+        GetAdjustHFovRate() * Math.Clamp(m_mainData.m_fFieldOfView * f, min, max);
 
     public void updatePerformence()
     {

@@ -3,6 +3,9 @@ namespace Client;
 // The position, size, speed and colour of an effect.
 public sealed partial class BaseEffect
 {
+    /// <summary>The height of the models that effects are designed for, in tiles.</summary>
+    const float DefaultHeight = 1.75f;
+
     Node? m_parent;
     Vector3 m_position;
     Vector3 m_euler;
@@ -16,6 +19,8 @@ public sealed partial class BaseEffect
     float m_randomscale = 1;
     float m_speed = 1;
     bool m_ignoreinnerscale;
+    BaseModel? m_wearer;
+    float fittedHeight;
 
     public void setParent(Node? parent)
     {
@@ -104,5 +109,27 @@ public sealed partial class BaseEffect
     {
         foreach (var particles in m_particles) particles.SimulationSpeed = m_speed;
         foreach (var animator in m_animators) animator.Speed = m_speed;
+    }
+
+    /// <summary>Sets the model that wears the effect. Call it before play, because a visible effect changes its size immediately.</summary>
+    public void setWearer(BaseModel? wearer)
+    {
+        m_wearer = wearer;
+        if (state == EffectDefine.RUNNING && p_effect.Exists()) FitWearer();
+    }
+
+    void FitWearer()
+    {
+        fittedHeight = m_wearer?.p_height ?? 0;
+        var size = DefaultHeight * p_effect!.WorldScale.Y;
+        foreach (var particles in m_particles) particles.Tall = m_wearer is { p_height: > 0 } wearer ? wearer.p_height / (size * particles.StartSize) : 1;
+    }
+
+    void FollowWearer()
+    {
+        // Adapts the effect again if the model's height has changed since the effect started.
+        if (m_wearer is { } grown && grown.p_height != fittedHeight) FitWearer();
+        if (p_isLoop && IsOnGround && m_wearer?.ClipOffset is { } gone && p_effect!.Parent is { } parent && (parent == m_wearer.p_mainanimator!.Node || parent == m_wearer.p_ModelNode))
+            p_effect.LocalPosition = m_localOffset + gone;
     }
 }

@@ -243,9 +243,7 @@ public sealed partial class BaseEffect : BaseObjectNeedPool
 
     void NotifyShown()
     {
-        var waiting = m_showCall;
-        m_showCall = null;
-        waiting?.Invoke();
+        CallOnce(ref m_showCall);
     }
 
     static void Release(object? asset)

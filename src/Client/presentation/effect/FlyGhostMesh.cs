@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>Afterimages of fast figures: static copies of their bodies that disappear after a short time.</summary>
-public sealed class FlyGhostMesh : IBaseFlyer
+public sealed class FlyGhostMesh : BaseFlyer
 {
     const int _ghostMeshPoolSize = 20;
     /// <summary>The visible part of a ghost, from 0 to 1.</summary>
@@ -20,11 +20,7 @@ public sealed class FlyGhostMesh : IBaseFlyer
     public void addGhostGnerater(GOBase go, int fullTime, int interval, int ghostDuration) =>
         m_taskList.Add(new GhostMeshTask(go, fullTime, interval, ghostDuration));
 
-    public void start() { }
-    public void addOnChangeSceneFin() { }
-    public void clearOnChangeScene() => destoryAll();
-
-    public void update(int time, int interval)
+    public override void update(int time, int interval)
     {
         for (var i = m_taskList.Count - 1; i >= 0; i--)
         {
@@ -42,7 +38,7 @@ public sealed class FlyGhostMesh : IBaseFlyer
         }
     }
 
-    public void destoryAll()
+    public override void destoryAll()
     {
         m_taskList.Clear();
         foreach (var ghost in _meshInstances.Concat(_ghostInstancePool)) ghost.destroy();

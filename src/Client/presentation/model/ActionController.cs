@@ -74,7 +74,7 @@ public sealed class ActionController : WoxComponent
         m_runTime = 0;
         if (!hasAction(action))
         {
-            End();
+            CallOnce(ref m_actionFinCall, m_action);
             return;
         }
         if (Player is { } player) player.simplePlayAction(action, crossFade);
@@ -149,14 +149,6 @@ public sealed class ActionController : WoxComponent
         if (m_useActorHashToUpdateEvent ? info.PathHash == m_actorHashUpdate : isOwn) m_eventProc?.ActorEventUpdate(info, actor, info.NormalizedTime);
         if (!isOwn) return;
         if (m_durationTime > 0) m_runTime += World.Clock.Delta;
-        if (m_durationTime > 0 ? m_runTime >= m_durationTime : info.NormalizedTime >= m_endNormalLizedTime) End();
-    }
-
-    /// <summary>Clears the callback before calling it, since it may request the next action.</summary>
-    void End()
-    {
-        var told = m_actionFinCall;
-        m_actionFinCall = null;
-        told?.Invoke(m_action);
+        if (m_durationTime > 0 ? m_runTime >= m_durationTime : info.NormalizedTime >= m_endNormalLizedTime) CallOnce(ref m_actionFinCall, m_action);
     }
 }

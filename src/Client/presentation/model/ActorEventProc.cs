@@ -103,10 +103,10 @@ public sealed partial class ActorEventProc(GOBase? go, BaseModel? model)
     {
         if (m_hadplayAction.Count == 0) return;
         // Copies the list first, since undoing an event may start the next action, which changes the list.
-        var begun = m_hadplayAction.ToArray();
+        var started = m_hadplayAction.ToArray();
         m_hadplayAction.Clear();
-        foreach (var kind in begun) Undo(kind);
-        if (begun.Any(static kind => kind is ActionEventType.MOVE_OFF_SET or ActionEventType.HIDE_OR_SHOW)) go?.resetModelFromAction();
+        foreach (var kind in started) Undo(kind);
+        if (started.Any(static kind => kind is ActionEventType.MOVE_OFF_SET or ActionEventType.HIDE_OR_SHOW)) go?.resetModelFromAction();
     }
 
     void Undo(ActionEventType kind)

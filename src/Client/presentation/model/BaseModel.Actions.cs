@@ -18,23 +18,9 @@ public sealed partial class BaseModel
         if (IsForMount(action)) p_rideModel?.SetActionInTime(action, starttime);
     }
 
-    public void SetAnimatorSpeed(float speed)
-    {
-        p_mainModel?.SetAnimatorSpeed(speed);
-        p_rideModel?.SetAnimatorSpeed(speed);
-    }
-
-    public void pauseAction()
-    {
-        p_mainModel?.pauseAction();
-        p_rideModel?.pauseAction();
-    }
-
-    public void resumeAction()
-    {
-        p_mainModel?.resumeAction();
-        p_rideModel?.resumeAction();
-    }
+    public void SetAnimatorSpeed(float speed) => ForEachPart(part => part.SetAnimatorSpeed(speed));
+    public void pauseAction() => ForEachPart(static part => part.pauseAction());
+    public void resumeAction() => ForEachPart(static part => part.resumeAction());
 
     public bool isAction(string action) => p_mainModel?.isAction(action) ?? false;
     public bool isPauseAnimator() => p_mainModel?.isPauseAnimator() ?? true;
@@ -61,29 +47,10 @@ public sealed partial class BaseModel
         p_rideModel?.SetMaterialEffect(index, durationSec, null, key, args, jobArgs);
     }
 
-    public void UnSetMaterialEffect(string key)
-    {
-        p_mainModel?.UnSetMaterialEffect(key);
-        p_rideModel?.UnSetMaterialEffect(key);
-    }
-
-    public void clearMaterialEffects()
-    {
-        p_mainModel?.clearMaterialEffects();
-        p_rideModel?.clearMaterialEffects();
-    }
-
-    public void setMatByIndex(int index, RenderArg[]? args)
-    {
-        p_mainModel?.setMatByIndex(index, args);
-        p_rideModel?.setMatByIndex(index, args);
-    }
-
-    public void SetCurMatValue(RenderArg[]? args)
-    {
-        p_mainModel?.SetCurMatValue(args);
-        p_rideModel?.SetCurMatValue(args);
-    }
+    public void UnSetMaterialEffect(string key) => ForEachPart(part => part.UnSetMaterialEffect(key));
+    public void clearMaterialEffects() => ForEachPart(static part => part.clearMaterialEffects());
+    public void setMatByIndex(int index, RenderArg[]? args) => ForEachPart(part => part.setMatByIndex(index, args));
+    public void SetCurMatValue(RenderArg[]? args) => ForEachPart(part => part.SetCurMatValue(args));
 
     /// <summary>Must be called every frame, so that material effects end.</summary>
     /// <param name="FrameTime">In milliseconds.</param>
@@ -114,6 +81,13 @@ public sealed partial class BaseModel
         getDataValue(AttrKeyDefine.ATTR_SELF_TINTS) is Ternary<int>[] tints && index <= tints.Length
             ? ColorUtils.hsvInt2rgbC(tints[index - 1], GetAvatarOriColor(index))
             : Color.White;
+
+    /// <summary>Changes the figure and its mount.</summary>
+    void ForEachPart(Action<BaseSingleModel> change)
+    {
+        if (p_mainModel is not null) change(p_mainModel);
+        if (p_rideModel is not null) change(p_rideModel);
+    }
 
     static bool IsForMount(string action) => ActionNameDefine.ACTION_DEFINE_RIDE_PLAY_ACTIONS.Contains(action);
 }

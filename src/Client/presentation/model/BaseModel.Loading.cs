@@ -72,10 +72,7 @@ public sealed partial class BaseModel
     {
         IsLoadingModel = false;
         IsDestroyed = true;
-        foreach (var single in new[] { p_mainModel, p_rideModel })
-        {
-            if (single is not null) ModelCacheManager.Instance.releaseSingleModel(single, priority);
-        }
+        ForEachPart(part => ModelCacheManager.Instance.releaseSingleModel(part, priority));
         p_mainModel = p_rideModel = null;
         if (p_ModelNode.Exists()) p_ModelNode.Destroy();
         p_ModelNode = null;

@@ -27,11 +27,7 @@ public sealed partial class BaseModel
         if (m_isshowshadow) p_shadow?.Active = visible;
     }
 
-    public void setEffectsShow(bool show)
-    {
-        p_mainModel?.setEffectsShow(show);
-        p_rideModel?.setEffectsShow(show);
-    }
+    public void setEffectsShow(bool show) => ForEachPart(part => part.setEffectsShow(show));
 
     public void setShadowDisplay(bool isShow)
     {

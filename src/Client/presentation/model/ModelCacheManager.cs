@@ -1,3 +1,4 @@
+using System.Collections;
 using ModelType = Client.BaseModel.ModelType;
 
 namespace Client;
@@ -5,7 +6,7 @@ namespace Client;
 /// <summary>
 /// Creates and releases models, and keeps single models for reuse. The manager exists until the program ends, even if the game restarts.
 /// </summary>
-public sealed partial class ModelCacheManager : IModelCacheManager
+public sealed class ModelCacheManager : IModelCacheManager
 {
     public const int PRIORITY_BATTLE = 10;
     public const int PRIORITY_NORMAL = 9;
@@ -27,6 +28,9 @@ public sealed partial class ModelCacheManager : IModelCacheManager
 
     readonly List<BaseModel> m_modelSceneList = [];
     Node? m_modelBox;
+    List<ModelCatch<BaseModel>>? m_modelList = [];
+    List<ModelCatch<BaseSingleModel>>? m_singlemodelList = [];
+    int m_maxsingleCachedNum = MAX_SINGLE_CACHED_NUM;
 
     ModelCacheManager() => ActionActor.Attach();
 
@@ -73,5 +77,124 @@ public sealed partial class ModelCacheManager : IModelCacheManager
         if (m_modelSceneList.Find(model => model.p_ModelNode == obj) is not { } found) return;
         m_modelSceneList.Remove(found);
         found.onDestroy(OwnPriority);
+    }
+
+    /// <param name="processCall">Receives the percentage of models that are loaded.</param>
+    public void preLoadModels(List<int> modelIdsTmp, Action? FinCall, Action<int>? processCall, ModelType modelType)
+    {
+        if (m_modelList is null) return;
+        var added = modelIdsTmp.Distinct().Where(id => !m_modelList.Exists(entry => entry.model.p_modelId == id)).ToArray();
+        if (FinCall is not null && added.Length == 0)
+        {
+            FinCall();
+            return;
+        }
+        var priority = modelType == ModelType.BATTLE ? PRIORITY_BATTLE : PRIORITY_NORMAL;
+        foreach (var id in added) m_modelList.Add(new ModelCatch<BaseModel>(new BaseModel(id, 0, modelType, float.NaN, 0, 0), priority));
+        GameStart.Instance.StartCoroutine(Preload(FinCall, processCall));
+    }
+
+    /// <summary>Destroys all models in the cache, including those in use.</summary>
+    public void clearAll()
+    {
+        foreach (var entry in m_modelList ?? []) entry.model.onDestroy(OwnPriority);
+        m_modelList?.Clear();
+        foreach (var entry in m_singlemodelList ?? []) entry.model.onDestroy();
+        m_singlemodelList?.Clear();
+    }
+
+    /// <summary>Removes models whose nodes were destroyed with a scene.</summary>
+    public void checkAllCatchModels()
+    {
+        m_modelList?.RemoveAll(entry => IsUnloaded(entry.model));
+        m_singlemodelList?.RemoveAll(entry => !entry.model.IsLoadingModel && !entry.model.p_Node.Exists());
+    }
+
+    IEnumerator Preload(Action? FinCall, Action<int>? processCall)
+    {
+        // Also waits for models that an earlier call is still loading.
+        var waiting = m_modelList!.Select(static entry => entry.model).Where(static model => !model.p_ModelNode.Exists()).ToArray();
+        var (started, reported) = (0, 0);
+        while (reported < waiting.Length)
+        {
+            if (started < waiting.Length && IsUnloaded(waiting[started++])) waiting[started - 1].asyncCreateModel(static () => { });
+            var loaded = waiting.Take(started).Count(static model => !model.IsLoadingModel);
+            while (reported < loaded)
+            {
+                reported++;
+                processCall?.Invoke(reported * 100 / waiting.Length);
+            }
+            yield return null;
+        }
+        foreach (var entry in m_modelList ?? [])
+        {
+            if (!entry.m_isUse) entry.model.cleanToReuse(m_modelBox!);
+        }
+        FinCall?.Invoke();
+    }
+
+    static bool IsUnloaded(BaseModel model) => !model.IsLoadingModel && !model.p_ModelNode.Exists();
+
+    /// <summary>Returns an unused model from the cache, or a new one.</summary>
+    public BaseSingleModel loadFromCacheOrCreateSingleModel(int modelId, ModelType modelType, bool IsSelfShadow, bool breakfull)
+    {
+        var found = m_singlemodelList?.Find(entry => !entry.m_isUse
+            && entry.model.p_modelId == modelId && entry.model.getModelType == modelType && entry.model.p_breakfull == breakfull);
+        found?.setUse();
+        var model = found?.model ?? new BaseSingleModel(modelId, modelType, breakfull, float.NaN);
+        model.IsSelfShadow = IsSelfShadow;
+        return model;
+    }
+
+    /// <summary>Returns a model to the cache, or destroys it if the cache already has one like it.</summary>
+    /// <param name="priority">-1 uses the model's own priority.</param>
+    public void releaseSingleModel(BaseSingleModel model, int priority)
+    {
+        if (m_singlemodelList is null || !model.p_Node.Exists())
+        {
+            model.onDestroy();
+            return;
+        }
+        if (m_singlemodelList.Find(entry => entry.model == model) is { } known)
+        {
+            known.setUnUse();
+            cleanSingleModel(model);
+        }
+        else if (m_singlemodelList.Exists(entry => entry.model.IsLike(model)))
+        {
+            model.onDestroy();
+        }
+        else
+        {
+            m_singlemodelList.Add(new ModelCatch<BaseSingleModel>(model, priority == OwnPriority ? model.getCatchPriority() : priority));
+            cleanSingleModel(model);
+        }
+        clearSingleOutFromCatch();
+    }
+
+    /// <summary>Sets the maximum number of cached single models. Scripts increase it while many models are reused.</summary>
+    public void setCachedNum(int num)
+    {
+        m_maxsingleCachedNum = num;
+        clearSingleOutFromCatch();
+    }
+
+    /// <summary>Destroys surplus models, starting with the lowest priority and then with the longest time since their last use.</summary>
+    public void clearSingleOutFromCatch()
+    {
+        if (m_singlemodelList is null || m_singlemodelList.Count <= m_maxsingleCachedNum) return;
+        m_singlemodelList.Sort((a, b) => a.p_priority != b.p_priority ? a.p_priority.CompareTo(b.p_priority) : a.m_useTime.CompareTo(b.m_useTime));
+        while (m_singlemodelList.Count > m_maxsingleCachedNum && !m_singlemodelList[0].m_isUse)
+        {
+            var first = m_singlemodelList[0];
+            m_singlemodelList.RemoveAt(0);
+            first.model.onDestroy();
+        }
+    }
+
+    void cleanSingleModel(BaseSingleModel model)
+    {
+        if (model.IsLoadingModel) model.reSetLoadingModel(() => model.cleanToReuse(m_modelBox!));
+        else model.cleanToReuse(m_modelBox!);
     }
 }

@@ -6,7 +6,7 @@ namespace Client;
 /// Manages a model's materials: its own, and temporary looks such as frozen, fading or hurt. The latest look is shown. When it ends, the previous one
 /// returns.
 /// </summary>
-public sealed partial class RendererMaterialSetter(BaseSingleModel model)
+public sealed class RendererMaterialSetter(BaseSingleModel model)
 {
     /// <summary>How a material takes part in shadows. This results from its shader.</summary>
     public enum MAT_TYPE
@@ -25,10 +25,14 @@ public sealed partial class RendererMaterialSetter(BaseSingleModel model)
     public const string MATER_FLASH_CHOOSE_KEY = "choose";
     public const string MATER_FADE_KEY = "hide";
 
+    const string OwnColor = "_AvatarColorOri";
+    const int NotChosen = -1;
+
     public static readonly RenderArg[] DefaltFlashRenderArgs = [MaterRenderJob.makeArgColor("_RimColor", Color.White)];
 
     static readonly string[] MATERINDEX_2_SHADERNAME =
         ["", ShaderManager.MAT_BATTLE_CHARACTER_ICE, CreatureDefine.SHADER_CHARACTER_DEAD_NAME, CreatureDefine.SHADER_CHARACTER_HURT_NAME];
+    static readonly Vector4[] undyed = [Vector4.UnitX, Vector4.UnitY, Vector4.UnitZ];
 
     readonly List<RenderMat>?[] m_materials = new List<RenderMat>?[MATER_NUM];
     readonly List<MaterRenderJob> m_jobs = [];
@@ -194,5 +198,29 @@ public sealed partial class RendererMaterialSetter(BaseSingleModel model)
             CreatureDefine.SHADER_CHARACTER_NO_SHADOW => MAT_TYPE.NORMAL,
             _ => MAT_TYPE.OTHER,
         }, false);
+    }
+
+    /// <param name="index">The part of the clothes, starting at 1.</param>
+    /// <param name="hsvcolor">Hue, saturation and value. A hue of -1 removes the dye.</param>
+    public void SetCurMatDyeing(int index, Ternary<int> hsvcolor)
+    {
+        var mix = hsvcolor.first == NotChosen ? undyed : ColorUtils.cal_mix_channel_params(GetAvatarOriColor(index), ColorUtils.hsvInt2rgbC(hsvcolor));
+        SetCurMatValue(
+        [
+            MaterRenderJob.makeArgVector4($"_ParamsR{index}", mix[0]),
+            MaterRenderJob.makeArgVector4($"_ParamsG{index}", mix[1]),
+            MaterRenderJob.makeArgVector4($"_ParamsB{index}", mix[2]),
+        ]);
+        model.Dye(index, hsvcolor.first == NotChosen ? null : mix);
+    }
+
+    /// <summary>Returns the original colour of a part.</summary>
+    public Color GetAvatarOriColor(int index)
+    {
+        foreach (var part in Current)
+        {
+            if (part.material.Has(OwnColor + 1)) return Color.From(part.material.GetVector(OwnColor + index));
+        }
+        return Color.White;
     }
 }

@@ -14,6 +14,7 @@ public sealed partial class GalgameScenarioActor
 
     readonly List<Node> m_words = [], m_captions = [];
     int m_wordHight;
+    bool isPausedForDialog;
 
     void startWord(int lines)
     {
@@ -55,5 +56,28 @@ public sealed partial class GalgameScenarioActor
         line.Active = true;
         foreach (var label in line.Child(Labels).GetAll<UILabel>()) label.Text = scenario_localization.Instance.Find($"{Key}{id}")?.word ?? "";
         return line;
+    }
+
+    void PauseForDialog()
+    {
+        isPausedForDialog = true;
+        Global.schedulerMgr.pauseGame(this);
+        SoundManager.Instance.pauseSceneSound();
+        Animate(false);
+        PopWindowManager.Instance.OnceClosed(WndNameDefine.TOP_DIALOG, Resume);
+    }
+
+    void Resume()
+    {
+        isPausedForDialog = false;
+        Global.schedulerMgr.resumeGame(this);
+        if (Global.isSessionOpen) SoundManager.Instance.resumeSceneSound();
+        Animate(true);
+    }
+
+    /// <summary>Stops or continues the animations. Pausing the game does not stop them, since they run in real time.</summary>
+    void Animate(bool isOn)
+    {
+        foreach (var player in m_unFinAnimator.Where(static player => player.Exists())) player.setAnimatorEnable(isOn);
     }
 }

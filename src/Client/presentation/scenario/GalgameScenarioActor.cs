@@ -93,9 +93,7 @@ public sealed partial class GalgameScenarioActor : WoxComponent
         if (m_applyActors.Count == 0)
         {
             m_isFininsh = true;
-            var told = p_FinCall;
-            p_FinCall = null;
-            told?.Invoke();
+            CallOnce(ref p_FinCall);
             return;
         }
         (m_curRunIndex, m_curTime) = (m_applyActors[0].index, 0);

@@ -51,8 +51,8 @@ public sealed partial class ScenarioOptionCell : NewQorBaseCell
     void ShowText()
     {
         m_animation.setAnimatorEnable(false);
-        var said = m_str is ['"', .. var words, '"'] ? Text("TALK_ANSWER_STR", words) : m_str;
-        m_symbolInfo.text = said.Replace("{player_name}", ScenarioTalkWnd.PlayerNameText, StringComparison.Ordinal);
+        var answer = m_str is ['"', .. var words, '"'] ? Text("TALK_ANSWER_STR", words) : m_str;
+        m_symbolInfo.text = answer.Replace("{player_name}", ScenarioTalkWnd.PlayerNameText, StringComparison.Ordinal);
         m_isReadable = true;
     }
 

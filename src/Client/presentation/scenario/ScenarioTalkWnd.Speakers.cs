@@ -18,8 +18,8 @@ public sealed partial class ScenarioTalkWnd
     internal const int OfTheTeam = 3;
 
     const int Hidden = 0, Silhouette = 2, Syllables = 5, SlideFrom = 760;
-    /// <summary>In seconds. A line waits no longer than LongestWait for its speaker.</summary>
-    const float LongestWait = 1, SlideTime = 0.2f;
+    /// <summary>In seconds. A line waits no longer than MaxWait for its speaker.</summary>
+    const float MaxWait = 1, SlideTime = 0.2f;
     static readonly Color ROLEBLACK_COLOR = new(80, 80, 80);
 
     [Node("node/Con/roleTexCon/myRoleOffset/offset/myModePos")] UITexture m_myModePos;

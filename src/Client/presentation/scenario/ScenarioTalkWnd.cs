@@ -140,7 +140,7 @@ public sealed partial class ScenarioTalkWnd : BaseWnd
                 if (!m_con.Active) m_player.PlayAndReset("ScenarioTalkWnd_words", () => m_player.setAnimatorEnable(false));
                 setTalkContent(line, NameOfSpeaker(line));
                 m_contentWriter.Enabled = false;
-                After(LongestWait, () => m_contentWriter.Enabled = true);
+                After(MaxWait, () => m_contentWriter.Enabled = true);
                 ShowSpeakers(line);
                 break;
         }

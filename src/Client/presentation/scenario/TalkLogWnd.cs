@@ -30,21 +30,21 @@ public sealed partial class TalkLogWnd : BaseWnd
         foreach (var entry in entries) entry.Destroy();
         entries.Clear();
         var height = 0;
-        foreach (var said in talkContent ?? []) height += Add(said, FirstY - height);
+        foreach (var line in talkContent ?? []) height += Add(line, FirstY - height);
         if (talkContent is not null) m_grid.setContainerSize(gridwidth, height);
         m_grid.DirectSetPage(height / RowHeight);
     }
 
     /// <returns>The height of the entry.</returns>
-    int Add(TalkVo said, float y)
+    int Add(TalkVo line, float y)
     {
         var entry = m_TalkCell.Clone(m_Note);
         entry.Active = true;
         entry.LocalPosition = new(position_x, y, 0);
         entries.Add(entry);
         var (name, words) = (entry.Child("NameLb").Get<UILabel>()!, entry.Child("ContentLb").Get<UILabel>()!);
-        (name.Text, words.Text) = (said.name, said.descreption);
-        entry.Child("faceSp").Get<UISprite>()!.SpriteName = said.Face;
+        (name.Text, words.Text) = (line.name, line.descreption);
+        entry.Child("faceSp").Get<UISprite>()!.SpriteName = line.Face;
         return name.Height + words.Height + offset;
     }
 }

@@ -167,8 +167,6 @@ public sealed class BaseScene(int scenenId)
     void Finish()
     {
         setEnable(!isneedDisable);
-        var told = m_loadFinCall;
-        m_loadFinCall = null;
-        told?.Invoke();
+        CallOnce(ref m_loadFinCall);
     }
 }

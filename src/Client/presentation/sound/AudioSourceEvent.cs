@@ -7,7 +7,7 @@ namespace Client;
 public sealed class AudioSourceEvent : WoxComponent
 {
     /// <summary>The length of a crossfade: a tenth of the clip, but no more than three seconds.</summary>
-    const float FadeShare = 0.1f, LongestFade = 3;
+    const float FadeShare = 0.1f, MaxFade = 3;
 
     SoundSource? m_audioSource;
     CacheAudioClip? m_clip;
@@ -99,7 +99,7 @@ public sealed class AudioSourceEvent : WoxComponent
         m_volume = volume;
         (m_audioSource.Clip, m_audioSource.Loop, m_audioSource.Volume) = (sound, isloop, volume);
         m_playingtime = 0;
-        m_totaltime = iscrossed ? Math.Max((1 - FadeShare) * sound.Length, sound.Length - LongestFade) : sound.Length;
+        m_totaltime = iscrossed ? Math.Max((1 - FadeShare) * sound.Length, sound.Length - MaxFade) : sound.Length;
         m_playcrosstotaltime = sound.Length - m_totaltime;
         m_audioSource.Play();
         m_endcall = fincall;

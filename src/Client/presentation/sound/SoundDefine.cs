@@ -133,13 +133,13 @@ public static class SoundDefine
 
     /// <summary>The preference for the music volume, and its default value.</summary>
     internal const string MusicKey = "soundvoice1";
-    internal const float UsualVolume = 0.5f;
+    internal const float DefaultVolume = 0.5f;
 
     /// <summary>
     /// The music volume before the tables are loaded. Already reduced to 80%, as the tables do later, so that the first music is not louder than the
     /// rest.
     /// </summary>
-    internal static float FirstVolume => 0.8f * Preferences.GetFloat(MusicKey, UsualVolume);
+    internal static float FirstVolume => 0.8f * Preferences.GetFloat(MusicKey, DefaultVolume);
 
     const string Stone = "stone.mp3";
 

@@ -5,7 +5,7 @@ public sealed partial class SoundManager
 {
     const int MAX_SAVE_VOICE_FILE_NUM = 10;
     const string VoiceFolder = "voicetemp/";
-    const float LongestWait = 10;
+    const float DownloadTimeout = 10;
 
     /// <summary>The paths of the stored messages, oldest first.</summary>
     readonly List<string> m_recordSounds = [];
@@ -52,7 +52,7 @@ public sealed partial class SoundManager
             }
             playByChatSource(new CacheAudioClip(clip, path, path, false));
             loadFin?.Invoke();
-        }, null, LongestWait);
+        }, null, DownloadTimeout);
     }
 
     void playByChatSource(CacheAudioClip clip)

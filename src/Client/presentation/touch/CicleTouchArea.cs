@@ -19,11 +19,8 @@ public class CicleTouchArea : PloygonTouchArea
 
     const int COLLIDER_IGNOR_DEPTH = 100000;
     const float WAIT_AUTO_MOVE_TIME = 1;
-    const float MaxDampenTime = 2;
-    const float MaxDampenValue = 120;
-    const float MinSwing = 0.2f;
-    const float Smoothing = 0.67f;
-    const float Still = 0.0001f;
+    /// <summary>The smallest turn of the camera, in degrees.</summary>
+    const float MinTurn = 0.0001f;
     const float ScaleTime = 0.2f;
     /// <summary>The camera's turn in degrees per design unit of a drag.</summary>
     const float m_turnedRate = 0.31690142f;
@@ -40,10 +37,8 @@ public class CicleTouchArea : PloygonTouchArea
     /// <summary>The name of the figure that is selected if several overlap under the finger.</summary>
     [Authored] public string m_priorityCick = "";
 
+    readonly DampenMove m_dampen = new(maxTime: 2);
     Vector2 m_lastCall;
-    Vector2 m_dampenMove;
-    float m_dampenTime;
-    float m_curDampenTime = -1;
     float m_autoTime;
     /// <summary>The widget's normal depth while it is temporarily in front of everything, or null.</summary>
     int? m_depthBack;
@@ -102,7 +97,7 @@ public class CicleTouchArea : PloygonTouchArea
         if (!canMove() || m_Statu is CameraMoveStatu.PULLING or CameraMoveStatu.PULLED) return;
         m_Statu = CameraMoveStatu.DRAG_MOVE;
         m_lastCall = m_startPos;
-        (m_curDampenTime, m_dampenMove, m_dampenTime) = (0, Vector2.Zero, 0);
+        m_dampen.Init();
         Pick();
     }
 
@@ -110,6 +105,7 @@ public class CicleTouchArea : PloygonTouchArea
     {
         if (m_Statu != CameraMoveStatu.DRAG_MOVE) return;
         m_Statu = m_needDampen ? CameraMoveStatu.DAMPEN_MOVE : CameraMoveStatu.IDLE;
+        m_dampen.Start();
         base.onTouchEnd();
     }
 
@@ -148,14 +144,8 @@ public class CicleTouchArea : PloygonTouchArea
         }
         var move = m_callPos - m_lastCall;
         m_lastCall = m_callPos;
-        if (m_needDampen)
-        {
-            m_dampenMove = Vector2.Lerp(m_dampenMove, move, Smoothing);
-            var length = m_dampenMove.Length();
-            if (length > MaxDampenValue) m_dampenMove *= MaxDampenValue / length;
-            m_dampenTime = m_dampenMove.Length() * MaxDampenTime / MaxDampenValue;
-        }
-        if (move.Length() * m_turnedRate > Still) Turn(move);
+        m_dampen.updateDampen(move);
+        if (move.Length() * m_turnedRate > MinTurn) Turn(move);
     }
 
     void Swing()
@@ -165,17 +155,13 @@ public class CicleTouchArea : PloygonTouchArea
             StopSwing();
             return;
         }
-        m_curDampenTime += World.Clock.Delta;
-        var move = m_dampenMove * EaseFuntion.QuadEaseOut(m_curDampenTime, 1, -1, m_dampenTime);
-        if (m_curDampenTime >= m_dampenTime || move.Length() < MinSwing) StopSwing();
-        Turn(move);
+        Turn(m_dampen.updateDempenMove());
+        if (!m_dampen.IsDampenning) StopSwing();
     }
 
     void StopSwing()
     {
-        if (m_Statu != CameraMoveStatu.DAMPEN_MOVE) return;
-        m_curDampenTime = -1;
-        m_Statu = CameraMoveStatu.IDLE;
+        if (m_Statu == CameraMoveStatu.DAMPEN_MOVE) m_Statu = CameraMoveStatu.IDLE;
     }
 
     /// <summary>Turns the camera: right for a drag to the right, and up for a drag upwards.</summary>
@@ -185,9 +171,7 @@ public class CicleTouchArea : PloygonTouchArea
     {
         m_Statu = CameraMoveStatu.PULLED;
         Lower();
-        var told = m_pullCall;
-        m_pullCall = null;
-        told?.Invoke();
+        CallOnce(ref m_pullCall);
     }
 
     void Raise()

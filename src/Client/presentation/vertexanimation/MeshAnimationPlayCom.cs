@@ -34,9 +34,7 @@ public sealed class MeshAnimationPlayCom
     public void Stop(bool isFin = false)
     {
         _IsPlaying = false;
-        var call = _FinCall;
-        _FinCall = null;
-        call?.Invoke();
+        CallOnce(ref _FinCall);
     }
 
     public void Update()

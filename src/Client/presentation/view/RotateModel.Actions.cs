@@ -35,9 +35,7 @@ public sealed partial class RotateModel
         }
         p_actionController.setAction(name, action =>
         {
-            var told = m_onActionFin;
-            m_onActionFin = null;
-            told?.Invoke(action);
+            CallOnce(ref m_onActionFin, action);
         }, 1, crossfade);
     }
 
@@ -60,9 +58,9 @@ public sealed partial class RotateModel
 
     void PlayFirstAction()
     {
-        var (asked, told) = (m_hadsetactionname, m_onActionFin);
+        var (action, callback) = (m_hadsetactionname, m_onActionFin);
         m_hadsetactionname = null;
-        if (asked is not null) playAction(asked, false, told);
+        if (action is not null) playAction(action, false, callback);
         else if (p_needInitAction) playAction(ActionNameDefine.ACTION_SHOW, false, null);
         else playAction(p_InitNormalAction ? ActionNameDefine.ACTION_DISPLAY_IDLE : ActionNameDefine.ACTION_IDLE, false, null);
     }

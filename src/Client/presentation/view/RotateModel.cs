@@ -237,8 +237,6 @@ public sealed partial class RotateModel : WoxComponent
 
     void End()
     {
-        var told = m_endcall;
-        m_endcall = null;
-        told?.Invoke();
+        CallOnce(ref m_endcall);
     }
 }

@@ -24,7 +24,6 @@ public sealed partial class MirrorWnd : BaseWnd, IGuideWindow
     [Node("bottom/reward/progressbar/pos_end")] Node m_endpos;
     [Node("bottom/reward/rewardbox")] Node m_rewardboxGo;
 
-    readonly IntervalTimer m_second = new();
     readonly List<MirrorRewardBoxCell> m_rewardboxcells = [];
     /// <summary>Whether new rivals have been requested and have not arrived yet.</summary>
     bool m_hadsendrefresh;
@@ -44,9 +43,7 @@ public sealed partial class MirrorWnd : BaseWnd, IGuideWindow
 
     protected override void init()
     {
-        var title = AddTitleBar(m_topform, ExplainDefine.ExplainType.MIRROR);
-        title.setTitle(Text("MIRROR_TITLE_STR"));
-        title.setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.HONOR, 0, 0);
+        AddTitleBar(m_topform, "MIRROR_TITLE_STR", ExplainDefine.ExplainType.MIRROR).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.HONOR);
         m_grid.IsNeedFirstInMove = m_data.p_type == (byte)MirrorListOpenType.OTHER;
         m_grid.OnCreateCell += cell => cell.GetOrAdd<MirrorRoleCell>().SetRoleCellGo(m_baseRolePrefabGo);
         m_grid.init();
@@ -61,6 +58,11 @@ public sealed partial class MirrorWnd : BaseWnd, IGuideWindow
         Subscribe(Event.MIRROR_FIGHT_TIMES_UPDATE, UpdateLeftTimes);
         Subscribe(Event.MIRROR_RIVAL_REFRESH, OnRivalRefresh);
         Subscribe(Event.MIRROR_CLOSE_REWARD, OnBoxClosed);
+        EverySecond(() =>
+        {
+            UpdateCountdown();
+            UpdateLeftTimes();
+        });
     }
 
     protected override void initWnd()
@@ -76,13 +78,6 @@ public sealed partial class MirrorWnd : BaseWnd, IGuideWindow
     }
 
     protected override void realCloseWndSelfAll() => Arena.BackFromMirror();
-
-    protected override void OnUpdate()
-    {
-        if (!getIsInit() || !m_second.Tick(World.Clock.Delta)) return;
-        UpdateCountdown();
-        UpdateLeftTimes();
-    }
 
     // The header
 

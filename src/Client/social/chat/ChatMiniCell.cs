@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>A line in a small chat list, with the channel's name and the text.</summary>
 [Template("Chat/ChatMiniCell")]
-public sealed partial class ChatMiniCell : QorBaseCell
+public sealed partial class ChatMiniCell : NewQorBaseCell<ChatVo>
 {
     const int LineHeight = 23, Margin = 26, StartX = 2, StartXFromRight = 20, StartY = 5;
 
@@ -19,16 +19,12 @@ public sealed partial class ChatMiniCell : QorBaseCell
     [Node("FaceObj")] Node m_FaceSp;
 
     RichTextView? m_richText;
-    ChatVo? m_data;
     bool m_isinit;
-
-    public override object? GetData() => m_data;
 
     public override int GetContentHeight() => m_widget.Height + 2;
 
-    public override void SetData(object data)
+    protected override void initCell()
     {
-        m_data = data as ChatVo;
         if (m_isinit) initInfo();
     }
 

@@ -36,12 +36,6 @@ public sealed partial class FriendAddCell : NewQorBaseCell<FriendVo>
     /// <summary>Sets whether the next change of the cell's player is animated.</summary>
     public void setPlayAnimor(bool isplay) => m_isplay = isplay;
 
-    public override void SetData(object data)
-    {
-        if (data is FriendVo { p_votype: FriendVoType.REQUEST } suggestion) suggestion.p_votype = FriendVoType.REQUESTUSE;
-        base.SetData(data);
-    }
-
     public override void init()
     {
         m_animation = Node.GetOrAdd<QorPlayAnimtion>();
@@ -71,6 +65,7 @@ public sealed partial class FriendAddCell : NewQorBaseCell<FriendVo>
     /// <summary>Shows the new player immediately, unless the cell first has to leave with an animation.</summary>
     protected override void initCell()
     {
+        if (m_data.p_votype == FriendVoType.REQUEST) m_data.p_votype = FriendVoType.REQUESTUSE;
         if (!m_isplay || m_isfirstflay) InitSelfCell();
     }
 

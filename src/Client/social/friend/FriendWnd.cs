@@ -29,9 +29,7 @@ public sealed partial class FriendWnd : BaseWnd
 
     protected override void init()
     {
-        var title = AddTitleBar(titlePlace);
-        title.setTitle(Text("FRIEND_TITLE_0"));
-        title.setResType(ResourceTypeDefine.FRIEND_POINT, 0, 0, 0);
+        AddTitleBar(titlePlace, "FRIEND_TITLE_0").setResType(ResourceTypeDefine.FRIEND_POINT);
     }
 
     protected override void onInitLoadCompleted()

@@ -20,15 +20,12 @@ public sealed partial class GroupChallengeChooseWnd : BaseWnd
     [Node("infonode/resultBtn")] Node m_resultBtn;
 
     readonly List<GroupChallengeChooseCell> m_choosecells = [];
-    readonly IntervalTimer m_second = new();
 
     static GroupChallengeManager Groups => GroupChallengeManager.Instance;
 
     protected override void init()
     {
-        var title = AddTitleBar(m_topform, ExplainDefine.ExplainType.GROUP_LOG);
-        title.setTitle(Text("GROUP_TITLE_STR"));
-        title.setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
+        AddTitleBar(m_topform, "GROUP_TITLE_STR", ExplainDefine.ExplainType.GROUP_LOG).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL);
     }
 
     protected override void registEvent()
@@ -37,6 +34,7 @@ public sealed partial class GroupChallengeChooseWnd : BaseWnd
         m_chatBtn.OnClick(static () => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.GROUP_CHAT_WND));
         m_quitBtn.OnClick(static () => DialogManager.Instance.AskBeforeLoss(Text("GROUP_QUIT_TIP_STR"), static () => Groups.send_group_challenge_quit_c2s()));
         m_resultBtn.OnClick(static () => Groups.send_group_challenge_battle_situation_c2s());
+        EverySecond(InitLeftTime);
     }
 
     protected override void initWnd()
@@ -58,11 +56,6 @@ public sealed partial class GroupChallengeChooseWnd : BaseWnd
     }
 
     protected override void realCloseWndSelfAll() => Groups.BackFromGroupChange();
-
-    protected override void OnUpdate()
-    {
-        if (getIsInit() && m_second.Tick(World.Clock.Delta)) InitLeftTime();
-    }
 
     public bool GetIsLastChallengeOutpostId(int outpostid) => m_isfromselfbattle && outpostid == m_isfromlevelId;
 

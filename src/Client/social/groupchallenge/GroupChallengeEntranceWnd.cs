@@ -12,15 +12,11 @@ public sealed partial class GroupChallengeEntranceWnd : BaseWnd
     [Node("bottom/inviteBtn/tips")] Node m_invitetips;
     [Node("bottom/shopBtn")] Node m_shopBtn;
 
-    readonly IntervalTimer m_second = new();
-
     static GroupChallengeManager Groups => GroupChallengeManager.Instance;
 
     protected override void init()
     {
-        var title = AddTitleBar(m_topform, ExplainDefine.ExplainType.GROUP_LOG);
-        title.setTitle(Text("GROUP_TITLE_STR"));
-        title.setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
+        AddTitleBar(m_topform, "GROUP_TITLE_STR", ExplainDefine.ExplainType.GROUP_LOG).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL);
         m_grid.OnCreateCell += static cell => cell.GetOrAdd<GroupChallengeEntranceCell>();
         m_grid.init();
     }
@@ -32,6 +28,7 @@ public sealed partial class GroupChallengeEntranceWnd : BaseWnd
         m_shopBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.COMMON_SHOP_WND, [MallType.Group]));
         Subscribe(ShowDots, Event.GROUP_INVITED_CLOSEALL, Event.GROUP_INVITED_ADD, Event.GROUP_INVITED_DELETE, Event.GROUP_CHALLENGE_REINIT,
             Event.GROUP_RECORD_ADD, Event.GROUP_RECORD_DELETE, Event.GROUP_RECORD_UPDATE, Event.GROUP_LOGRECORDCHANEG);
+        EverySecond(ShowTime);
     }
 
     protected override void initWnd()
@@ -42,11 +39,6 @@ public sealed partial class GroupChallengeEntranceWnd : BaseWnd
     }
 
     protected override void realCloseWndSelfAll() => Groups.BackFromGroupChange();
-
-    protected override void OnUpdate()
-    {
-        if (getIsInit() && m_second.Tick(World.Clock.Delta)) ShowTime();
-    }
 
     void ShowTime()
     {

@@ -29,9 +29,7 @@ public sealed partial class GroupChallengeInfoWnd : BaseWnd
 
     protected override void init()
     {
-        var title = AddTitleBar(m_topform, ExplainDefine.ExplainType.GROUP_LOG);
-        title.setTitle(Text("GROUP_TITLE_STR"));
-        title.setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
+        AddTitleBar(m_topform, "GROUP_TITLE_STR", ExplainDefine.ExplainType.GROUP_LOG).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL);
         m_model = m_herotex.Add(new RotateModel { p_needHeadFace = false });
     }
 

@@ -26,7 +26,6 @@ public sealed partial class GroupChallengePrepareWnd : BaseWnd
     [Node("rightbottom/disbandBtn/btnLb")] UILabel m_disbandBtnLb;
 
     readonly List<GroupChallengePrepareCell> m_prepareCells = [];
-    readonly IntervalTimer m_second = new();
     BaseChooseHeroNode m_chooseHeroNode = null!;
 
     static GroupChallengeManager Groups => GroupChallengeManager.Instance;
@@ -40,7 +39,7 @@ public sealed partial class GroupChallengePrepareWnd : BaseWnd
 
     protected override void init()
     {
-        AddTitleBar(m_topform, ExplainDefine.ExplainType.GROUP_LOG).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.GROUP_POINT, 0, 0);
+        AddTitleBar(m_topform, help: ExplainDefine.ExplainType.GROUP_LOG).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.GROUP_POINT);
     }
 
     protected override void registEvent()
@@ -59,6 +58,11 @@ public sealed partial class GroupChallengePrepareWnd : BaseWnd
         Subscribe(Event.GROUP_UPDATE_SELF_CD, InitLeftTime);
         Subscribe(Event.GROUP_STAGE_UPDATE, GoOnWhenStarted);
         m_chatBtn.Add<GroupChatBadge>().Dot = m_chattips;
+        EverySecond(() =>
+        {
+            InitLeftTime();
+            if (!Global.httpClietnMgr.IsWaiting) Global.httpClietnMgr.ForceHeartBeat();
+        });
     }
 
     GroupChallengePrepareCell MakePlace(int place)
@@ -85,13 +89,6 @@ public sealed partial class GroupChallengePrepareWnd : BaseWnd
     }
 
     /// <summary>Sends a request every second if none is waiting, since the server only reports changes along with its responses.</summary>
-    protected override void OnUpdate()
-    {
-        if (!getIsInit() || !m_second.Tick(World.Clock.Delta)) return;
-        InitLeftTime();
-        if (!Global.httpClietnMgr.IsWaiting) Global.httpClietnMgr.ForceHeartBeat();
-    }
-
     void GoOnWhenStarted()
     {
         if (Groups.GetGroupChallengeStage() != (int)Stage.CHALLENGE || !PopWindowManager.Instance.isOpen(MyWndname)) return;

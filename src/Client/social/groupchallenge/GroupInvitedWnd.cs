@@ -62,7 +62,6 @@ public sealed partial class GroupInvitedCell : NewQorBaseCell<GCInviteVo>
     [Node("bg/AcceptBtn")] UISprite m_acceptBtn;
     [Node("bg/DestroyBtn")] UISprite m_destroyBtn;
 
-    readonly IntervalTimer m_second = new();
     bool m_istimeout = true;
 
     static GroupChallengeManager Groups => GroupChallengeManager.Instance;
@@ -79,6 +78,10 @@ public sealed partial class GroupInvitedCell : NewQorBaseCell<GCInviteVo>
         {
             if (role == m_data?.p_role.roleid) initCell();
         });
+        EverySecond(() =>
+        {
+            if (!m_istimeout) ShowTime();
+        });
     }
 
     protected override void initCell()
@@ -89,11 +92,6 @@ public sealed partial class GroupInvitedCell : NewQorBaseCell<GCInviteVo>
         RoleUtil.SetPortrait(m_icon, m_iconBg, role);
         m_istimeout = false;
         ShowTime();
-    }
-
-    protected override void OnUpdate()
-    {
-        if (!m_istimeout && m_second.Tick(World.Clock.Delta)) ShowTime();
     }
 
     void ShowTime()

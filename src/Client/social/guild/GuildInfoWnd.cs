@@ -25,9 +25,7 @@ public sealed partial class GuildInfoWnd : BaseWnd
 
     protected override void init()
     {
-        var title = AddTitleBar(titlePlace, ExplainDefine.ExplainType.GUILD);
-        title.setTitle(Text("GUILD_INFOWND_STR"));
-        title.setResType(ResourceTypeDefine.GUILD_SCORE, 0, 0, 0);
+        AddTitleBar(titlePlace, "GUILD_INFOWND_STR", ExplainDefine.ExplainType.GUILD).setResType(ResourceTypeDefine.GUILD_SCORE);
         foreach (var panel in Panels) panel.Active = false;
         BrindleSDK.show_placement("guild");
     }

@@ -28,9 +28,7 @@ public sealed partial class MailWnd : BaseWnd
 
     protected override void init()
     {
-        var title = AddTitleBar(titlePlace);
-        title.setTitle(Text("MAIL_TITLE_STR"));
-        title.setResType(ResourceTypeDefine.GOLD, 0, 0, 0);
+        AddTitleBar(titlePlace, "MAIL_TITLE_STR").setResType(ResourceTypeDefine.GOLD);
         m_normal_x = deletebtn.LocalPosition.X;
         list.OnCreateCell += node => node.GetOrAdd<MailCell>().p_OnChooseFunc = onSelectMail;
         list.init();

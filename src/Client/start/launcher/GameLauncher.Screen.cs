@@ -133,10 +133,8 @@ public sealed partial class GameLauncher
 
     void ShowAlert(string info, string okText, string cancelText, Action? ok, Action? cancel, bool hasCancel)
     {
-        // Clears the callback before calling it. If it shows a new question, the old one must not be declined a second time.
-        var decline = m_cancelFunc;
-        m_cancelFunc = null;
-        decline?.Invoke();
+        // Declines the previous question.
+        CallOnce(ref m_cancelFunc);
         (m_okFunc, m_cancelFunc) = (ok, cancel);
         if (!m_showNode.Exists()) return;
         m_showNode.Child("contentnode/Label").Get<UILabel>()!.Text = info;

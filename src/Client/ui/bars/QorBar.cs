@@ -4,7 +4,7 @@ namespace Client;
 public sealed class QorBar : WoxComponent
 {
     const float TickTime = 0.03f;
-    const float UsualStep = 0.06f;
+    const float DefaultStep = 0.06f;
 
     enum Run { Idle = -1, Running = 0, Finished = 1 }
 
@@ -14,7 +14,7 @@ public sealed class QorBar : WoxComponent
     string m_format = "";
     int m_times, m_curCount;
     float m_startvalue, m_finalvalue, m_startnum, m_count = 1, m_time;
-    float m_onceadd = UsualStep, m_lastadd = UsualStep;
+    float m_onceadd = DefaultStep, m_lastadd = DefaultStep;
     long m_endnum;
     Run m_step = Run.Idle;
 

@@ -3,18 +3,24 @@ namespace Client;
 /// <summary>
 /// Captures images of what cameras show, in the size of the interface. They are used as backgrounds of windows and for scene transitions.
 /// </summary>
-public sealed partial class CaptureBG : BaseManager<CaptureBG>
+public sealed class CaptureBG : BaseManager<CaptureBG>
 {
     const int KeptTargets = 2;
 
     static readonly uint figures = Layers.Mask(Layer.Character, Layer.CharacterEffect);
+    static readonly Vector2[] corners = [Vector2.Zero, Vector2.UnitX, Vector2.UnitY, Vector2.One];
+
+    public Node? m_kScreenPlane;
+    public Material? m_kRenderMaterial;
+    public Action? FinishFunc;
+    /// <summary>The distance from the camera to <see cref="m_kScreenPlane"/>.</summary>
+    public float Distance = 1;
 
     readonly List<RenderTarget> free = [];
     Material? m_kBlurMaterial;
     RenderTarget? m_kBlurTexture;
     Camera? blurred;
     Vector3 m_lastBlurPos;
-
     static Graphics Graphics => World.Current.Service<Graphics>();
     static int Width => UIScreen.Instance.getScreenW();
     static int Height => UIScreen.Instance.getScreenH();
@@ -49,10 +55,10 @@ public sealed partial class CaptureBG : BaseManager<CaptureBG>
     public RenderTarget CaptureGrayTexture(Camera camera)
     {
         var source = CaptureTextureByCamera(camera);
-        var still = new RenderTarget(source.Width, source.Height);
-        Graphics.Copy(source, still, new Material("Wox/Unlit/Transparent GrayColored"));
+        var grey = new RenderTarget(source.Width, source.Height);
+        Graphics.Copy(source, grey, new Material("Wox/Unlit/Transparent GrayColored"));
         GiveBack(source);
-        return still;
+        return grey;
     }
 
     /// <summary>Renders what the camera shows. The caller must return the target with <see cref="GiveBack"/>.</summary>
@@ -130,4 +136,33 @@ public sealed partial class CaptureBG : BaseManager<CaptureBG>
         GiveBack(from);
         return copy;
     }
+
+    public Node? GetPlane() => m_kScreenPlane;
+
+    public void SetAlpha(float _fAlpha) => m_kRenderMaterial?.Set("_alpha", _fAlpha);
+
+    public void Clear() => m_kScreenPlane?.Active = false;
+
+    /// <summary>Returns the corners of the screen in the plane's local space: lower left, lower right, upper left, upper right.</summary>
+    public Vector3[] CalcVerts()
+    {
+        if (m_kScreenPlane is null || CameraManager.Instance.GetWorldCamera() is not { } camera) return [];
+        var view = camera.View;
+        return Array.ConvertAll(corners, corner =>
+        {
+            var ray = view.Ray(corner * view.Size);
+            var depth = Vector3.Dot(ray.Direction, Vector3.Transform(Vector3.UnitZ, camera.Node.Rotation));
+            return m_kScreenPlane.ToLocal(view.Eye + ray.Direction * (Distance / depth));
+        });
+    }
+
+    [ForScripts] public Mesh CreateScreenPlaneMesh() => Quad(CalcVerts(), corners);
+
+    [ForScripts] public static Mesh CreatePlaneMesh() => Quad(
+        [new Vector3(1, 0, 1), new Vector3(1, 0, -1), new Vector3(-1, 0, 1), new Vector3(-1, 0, -1)],
+        [Vector2.One, Vector2.UnitX, Vector2.UnitY, Vector2.Zero]);
+
+    static Mesh Quad(Vector3[] places, Vector2[] uvs) => new("screen plane",
+        [.. places.Zip(uvs, (place, uv) => new Vertex { Position = place, Uv = uv, Color = Color.White, Glow = 255 })],
+        places.Length == 4 ? [0, 2, 1, 1, 2, 3] : []);
 }

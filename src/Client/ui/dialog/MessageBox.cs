@@ -105,9 +105,9 @@ public sealed partial class MessageBox : BaseWnd
         }
     }
 
-    static void Set(UIButton button, string? text, string usual, string? icon, Action press)
+    static void Set(UIButton button, string? text, string defaultText, string? icon, Action press)
     {
-        button.Node.Child("btnLb").Get<UILabel>()!.Text = string.IsNullOrEmpty(text) ? usual : text;
+        button.Node.Child("btnLb").Get<UILabel>()!.Text = string.IsNullOrEmpty(text) ? defaultText : text;
         if (!string.IsNullOrEmpty(icon)) button.NormalSprite = icon;
         button.Node.OnClick(press);
     }

@@ -126,10 +126,7 @@ public sealed class QorPlayAnimtion : WoxComponent
         m_isPlaying = m_isneedableplay = m_isLastFinish = m_playInFixTime = false;
         m_stateName = "";
         HoldScreen();
-        // Clears the state before the call, because the finish action may start the next animation.
-        var finCall = m_finCall;
-        m_finCall = null;
-        finCall?.Invoke();
+        CallOnce(ref m_finCall);
     }
 
     /// <summary>Locks the screen only while the animation is visible.</summary>

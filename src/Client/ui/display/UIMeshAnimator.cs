@@ -3,8 +3,6 @@ namespace Client;
 /// <summary>Plays the animations of a mesh sprite. The controller decides which animation follows.</summary>
 public sealed class UIMeshAnimator : Component
 {
-    const int Nothing = -1;
-
     [Authored] public MeshAnimatorController? _MeshControllerAsset;
     [Authored] public bool _IsPlayOnAwake = true;
 
@@ -55,8 +53,7 @@ public sealed class UIMeshAnimator : Component
 
     void OnFinished()
     {
-        var next = _MeshControllerAsset!.Next(_PlayingIndex, static _ => true) ?? Nothing;
-        if (next == Nothing) m_isPlaying = false;
-        else Begin(next);
+        if (_MeshControllerAsset!.Next(_PlayingIndex, static _ => true) is { } next) Begin(next);
+        else m_isPlaying = false;
     }
 }

@@ -1,9 +1,9 @@
 namespace Client;
 
 /// <summary>Shows changes of attributes one after the other. Each line pops in, rises and fades.</summary>
-public sealed class FlyAttrWord : IBaseFlyer
+public sealed class FlyAttrWord : BaseFlyer
 {
-    const float Beat = 0.5f;
+    const float Interval = 0.5f;
     /// <summary>The extra time to read a new fight value, in seconds.</summary>
     const float FightValuePause = 0.12f;
     const int Gap = 4;
@@ -27,14 +27,14 @@ public sealed class FlyAttrWord : IBaseFlyer
         var waiting = m_attrsList.FindAll(other => other.key == key && other.type == typet);
         if (waiting.Count == MaxWaiting) m_attrsList.Remove(waiting[0]);
         m_attrsList.Add(line);
-        if (m_attrsObjects.Count == 0) m_lastAttrFlyTime = Beat;
+        if (m_attrsObjects.Count == 0) m_lastAttrFlyTime = Interval;
     }
 
-    public void update(int time, int interval)
+    public override void update(int time, int interval)
     {
         if (m_attrsList.Count == 0 || !m_attrTemplate.IsReady) return;
         m_lastAttrFlyTime += World.Current.Clock.Delta;
-        if (m_lastAttrFlyTime < Beat) return;
+        if (m_lastAttrFlyTime < Interval) return;
         m_lastAttrFlyTime = 0;
         var line = m_attrsList[0];
         m_attrsList.RemoveAt(0);
@@ -82,18 +82,14 @@ public sealed class FlyAttrWord : IBaseFlyer
         node.Destroy();
     }
 
-    public void start() => m_attrTemplate.Load();
+    public override void start() => m_attrTemplate.Load();
 
-    public void addOnChangeSceneFin() { }
-
-    public void clearOnChangeScene() => destoryAll();
-
-    public void destoryAll()
+    public override void destoryAll()
     {
         foreach (var node in m_attrsObjects) node.Destroy();
         m_attrsObjects.Clear();
         m_attrsList.Clear();
     }
 
-    public void Release() => m_attrTemplate.Release();
+    public override void Release() => m_attrTemplate.Release();
 }

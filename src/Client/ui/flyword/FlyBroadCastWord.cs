@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>Scrolls news through a strip near the top of the screen, one after the other. The news wait during battles and loading screens.</summary>
-public sealed class FlyBroadCastWord : IBaseFlyer
+public sealed class FlyBroadCastWord : BaseFlyer
 {
     public const int MAX_SAVE_NUMS = 500;
     const int FromTop = 160;
@@ -35,25 +35,21 @@ public sealed class FlyBroadCastWord : IBaseFlyer
         else flyBroadCastTips();
     }
 
-    public void start() => m_castTemplate.Load(addOnChangeSceneFin);
+    public override void start() => m_castTemplate.Load(addOnChangeSceneFin);
 
-    public void update(int time, int interval) { }
-
-    public void addOnChangeSceneFin()
+    public override void addOnChangeSceneFin()
     {
         if (!getIsBroadCastIng()) flyBroadCastTips();
     }
 
-    public void clearOnChangeScene() => destoryAll();
-
     /// <summary>Removes the strip but keeps the waiting texts.</summary>
-    public void destoryAll()
+    public override void destoryAll()
     {
         m_broadcast?.Node.Destroy();
         m_broadcast = null;
     }
 
-    public void Release() => m_castTemplate.Release();
+    public override void Release() => m_castTemplate.Release();
 }
 
 /// <summary>The strip. It scrolls one text from right to left, always at the same speed.</summary>

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>
 /// Shows that something is complete, and the result. <see cref="FlyWordManager"/> does not manage this class, so its creator must call its methods.
 /// </summary>
-public sealed class FlyCompleteTips : IBaseFlyer
+public sealed class FlyCompleteTips : BaseFlyer
 {
     const float StayTime = 2;
 
@@ -26,19 +26,13 @@ public sealed class FlyCompleteTips : IBaseFlyer
         m_tips.Active = false;
     }
 
-    public void start() => m_tipsTemplate.Load();
+    public override void start() => m_tipsTemplate.Load();
 
-    public void update(int time, int interval) { }
-
-    public void addOnChangeSceneFin() { }
-
-    public void clearOnChangeScene() => destoryAll();
-
-    public void destoryAll()
+    public override void destoryAll()
     {
         m_tips?.Destroy();
         m_tips = null;
     }
 
-    public void Release() => m_tipsTemplate.Release();
+    public override void Release() => m_tipsTemplate.Release();
 }

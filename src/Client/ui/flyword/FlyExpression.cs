@@ -15,7 +15,7 @@ public sealed class ExpressionFlyVo(int expressId, Vector3 startPos, float durat
 /// Shows expressions for scripts. <see cref="FlyWordManager"/> does not manage it, so its creator must call its methods, such as the update in every
 /// frame.
 /// </summary>
-public sealed class FlyExpression : IBaseFlyer
+public sealed class FlyExpression : BaseFlyer
 {
     readonly List<FlyExpressionCell> m_expressioncells = [];
     readonly List<ExpressionFlyVo> m_expressiondataList = [];
@@ -47,7 +47,7 @@ public sealed class FlyExpression : IBaseFlyer
         m_expressioncells.Add(cell);
     }
 
-    public void update(int time, int interval)
+    public override void update(int time, int interval)
     {
         foreach (var cell in m_expressioncells) cell.updateCell();
         var finished = m_expressioncells.FindAll(static cell => cell.getIsFinish());
@@ -56,13 +56,7 @@ public sealed class FlyExpression : IBaseFlyer
         if (m_expressioncells.Count == 0 && getIsResReady()) Release();
     }
 
-    public void start() { }
-
-    public void addOnChangeSceneFin() { }
-
-    public void clearOnChangeScene() => destoryAll();
-
-    public void destoryAll()
+    public override void destoryAll()
     {
         foreach (var cell in m_expressioncells) cell.Node.Destroy();
         m_expressioncells.Clear();
@@ -70,7 +64,7 @@ public sealed class FlyExpression : IBaseFlyer
         Release();
     }
 
-    public void Release() => m_expressTemplate.Release();
+    public override void Release() => m_expressTemplate.Release();
 }
 
 [Template("UI/FlyExpression")]

@@ -1,9 +1,9 @@
 namespace Client;
 
 /// <summary>Item icons that fly one after the other from where they were won to where they are kept.</summary>
-public sealed class FlyItemTips : IBaseFlyer
+public sealed class FlyItemTips : BaseFlyer
 {
-    const float Beat = 0.1f;
+    const float Interval = 0.1f;
     const float FlightTime = 1;
 
     readonly List<Node> m_resObjects = [];
@@ -11,7 +11,7 @@ public sealed class FlyItemTips : IBaseFlyer
     readonly ReleasableTemplate m_resTemplate = new("FlyResTips");
     readonly ReleasableTemplate m_effectTemplate = new("UIEffectContainer");
     Node? m_effectGo;
-    float m_lastFlyResTime = Beat;
+    float m_lastFlyResTime = Interval;
 
     static Node? Layer => UIManager.Instance.msgLayer;
 
@@ -37,7 +37,7 @@ public sealed class FlyItemTips : IBaseFlyer
         m_effectGo = null;
     }
 
-    public void update(int time, int interval)
+    public override void update(int time, int interval)
     {
         if (m_residList.Count == 0) return;
         m_resTemplate.Load();
@@ -47,7 +47,7 @@ public sealed class FlyItemTips : IBaseFlyer
     void doFlyObjectSp()
     {
         m_lastFlyResTime += World.Current.Clock.Delta;
-        if (m_lastFlyResTime < Beat) return;
+        if (m_lastFlyResTime < Interval) return;
         m_lastFlyResTime = 0;
         Launch(m_residList.Dequeue());
     }
@@ -87,13 +87,9 @@ public sealed class FlyItemTips : IBaseFlyer
         return Layer?.ToWorld(corner) ?? corner;
     }
 
-    public void start() => m_effectTemplate.Load();
+    public override void start() => m_effectTemplate.Load();
 
-    public void addOnChangeSceneFin() { }
-
-    public void clearOnChangeScene() => destoryAll();
-
-    public void destoryAll()
+    public override void destoryAll()
     {
         foreach (var node in m_resObjects) node.Destroy();
         m_resObjects.Clear();
@@ -101,7 +97,7 @@ public sealed class FlyItemTips : IBaseFlyer
         RemoveFlyEffect();
     }
 
-    public void Release()
+    public override void Release()
     {
         m_resTemplate.Release();
         m_effectTemplate.Release();

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>
 /// Shows an effect for two seconds. <see cref="FlyWordManager"/> does not manage it, so its creator must call the update in every frame.
 /// </summary>
-public sealed class FlySceneEffect : IBaseFlyer
+public sealed class FlySceneEffect : BaseFlyer
 {
     const float m_durationtime = 2;
 
@@ -33,18 +33,12 @@ public sealed class FlySceneEffect : IBaseFlyer
         m_uiffectKey = 0;
     }
 
-    public void update(int time, int interval)
+    public override void update(int time, int interval)
     {
         if (!m_isshowing) return;
         m_staytime += World.Current.Clock.Delta;
         if (m_staytime > m_durationtime) stopEffect();
     }
 
-    public void start() { }
-
-    public void addOnChangeSceneFin() { }
-
-    public void clearOnChangeScene() => destoryAll();
-
-    public void destoryAll() => stopEffect();
+    public override void destoryAll() => stopEffect();
 }

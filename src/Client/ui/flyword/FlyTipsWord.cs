@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>
 /// Shows notices below the titles of windows. They wait while they would cover something important, and some wait until the end of a battle.
 /// </summary>
-public sealed class FlyTipsWord : IBaseFlyer
+public sealed class FlyTipsWord : BaseFlyer
 {
     const int Place = 140;
     /// <summary>The height of notices in a battle: below the round number and the boss's health, and above the fighters.</summary>
@@ -102,9 +102,9 @@ public sealed class FlyTipsWord : IBaseFlyer
         m_tipsFlyList.Clear();
     }
 
-    public void start() => m_tipsTemplate.Load();
+    public override void start() => m_tipsTemplate.Load();
 
-    public void update(int time, int interval)
+    public override void update(int time, int interval)
     {
         if (!isWaiting && m_tipsObjects.IsEmpty && m_tipsFlyObjects.IsEmpty) return;
         m_tipsObjects.Top = AvoidTutorialSpeech(m_tipsObjects.Top);
@@ -120,7 +120,7 @@ public sealed class FlyTipsWord : IBaseFlyer
         flyTips();
     }
 
-    public void destoryAll()
+    public override void destoryAll()
     {
         m_tipsObjects.Clear();
         m_tipsList.Clear();
@@ -129,15 +129,15 @@ public sealed class FlyTipsWord : IBaseFlyer
     /// <summary>Removes the visible notices but keeps the waiting ones.</summary>
     public void destoryAllFlyTipsWithOutUnAdd() => m_tipsFlyObjects.Clear();
 
-    public void clearOnChangeScene()
+    public override void clearOnChangeScene()
     {
         destoryAll();
         destoryAllFlyTipsWithOutUnAdd();
     }
 
-    public void addOnChangeSceneFin() => flyTypeTips();
+    public override void addOnChangeSceneFin() => flyTypeTips();
 
-    public void Release() => m_tipsTemplate.Release();
+    public override void Release() => m_tipsTemplate.Release();
 
     /// <summary>Moves a notice below the tutorial's speech bubble if they would overlap, so that the player can read both.</summary>
     static float AvoidTutorialSpeech(float place) =>

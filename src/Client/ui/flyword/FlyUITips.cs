@@ -3,10 +3,10 @@ using System.Collections;
 namespace Client;
 
 /// <summary>Icons that fly to the counters of resources, amounts that rise there, and texts that rise and fade.</summary>
-public sealed class FlyUITips : IBaseFlyer
+public sealed class FlyUITips : BaseFlyer
 {
     /// <summary>The time between two icons and between two steps of an amount, in seconds.</summary>
-    const float Beat = 0.05f;
+    const float Interval = 0.05f;
 
     readonly ReleasableTemplate m_tipsTemplate = new("UIFlyWordTips");
     /// <summary>The nodes that are flying, with the action to run when each arrives.</summary>
@@ -33,7 +33,7 @@ public sealed class FlyUITips : IBaseFlyer
         {
             flyIconHandler(pos, resType, action, true);
             action = null;
-            yield return new Wait(Beat);
+            yield return new Wait(Interval);
         }
     }
 
@@ -66,7 +66,7 @@ public sealed class FlyUITips : IBaseFlyer
         node.LocalPosition = pos;
         var label = node.Child("Label").Get<UILabel>()!;
         FlyWordManager.Pulse(node);
-        var delay = scaleTimes * Beat + 0.2f;
+        var delay = scaleTimes * Interval + 0.2f;
         if (scaleTimes == 1) label.Text = $"+{resValue}";
         else GameStart.Instance.StartCoroutine(numChange(label, resValue, scaleTimes));
         UIUtils.addpositionTween(node, 0, delay, TweenMethod.Linear, 0.5f, 50, 0, TweenStyle.Once, false);
@@ -81,7 +81,7 @@ public sealed class FlyUITips : IBaseFlyer
         {
             if (value >= totalNum - step + 1) value = totalNum;
             if (label.Exists()) label.Text = $"+{value}";
-            yield return new Wait(Beat);
+            yield return new Wait(Interval);
         }
     }
 
@@ -109,13 +109,7 @@ public sealed class FlyUITips : IBaseFlyer
         Fade(node, 0.7f, 0.5f, action);
     }
 
-    public void start() => m_tipsTemplate.Load();
-
-    public void update(int time, int interval) { }
-
-    public void addOnChangeSceneFin() { }
-
-    public void clearOnChangeScene() => destoryAll();
+    public override void start() => m_tipsTemplate.Load();
 
     /// <summary>Called when a window opens, so that nothing flies above it. Runs all actions, as if the icons had arrived.</summary>
     public void Stop()
@@ -126,13 +120,13 @@ public sealed class FlyUITips : IBaseFlyer
         foreach (var action in arrived) action?.Invoke();
     }
 
-    public void destoryAll()
+    public override void destoryAll()
     {
         foreach (var node in m_tipsObjects.Keys) node.Destroy();
         m_tipsObjects.Clear();
     }
 
-    public void Release() => m_tipsTemplate.Release();
+    public override void Release() => m_tipsTemplate.Release();
 
     /// <summary>Creates a text node. Returns null until its template is loaded, in which case the callers run their actions immediately.</summary>
     Node? Create(Node? parent)

@@ -3,8 +3,19 @@ namespace Client;
 /// <summary>Floating feedback: notices, rewards that fly to their counters, scrolling news, and texts above fighters.</summary>
 public sealed partial class FlyWordManager : BaseManager<FlyWordManager>
 {
+    const int m_defaultflytimes = 1;
+
     int m_handle;
     readonly IBaseFlyer[] flyers;
+
+    /// <summary>By resource type: the icons at which flying icons aim, newest last.</summary>
+    readonly Dictionary<int, List<Node>> m_resDict = [];
+    /// <summary>By resource type: the whole counters, which pulse when the storage is full.</summary>
+    readonly Dictionary<int, List<Node>> m_resfullDict = [];
+    /// <summary>The targets for the icons of resources without a counter of their own.</summary>
+    readonly List<Node> m_otherresDict = [];
+    readonly List<int> m_resTypeList = [];
+    int m_flytimes = m_defaultflytimes;
 
     public FlyWordManager() =>
         flyers = [p_newbattleFly, p_attrFly, p_tipsFly, p_gohstMeshFly, p_flyItemTips, p_broadcastword, p_flyUITips];
@@ -81,4 +92,99 @@ public sealed partial class FlyWordManager : BaseManager<FlyWordManager>
     public void showAttrTips(int key, long value, int x, int y, FlyAttr.ATTR_TYPE type) => p_attrFly.showAttrTips(key, value, x, y, type);
 
     public void destoryAllattrFly() => p_attrFly.destoryAll();
+
+    public void FlyitemSp(ItemFlyVo flyvo) => p_flyItemTips.FlyitemSp(flyvo);
+    public void FlyitemSp(List<ItemFlyVo> list) => p_flyItemTips.FlyitemSp(list);
+
+    public void StopFlyObjectEffect()
+    {
+        p_flyItemTips.StopFlyObjectEffect();
+        p_flyUITips.Stop();
+    }
+
+    public void showFlyIcon(Node pos, int resType, Action? action, int times) => p_flyUITips.showFlyIcon(pos, resType, action, times);
+    public void showFlyIcon(Vector3 pos, int resType, Action? action, int times) => p_flyUITips.showFlyIcon(pos, resType, action, times);
+
+    /// <summary>The seconds until the icons reach their counter.</summary>
+    public float getFlyIconTime() => p_flyUITips.getFlyTimes();
+
+    public void flyResTips(int resValue, Vector3 pos, int resType, Action? action, int scaleTimes) =>
+        p_flyUITips.flyResTips(resValue, pos, resType, action, scaleTimes);
+
+    public void showFlyUITips(string tipsTxt, Node pos, int resType, Action? action, float offsetY, Node? parent) =>
+        p_flyUITips.showFlyUITips(tipsTxt, pos, resType, action, offsetY, parent);
+    public void showFlyUITips(string tipsTxt, Vector3 pos, int resType, Action? action, float offsetY, Node? parent) =>
+        p_flyUITips.showFlyUITips(tipsTxt, pos, resType, action, offsetY, parent);
+
+    /// <summary>Lets icons fly to the counter of a resource, where the amount then rises.</summary>
+    public void ShowFlyAndResTopChange(Node pos, int resType, int rescount, int times, Action? action)
+    {
+        setFlytimes(times);
+        addBuyResType(resType);
+        showFlyIcon(pos, resType, action, times);
+        var before = p_flyUITips.Stops;
+        GameStart.Instance.DelayCall(getFlyIconTime(), () =>
+        {
+            ResetFlyTimes();
+            if (before != p_flyUITips.Stops) return;
+            // Shows the rising amount below the counter, because there is no space above it.
+            flyResTips(rescount, getResTopRes(resType) + new Vector3(-50, -56, 0), -1, null, Math.Min(times, rescount));
+        });
+    }
+
+    /// <summary>Pulses the counter of a resource whose storage is full.</summary>
+    public void ShowResFullTips(int restype)
+    {
+        if (getResFullTopGo(restype) is { } full) Pulse(full);
+    }
+
+    internal static void Pulse(Node node)
+    {
+        UIUtils.addScaleTween(node, 0, 0.15f, 0, 1, 1.15f, TweenMethod.EaseOut, false);
+        UIUtils.addScaleTween(node, 1, 0.15f, 0.08f, 1.15f, 1, TweenMethod.EaseOut, false);
+        // Resets the scale, because creating the second tween has already applied that tween's start scale.
+        node.LocalScale = Vector3.One;
+    }
+
+    public void addResGo(int resType, Node go, Node? fullGo)
+    {
+        ListOf(m_resDict, resType).Add(go);
+        if (fullGo is not null) ListOf(m_resfullDict, resType).Add(fullGo);
+    }
+
+    public void removeResGo(int resType, Node go, Node? fullGo)
+    {
+        if (m_resDict.TryGetValue(resType, out var icons)) icons.Remove(go);
+        if (fullGo is not null && m_resfullDict.TryGetValue(resType, out var counters)) counters.Remove(fullGo);
+    }
+
+    public void AddOtherResGo(Node go) => m_otherresDict.Add(go);
+    public void RemoveOtherResGo(Node go) => m_otherresDict.Remove(go);
+
+    /// <summary>
+    /// Returns the newest visible counter of the resource, or else the newest target for other resources. Windows cover the older ones.
+    /// </summary>
+    public Node? getResTopGo(int resType) => m_resDict.GetValueOrDefault(resType)?.FindLast(IsSeen) ?? m_otherresDict.FindLast(IsSeen);
+
+    static bool IsSeen(Node node) => node.ActiveInHierarchy;
+
+    /// <summary>Returns the position of a resource's counter on the message layer.</summary>
+    public Vector3 getResTopRes(int resType) => ToMessages(getResTopGo(resType)?.Position ?? UICenterManager.Instance.getResTopRes(resType));
+
+    public Node? getResFullTopGo(int resType) => m_resfullDict.GetValueOrDefault(resType)?.LastOrDefault();
+
+    public void setFlytimes(int times) => m_flytimes = times;
+    public int getBuyTimes() => m_flytimes;
+    public void ResetFlyTimes() => m_flytimes = m_defaultflytimes;
+    public void addBuyResType(int resType) => m_resTypeList.Add(resType);
+    public bool getBuyIsResAndRemove(int resType) => m_resTypeList.Remove(resType);
+
+    /// <summary>Converts a world position to the message layer.</summary>
+    internal static Vector3 ToMessages(Vector3 world) => UIManager.Instance.msgLayer?.ToLocal(world) ?? world;
+
+    static List<Node> ListOf(Dictionary<int, List<Node>> lists, int resType)
+    {
+        if (!lists.TryGetValue(resType, out var list)) lists[resType] = list = [];
+        return list;
+    }
 }

@@ -17,5 +17,15 @@ public interface IBaseFlyer
     void destoryAll();
 
     /// <summary>Releases the templates at the end of the session.</summary>
-    void Release() { }
+    void Release();
+}
+
+public abstract class BaseFlyer : IBaseFlyer
+{
+    public virtual void clearOnChangeScene() => destoryAll();
+    public virtual void addOnChangeSceneFin() { }
+    public virtual void start() { }
+    public virtual void update(int time, int interval) { }
+    public abstract void destoryAll();
+    public virtual void Release() { }
 }

@@ -7,7 +7,7 @@ public static class FreeSpace
     /// <summary>
     /// The weights of horizontal and vertical distances. Vertical moves cost more, so that parts at the upper and lower edges stay there.
     /// </summary>
-    static readonly Vector2 farness = new(1, 3);
+    static readonly Vector2 distanceWeights = new(1, 3);
 
     /// <summary>All offsets to try, shortest first.</summary>
     static readonly Vector2[] steps =
@@ -32,7 +32,7 @@ public static class FreeSpace
             {
                 var place = new Vector2(x, y);
                 var area = UiRectangle.Around(place, size);
-                var cost = (taken.Sum(thing => Shared(thing, area)), ((place - wanted) * farness).LengthSquared());
+                var cost = (taken.Sum(thing => Shared(thing, area)), ((place - wanted) * distanceWeights).LengthSquared());
                 if (cost.CompareTo(min) < 0) (best, min) = (place, cost);
             }
         }

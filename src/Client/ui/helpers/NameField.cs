@@ -5,12 +5,12 @@ namespace Client;
 public static class NameField
 {
     /// <summary>The maximum length of the name of a player or a town. An ideograph counts as two characters.</summary>
-    const int Longest = 14;
+    const int MaxLength = 14;
 
-    public static void LimitName(this UIInput field, int longest = Longest)
+    public static void LimitName(this UIInput field, int maxLength = MaxLength)
     {
-        field.Limit = longest;
-        field.Overflowed += () => FlyWordManager.Instance.showSystemTips(Text("CREATE_ROLE_NAME_LIMIT_STR", longest));
+        field.Limit = maxLength;
+        field.Overflowed += () => FlyWordManager.Instance.showSystemTips(Text("CREATE_ROLE_NAME_LIMIT_STR", maxLength));
     }
 
     /// <summary>Returns the text without markup and emojis.</summary>

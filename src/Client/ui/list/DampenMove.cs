@@ -6,7 +6,7 @@ public sealed class DampenMove(float maxTime)
 {
     const float MaxDampenValue = 120f;
     const float Smoothing = 0.67f;
-    const float Smallest = 0.2f;
+    const float MinStep = 0.2f;
 
     Vector2 m_dampenMove;
     float m_dampenTime;
@@ -37,7 +37,7 @@ public sealed class DampenMove(float maxTime)
     {
         m_curDampenTime += World.Current.Clock.Delta;
         var step = m_dampenMove * EaseFuntion.QuadEaseOut(m_curDampenTime, 1, -1, m_dampenTime);
-        if (m_curDampenTime >= m_dampenTime || step.Length() < Smallest) IsDampenning = false;
+        if (m_curDampenTime >= m_dampenTime || step.Length() < MinStep) IsDampenning = false;
         return step;
     }
 }

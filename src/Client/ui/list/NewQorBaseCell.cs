@@ -1,9 +1,6 @@
 namespace Client;
 
-/// <summary>
-/// A cell that is initialized once and filled for each item. A subclass stores the item in its own <see cref="SetData"/>, calls the base method, and
-/// draws the item in <see cref="initCell"/>.
-/// </summary>
+/// <summary>A cell that is initialized once and filled for each item. Subclasses draw the item in <see cref="initCell"/>.</summary>
 public abstract class NewQorBaseCell : QorBaseCell
 {
     public bool is_init;
@@ -35,6 +32,7 @@ public abstract class NewQorBaseCell : QorBaseCell
     protected virtual void initFixLb() { }
 }
 
+/// <summary>A cell for items of one type. The current item is in <see cref="m_data"/>.</summary>
 public abstract class NewQorBaseCell<T> : NewQorBaseCell
 {
     protected T m_data = default!;

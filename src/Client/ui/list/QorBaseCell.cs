@@ -80,9 +80,7 @@ public class QorBaseCell : BaseComponent
         comingIn.Get<UIWidget>()?.Alpha = 1;
         comingIn.Active = true;
         comingIn = null;
-        var then = whenIn;
-        whenIn = null;
-        then?.Invoke();
+        CallOnce(ref whenIn);
     }
 
     /// <summary>Shows the row fully, so that a row that a window has covered does not fade in when the window closes.</summary>

@@ -3,6 +3,15 @@ namespace Client;
 // Queries for windows.
 public sealed partial class QorGridList
 {
+    const string EmptySlot = "vacant_plain";
+    const float SlotAlpha = 0.55f;
+
+    /// <summary>The size of an empty slot. 0 if the list has none.</summary>
+    [Authored] public int freePlace;
+    /// <summary>The width of empty slots that are not square. 0 for square ones.</summary>
+    [Authored] public int freeWidth;
+    Node? free;
+
     public int CrtPage => crtPage;
     public int MaxPage => maxPage;
 
@@ -74,4 +83,21 @@ public sealed partial class QorGridList
 
     /// <summary>Whether all items fit into the view.</summary>
     public bool getIsLess() => ViewLength > PageLength * ItemCount;
+
+    /// <summary>Fills the lines that are completely in view. A list that scrolls has no empty slots.</summary>
+    void ShowFreePlaces()
+    {
+        if (freePlace == 0) return;
+        free?.Destroy();
+        free = new Node("free", Node.Parent!);
+        var above = -m_startY - cellH / 2;
+        var places = LineSize * (int)((m_height - above) / cellH);
+        for (var place = ItemCount; ItemCount > 0 && place < places; place++)
+        {
+            var slot = new Node($"{place}", free) { LocalPosition = PositionOf(place) }.Add<UISprite>();
+            (slot.SpriteName, slot.Depth, slot.Alpha) = (EmptySlot, 2, SlotAlpha);
+            slot.SetSize(freeWidth > 0 ? freeWidth : freePlace, freePlace);
+        }
+        free.SetLayerBelow(Node.Layer);
+    }
 }

@@ -5,12 +5,15 @@ public sealed partial class QorGridList
 {
     const float BackTime = 0.15f;
     /// <summary>The minimum step that moves the list. Shorter steps come from a trembling finger.</summary>
-    const float SmallestStep = 1f;
+    const float MinStep = 1f;
     /// <summary>The time in seconds that a finger must rest before it lifts, so that the list does not coast.</summary>
-    const float LongestRest = 0.1f;
+    const float MaxRest = 0.1f;
     const float Resistance = 0.5f;
     /// <summary>The weight of the newest step in the smoothed movement.</summary>
     const float Smoothing = 0.67f;
+
+    /// <summary>The distance that the list moves per notch of the mouse wheel.</summary>
+    const float WheelStep = 100f;
 
     [Authored] public float minMomentum = 0.05f;
     [Authored] public float maxMomentum = 120f;
@@ -32,6 +35,8 @@ public sealed partial class QorGridList
     float tweenTargetPos;
     float dragStartPos;
     float draglastStartPos;
+    QorGridList? othergrid;
+    bool isWheeling;
 
     /// <summary>Starts or ends a touch of the list.</summary>
     /// <param name="noMoveTime">The seconds since the finger last moved.</param>
@@ -66,7 +71,7 @@ public sealed partial class QorGridList
 
     void Release(float noMoveTime)
     {
-        if (noMoveTime < LongestRest && mMomentum.Length() > minMomentum) startInertiaMove();
+        if (noMoveTime < MaxRest && mMomentum.Length() > minMomentum) startInertiaMove();
         else ComeToRest();
     }
 
@@ -82,7 +87,7 @@ public sealed partial class QorGridList
     {
         if (isTweening || onlyGrid) return true;
         var step = IsVertical ? delta.Y : -delta.X;
-        if (MathF.Abs(step) <= SmallestStep) return false;
+        if (MathF.Abs(step) <= MinStep) return false;
         var wanted = Scrolled + step;
         var isBeyond = step < 0 ? wanted < 0 : wanted > MathF.Max(0, End);
         if (isBeyond)
@@ -203,5 +208,40 @@ public sealed partial class QorGridList
     {
         var now = vector.Length();
         return now > length ? vector * (length / now) : vector;
+    }
+
+    // Subscribes only while the list is active, because a list that was never active is not notified when it is destroyed.
+    protected override void onEnabled() => World.Ui.Touch.AnyPress += TakeFromCell;
+
+    bool TakesDrags => canDrag && touchcontainer is { Node.ActiveInHierarchy: true };
+
+    void TakeFromCell(Node? node, bool pressed)
+    {
+        if (!TakesDrags || (pressed && !IsCellNode(node))) return;
+        foreach (var area in touchcontainer!.Node.GetAll<QorDragScrollView>()) area.Take(pressed);
+    }
+
+    bool IsCellNode(Node? node) => node.Exists() && node.GetInParents<QorGridList>() == this && !node.Components.Any(static part =>
+        part is BaseTouchArea or UIDragItem or UISlider or UIScrollView or UIDragScroll or UIScrollBar or TouchHandlers { Drag: not null });
+
+    void FollowWheel()
+    {
+        var notches = World.Ui.Input.Wheel;
+        if (notches == 0 || !TakesDrags || World.Ui.Touch.Under is not { } under || !GuideManager.Instance.getIsCanDrag()) return;
+        if (under != touchcontainer!.Node && under.GetInParents<QorGridList>() != this) return;
+        Turn(notches);
+        othergrid?.Turn(notches);
+    }
+
+    void Turn(float notches)
+    {
+        if (isTweening && !isWheeling) return;
+        var from = isTweening ? tweenTargetPos : Scrolled;
+        ClearInertiaMove(false);
+        if (smoothDrag) LimitPage(ClampPage(crtPage - Math.Sign(notches)));
+        else GoToWithin(from - notches * WheelStep);
+        if (tweenTargetPos == from) return;
+        isWheeling = isByHand = true;
+        DragEndTween(BackTime);
     }
 }

@@ -16,6 +16,7 @@ public sealed partial class QorGridList
     QorGridSlider? m_slider;
     QorGridRow? m_gridrow;
     QorGridTag? m_showtag;
+    int lineCount;
 
     bool HasTemplate => cellTemplateObj.Exists() || loadedCell is not null;
 
@@ -140,4 +141,34 @@ public sealed partial class QorGridList
         if (loadedCell is not null) GameInterface.sceneAssetMgr!.release(cellTemplate!);
         if (loadedBg is not null) GameInterface.sceneAssetMgr!.release(cellBgTemplate);
     }
+
+    bool IsVertical => direction == ScrollDirection.VERTICAL;
+
+    /// <summary>The number of cells in a line.</summary>
+    int LineSize => IsVertical ? colNum : rowNum;
+    int CellLength => IsVertical ? cellH : cellW;
+    int PageLines => IsVertical ? rowNum : colNum;
+    int PageLength => PageLines * CellLength;
+    float ViewLength => IsVertical ? m_height : m_width;
+    int ContentLength => container is null ? 0 : IsVertical ? container.Height : container.Width;
+
+    /// <summary>The maximum of <see cref="Scrolled"/>.</summary>
+    float End => ContentLength - ViewLength + (IsVertical ? m_startdis - m_riskdis : m_riskdis - m_startdis);
+
+    /// <summary>The distance that the list has moved from its start.</summary>
+    float Scrolled
+    {
+        get => IsVertical ? Node.LocalPosition.Y : -Node.LocalPosition.X;
+        set => Node.LocalPosition = Along(value, Node.LocalPosition);
+    }
+
+    /// <summary>The list's coordinate on its scroll axis. In a horizontal list, it decreases while the player scrolls forward.</summary>
+    float Coordinate => IsVertical ? Node.LocalPosition.Y : Node.LocalPosition.X;
+
+    Vector3 Along(float offset, Vector3 place) => IsVertical ? place with { Y = offset } : place with { X = -offset };
+
+    /// <summary>Returns the size of an irregular cell or of its item.</summary>
+    int LengthOf(int item) => irregularity_withdata
+        ? data![item] is not QorBaseCellData record ? 0 : IsVertical ? record.GetContentHeight() : record.GetContentWidth()
+        : item >= cells.Count || CellAt(item) is not { } cell ? 0 : IsVertical ? cell.GetContentHeight() : cell.GetContentWidth();
 }

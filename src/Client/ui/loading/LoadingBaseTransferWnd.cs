@@ -86,10 +86,7 @@ public abstract class LoadingBaseTransferWnd : WoxComponent
         p_state = LoadingTransferState.UNSTART;
         ReleaseTexture();
         Node.Active = false;
-        // Clears the action before calling it, since it may start the next transition.
-        var endcall = m_endcall;
-        m_endcall = null;
-        endcall?.Invoke();
+        CallOnce(ref m_endcall);
     }
 
     protected virtual void movingUpdate()

@@ -4,26 +4,26 @@ namespace Client;
 [Template("Loading/TearingWnd")]
 public sealed class LoadingLevelToBattleTransferWnd : LoadingBaseTransferWnd
 {
-    TornScreenshot? still;
+    TornScreenshot? screenshot;
 
     public override void PlayMoveIn(RenderTarget texture, bool autoclose, Action? autocloseEndCall)
     {
         p_type = LoadingTransferType.LEVEL_TO_BATTLE;
         base.PlayMoveIn(texture, autoclose, autocloseEndCall);
         (p_movingindurationtime, p_movingoutdurationtime) = (1, 0.4f);
-        (still ??= new TornScreenshot(Node)).Show(texture);
+        (screenshot ??= new TornScreenshot(Node)).Show(texture);
     }
 
     public override string[]? getLoadPaths() => PathManager.Instance.getWndTemplatePath(WndNameDefine.TEARING_WND);
 
-    protected override void onUpdateMovingIn() => still!.PlayAt(p_startmovingintime);
+    protected override void onUpdateMovingIn() => screenshot!.PlayAt(p_startmovingintime);
 
     /// <summary>Continues the animation where the move-in stopped.</summary>
-    protected override void onUpdateMovingOut() => still!.PlayAt(p_movingindurationtime + p_startmovingouttime);
+    protected override void onUpdateMovingOut() => screenshot!.PlayAt(p_movingindurationtime + p_startmovingouttime);
 
     protected override void playMovingOutEnd()
     {
-        still!.Clear();
+        screenshot!.Clear();
         base.playMovingOutEnd();
     }
 }

@@ -1,23 +1,17 @@
 namespace Client;
 
-/// <summary>Tips advance by the same step in every frame, however long it takes.</summary>
-static class TipClock
-{
-    public const float Step = 0.0666f;
-}
-
 /// <summary>Fades the node's widget in, holds it, fades it out and deactivates the node.</summary>
-public abstract class TipFadeTween : WoxComponent
+public abstract class TipFadeTween : StepTween
 {
-    float comes, stays, goes, m_movetime;
-    bool m_isplaying;
+    float fadeIn, hold, fadeOut;
 
-    /// <param name="comes">The time to fade in. 0 shows the widget immediately.</param>
-    protected void Play(float comes, float stays, float goes)
+    /// <param name="fadeIn">The time to fade in. 0 shows the widget immediately.</param>
+    protected void Play(float fadeIn, float hold, float fadeOut)
     {
-        (this.comes, this.stays, this.goes, m_movetime, m_isplaying) = (comes, stays, goes, 0, true);
+        (this.fadeIn, this.hold, this.fadeOut) = (fadeIn, hold, fadeOut);
+        Begin();
         Node.Active = true;
-        Show(comes > 0 ? 0 : 1);
+        SetAlpha(fadeIn > 0 ? 0 : 1);
     }
 
     public void StopAction()
@@ -26,17 +20,13 @@ public abstract class TipFadeTween : WoxComponent
         Node.Active = false;
     }
 
-    protected override void OnUpdate()
+    protected override void Advance()
     {
-        if (!m_isplaying) return;
-        m_movetime += TipClock.Step;
-        var leaving = m_movetime - comes - stays;
-        if (leaving > goes) StopAction();
-        else if (m_movetime < comes) Show(EaseFuntion.Linear(m_movetime, 0, 1, comes));
-        else Show(leaving > 0 ? EaseFuntion.Linear(leaving, 1, -1, goes) : 1);
+        var leaving = m_movetime - fadeIn - hold;
+        if (leaving > fadeOut) StopAction();
+        else if (m_movetime < fadeIn) SetAlpha(EaseFuntion.Linear(m_movetime, 0, 1, fadeIn));
+        else SetAlpha(leaving > 0 ? EaseFuntion.Linear(leaving, 1, -1, fadeOut) : 1);
     }
-
-    void Show(float alpha) => Node.Get<UIWidget>()!.Alpha = alpha;
 }
 
 /// <summary>Fades in, stays and fades out.</summary>
@@ -52,12 +42,11 @@ public sealed class TipDisAppearTween : TipFadeTween
 }
 
 /// <summary>Enlarges the node and shrinks it again, a number of times.</summary>
-public sealed class ScaleTipTween : WoxComponent
+public sealed class ScaleTipTween : StepTween
 {
-    float m_toscale, m_oncetime, m_movetime;
+    float m_toscale, m_oncetime;
     int m_times, m_index;
     float? m_origionscale;
-    bool m_isplaying;
     Action? m_fincal;
 
     public void init() => m_origionscale ??= Node.LocalScale.X;
@@ -66,7 +55,8 @@ public sealed class ScaleTipTween : WoxComponent
     {
         StopAction();
         init();
-        (m_toscale, m_oncetime, m_times, m_fincal, m_index, m_isplaying) = (toscale, oncetime, times, fincal, 0, true);
+        (m_toscale, m_oncetime, m_times, m_fincal, m_index) = (toscale, oncetime, times, fincal, 0);
+        Begin();
     }
 
     public void StopAction()
@@ -75,14 +65,8 @@ public sealed class ScaleTipTween : WoxComponent
         if (m_origionscale is { } rest) Node.LocalScale = new Vector3(rest);
     }
 
-    protected override void OnUpdate()
+    protected override void Advance()
     {
-        if (m_isplaying) updataScale();
-    }
-
-    void updataScale()
-    {
-        m_movetime += TipClock.Step;
         if (m_index >= m_times)
         {
             StopAction();

@@ -44,8 +44,8 @@ public sealed partial class BaseWndTitle : FitsScreen
         p_helpBtn.LocalPosition = p_helpBtn.LocalPosition with { X = p_titleLb.Node.LocalPosition.X + p_titleLb.Width + HelpGap };
     }
 
-    /// <summary>Shows the player's amounts of up to four resources. 0 means none.</summary>
-    public void setResType(int resonetype, int restwotype, int resthreetype, int resfourtype)
+    /// <summary>Shows the player's amounts of up to four resources.</summary>
+    public void setResType(int resonetype = 0, int restwotype = 0, int resthreetype = 0, int resfourtype = 0)
     {
         SetHelpState();
         SetCloseToMainUIBtnVisible(p_showmain);

@@ -6,7 +6,7 @@ namespace Client;
 public abstract class RollingAmount : WoxComponent
 {
     const int MaxSteps = 10;
-    const float Beat = 0.05f;
+    const float StepTime = 0.05f;
     const float FlashInterval = 0.2f, ShortFlash = 0.6f, RollFlash = 0.8f;
 
     static readonly Color green = new(0, 255, 0);
@@ -83,7 +83,7 @@ public abstract class RollingAmount : WoxComponent
         {
             if (shown < now) Show(shown);
             shown += step;
-            yield return new Wait(Beat);
+            yield return new Wait(StepTime);
         }
         roll = null;
         SetResValue();
@@ -95,7 +95,7 @@ public abstract class RollingAmount : WoxComponent
         {
             FlyWordManager.Pulse(Node);
             SoundManager.Instance.playUIEffectSound("add_resource.mp3");
-            yield return new Wait(Beat);
+            yield return new Wait(StepTime);
         }
     }
 }

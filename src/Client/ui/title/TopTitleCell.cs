@@ -10,6 +10,7 @@ public sealed partial class TopTitleCell : RollingAmount
     static readonly int[] buyable = [GOLD, PHYSICAL, ALPHA, BETA, GAMMA, ESSENCE, ENERGY, MOVE_POINT, DROP_TYPE_BATTERY, HERO_PACKET_CAPACITY_RES_ID];
     /// <summary>The items whose counters only explain the item when clicked.</summary>
     static readonly int[] explained = [ITEM_PROTO_ID_UPDATESPECIAL, ITEM_PROTO_ID_FOURSTARTUP, ITEM_PROTO_ID_FIVESTARTUP];
+    const int TipMargin = 60;
 
     [Node("numLb")] UILabel m_resLb;
     [Node("iconSp")] UISprite m_resSp;
@@ -85,5 +86,33 @@ public sealed partial class TopTitleCell : RollingAmount
     protected override void onDestroyed()
     {
         if (m_isready) StopListening();
+    }
+
+    protected override UILabel Label => m_resLb;
+
+    protected override long Owned => IsHeroCount ? HeroListManager.Instance.getAllHeroData().Count : ItemUtil.getItemNum(m_restype);
+
+    protected override void Show(long amount) => m_resLb.Text = m_restype switch
+    {
+        HERO_PACKET_CAPACITY_RES_ID => OfLimit(amount, MainCharManager.Instance.getAttrValueInt32(getTabType(m_restype))),
+        PHYSICAL => OfLimit(amount, ItemUtil.GetResMaxLimit(PHYSICAL)),
+        _ => NumberTexts.Of(amount),
+    };
+
+    void resChange(int key, object? old, object? value, object?[]? parames) => OnChange(old, value);
+
+    void onClickAdd()
+    {
+        if (!m_withaddBtn) m_clickItemFunc?.Invoke();
+        else if (explained.Contains(m_restype)) Explain();
+        else if (IsHeroCount) HeroListManager.Instance.AddCapacity();
+        else BuyResonManager.Instance.GetMore(m_restype);
+    }
+
+    void Explain()
+    {
+        var item = new ItemVo();
+        item.initDataByProtoId(m_restype, ItemManager.Instance.getItemNumByProto(m_restype), 0);
+        TipsManager.Instance.DirectOpenItemTip(item, Node.Position, TipMargin, TipMargin, false, null, 0);
     }
 }

@@ -7,8 +7,8 @@ namespace Client;
 sealed class DoubleTapGuard : IWorldService
 {
     /// <summary>The number of frames that players need to notice a change and to aim at something new.</summary>
-    const int Haste = Clock.FramesPerSecond / 3;
-    const float SamePlace = 4 * UiTouch.ClickReach;
+    const int ReactionFrames = Clock.FramesPerSecond / 3;
+    const float MaxTapDistance = 4 * UiTouch.ClickReach;
 
     /// <summary>The last tap that was accepted. The initial value accepts the first tap.</summary>
     (long Frame, Vector2 Place) last = (long.MaxValue, default);
@@ -56,9 +56,9 @@ sealed class DoubleTapGuard : IWorldService
         var (now, place) = (world.Clock.Frame, world.Ui.Touch.Position);
         if (world.Clock.RealTime < vanishedUntil || now <= vanishedShown) return true;
         // Ignores a tap shortly after the list has changed, since it was meant for the row that was there before.
-        if (node.GetInParents<QorGridList>()?.ShiftedSince > now - Haste) return true;
+        if (node.GetInParents<QorGridList>()?.ShiftedSince > now - ReactionFrames) return true;
         var changed = Math.Max(SeenSince(node), uncoveredSince);
-        if (changed >= last.Frame && now - changed < Haste && Vector2.Distance(place, last.Place) < SamePlace) return true;
+        if (changed >= last.Frame && now - changed < ReactionFrames && Vector2.Distance(place, last.Place) < MaxTapDistance) return true;
         last = (now, place);
         return false;
     }

@@ -26,9 +26,7 @@ public abstract class DelayedTween<T> : StepTween where T : struct
     {
         m_isplaying = false;
         if (isfin) Write(to);
-        var call = m_endcallfunc;
-        m_endcallfunc = null;
-        call?.Invoke();
+        CallOnce(ref m_endcallfunc);
     }
 
     protected override void Advance()

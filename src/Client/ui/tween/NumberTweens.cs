@@ -41,9 +41,7 @@ public sealed class NumApperaTween : WoxComponent
             return;
         }
         m_actionStep = Phase.Idle;
-        var call = m_finCall;
-        m_finCall = null;
-        call?.Invoke();
+        CallOnce(ref m_finCall);
     }
 }
 

@@ -32,9 +32,7 @@ public sealed class OpenUITweenScale : StepTween
         m_isplaying = false;
         SetAlpha(1);
         Node.LocalScale = m_toVec;
-        var call = m_finCall;
-        m_finCall = null;
-        call?.Invoke();
+        CallOnce(ref m_finCall);
     }
 }
 

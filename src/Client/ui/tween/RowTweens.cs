@@ -138,9 +138,7 @@ public sealed class CellSinAppearTween : StepTween
     public void StopAction(bool isfinish)
     {
         m_isplaying = false;
-        var call = m_endcall;
-        m_endcall = null;
-        call?.Invoke();
+        CallOnce(ref m_endcall);
     }
 
     protected override void Advance()

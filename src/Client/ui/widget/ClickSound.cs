@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Plays the default sound for every click that has no sound of its own.</summary>
 public static class ClickSound
 {
-    const string Usual = "click.mp3";
+    const string DefaultSound = "click.mp3";
 
     /// <returns>An action that stops these sounds.</returns>
     public static Action Start(World world)
@@ -16,6 +16,6 @@ public static class ClickSound
     static void Answer(Node? node)
     {
         if (Global.soundMgr is not { } sounds || (node?.Get<UIButton>() is null && node?.Get<TouchHandlers>()?.Click is null)) return;
-        if (sounds.LastPlayed != World.Current.Clock.Frame) sounds.playUIEffectSound(Usual);
+        if (sounds.LastPlayed != World.Current.Clock.Frame) sounds.playUIEffectSound(DefaultSound);
     }
 }

@@ -61,9 +61,7 @@ public abstract partial class BaseWnd
     /// <summary>Finishes the closing without waiting for the title, which does not move on a covered window.</summary>
     public void LeaveNow()
     {
-        var rest = leave;
-        leave = null;
-        rest?.Invoke();
+        CallOnce(ref leave);
     }
 
     void Close(bool formclickcloseBtn)

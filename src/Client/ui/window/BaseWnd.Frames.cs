@@ -10,11 +10,13 @@ public abstract partial class BaseWnd
     public virtual void SetFrame(Template frame) { }
 
     /// <summary>Adds the bar at the top of a full-screen window.</summary>
-    /// <param name="help">The topic of its help button. There is no button if this is NoNe.</param>
-    protected BaseWndTitle AddTitleBar(Node place, ExplainDefine.ExplainType help = ExplainDefine.ExplainType.NoNe)
+    /// <param name="title">The text key of the title. Empty if the window sets its title later.</param>
+    /// <param name="help">The topic of the help button. There is no button if this is NoNe.</param>
+    protected BaseWndTitle AddTitleBar(Node place, string title = "", ExplainDefine.ExplainType help = ExplainDefine.ExplainType.NoNe)
     {
         m_baseWndTitle = PopWindowManager.Instance.p_wndtitleGo!.Create(place).Add<BaseWndTitle>();
         m_baseWndTitle.p_explainType = help;
+        if (title.Length > 0) m_baseWndTitle.setTitle(Text(title));
         return m_baseWndTitle;
     }
 
@@ -55,4 +57,14 @@ public abstract partial class BaseWnd
         cell.Active = false;
         return cell;
     }
+
+    [ForScripts] public void SetBgNode(Template frame) => SetFrame(frame);
+    [ForScripts] public void setBgNode(Template frame) => SetFrame(frame);
+    [ForScripts] public void SetBgGo(Template frame) => SetFrame(frame);
+    [ForScripts] public void setBgGo(Template frame) => SetFrame(frame);
+    [ForScripts] public void setBgCell(Template frame) => SetFrame(frame);
+    [ForScripts] public void SetNormalBg(Template frame) => SetFrame(frame);
+    [ForScripts] public void SetNormalbg(Template frame) => SetFrame(frame);
+    [ForScripts] public void SetCommonGo(Template frame) => SetFrame(frame);
+    [ForScripts] public void SetCommonBgGo(Template frame) => SetFrame(frame);
 }

@@ -5,9 +5,9 @@ namespace Client;
 /// </summary>
 public sealed class FrozenFrame : WoxComponent
 {
-    const int Depth = 5990, FadeFrames = 4, LongestWait = 12, Lingering = 2;
+    const int Depth = 5990, FadeFrames = 4, MaxWait = 12, FramesBeforeFade = 2;
 
-    RenderTarget? still;
+    RenderTarget? image;
     UITexture texture = null!;
     BaseWnd? coming;
     int waited, faded;
@@ -17,14 +17,14 @@ public sealed class FrozenFrame : WoxComponent
     public void Show(RenderTarget picture, BaseWnd? window)
     {
         // Keeps the current image if the next full-screen window opens right after one has closed, since nothing below them was visible yet.
-        if (still is not null && faded == 0 && coming is null && window is not null)
+        if (image is not null && faded == 0 && coming is null && window is not null)
         {
             CaptureBG.Instance.GiveBack(picture);
             (coming, waited) = (window, 0);
             return;
         }
         Clear();
-        (still, coming, waited, faded) = (picture, window, 0, 0);
+        (image, coming, waited, faded) = (picture, window, 0, 0);
         (texture.Source, texture.Alpha) = (picture, 1);
         texture.SetSize(picture.Width, picture.Height);
         Node.Active = true;
@@ -38,9 +38,9 @@ public sealed class FrozenFrame : WoxComponent
 
     protected override void OnUpdate()
     {
-        if (coming is { IsDestory: false } && !coming.GetIsBaseWndTriggerComplete() && ++waited < LongestWait) return;
+        if (coming is { IsDestory: false } && !coming.GetIsBaseWndTriggerComplete() && ++waited < MaxWait) return;
         // Waits a few frames before fading, since a new window may open immediately.
-        if (coming is null && ++waited <= Lingering) return;
+        if (coming is null && ++waited <= FramesBeforeFade) return;
         texture.Alpha = 1 - ++faded / (FadeFrames + 1f);
         if (faded > FadeFrames) Clear();
     }
@@ -49,9 +49,9 @@ public sealed class FrozenFrame : WoxComponent
 
     void Clear()
     {
-        if (still is null) return;
-        CaptureBG.Instance.GiveBack(still);
-        still = null;
+        if (image is null) return;
+        CaptureBG.Instance.GiveBack(image);
+        image = null;
         texture.Source = null;
         Node.Active = false;
     }

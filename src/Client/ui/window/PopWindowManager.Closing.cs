@@ -85,11 +85,11 @@ public sealed partial class PopWindowManager
     /// <summary>
     /// Runs an action when a visible or loading window is gone. Unlike a close callback, the action also runs when all windows are closed together.
     /// </summary>
-    public void OnceClosed(string wndName, Action told) => StateOf(wndName).GoneCallBacks.Add(told);
+    public void OnceClosed(string wndName, Action callback) => StateOf(wndName).GoneCallBacks.Add(callback);
 
     static void NotifyClosed(WndState? state)
     {
-        foreach (var told in state?.GoneCallBacks ?? []) told();
+        foreach (var callback in state?.GoneCallBacks ?? []) callback();
     }
 
     /// <summary>Attaches a window to a parent window, so that it closes together with the parent.</summary>

@@ -127,10 +127,10 @@ public sealed partial class PopWindowManager
 
     public void PlayCloseUISound(string wndName) => PlaySound(wndName, "pop_ui_close.mp3", "back.mp3");
 
-    static void PlaySound(string wndName, string pop, string usual)
+    static void PlaySound(string wndName, string pop, string defaultSound)
     {
         if (isWndNameIn(wndName, WndNameDefine.WNDS_PLAY_POP_WND_SOUND)) SoundManager.Instance.playUIEffectSound(pop);
-        else if (!isWndNameIn(wndName, WndNameDefine.WNDS_DONT_PLAY_OPEN_WND_SOUND)) SoundManager.Instance.playUIEffectSound(usual);
+        else if (!isWndNameIn(wndName, WndNameDefine.WNDS_DONT_PLAY_OPEN_WND_SOUND)) SoundManager.Instance.playUIEffectSound(defaultSound);
     }
 
     static void FadeIn(Node node) => UIUtils.addAlphaTween(node, 0, 0.1f, 0.2f, 0.36f, 1, true, TweenMethod.Linear, TweenStyle.Once);

@@ -1,8 +1,12 @@
 namespace Client;
 
-// The layers behind windows, and the parts that windows share.
+// The layers behind windows, the parts that windows share, and the way back to earlier windows.
 public sealed partial class PopWindowManager
 {
+    sealed record Step(string Name, object?[] Arguments);
+
+    /// <summary>The windows to return to. The last one opens first.</summary>
+    readonly List<Step> m_steps = [];
     BlurWnd? m_blurwnd;
     TearingWnd? m_tearingwnd;
     BlackWnd? m_blackwnd;
@@ -58,7 +62,7 @@ public sealed partial class PopWindowManager
     public void setBlurTexture(string wndname)
     {
         if (!getIsNeedBlur(wndname)) m_blurwnd?.closeBlur();
-        else if (CaptureBehind(getIsMustMainBlur(wndname)) is { } still) m_blurwnd?.setBlurTexture(still);
+        else if (CaptureBehind(getIsMustMainBlur(wndname)) is { } image) m_blurwnd?.setBlurTexture(image);
     }
 
     /// <summary>Starts the tearing effect for a window that is about to open.</summary>
@@ -77,5 +81,45 @@ public sealed partial class PopWindowManager
         if (world is null || (!world.Enabled && !isWorldNeeded))
             return CameraManager.Instance.GetUIRootCamera() is { } ui ? CaptureBG.Instance.Capture(ui, 4, 3, 2) : null;
         return CaptureBG.Instance.Capture(world, 2, 0, 1);
+    }
+
+    /// <summary>Closes windows to make room for what the player has opened from them.</summary>
+    public void MakeRoom(params string[] wndNames)
+    {
+        var steps = StepsAmong(wndNames);
+        foreach (var name in wndNames.Where(isOpen)) hide(name, false);
+        m_steps.AddRange(steps);
+    }
+
+    /// <summary>Closes all windows for a different scene, such as a battlefield. The player can return to them in the town.</summary>
+    public void MakeRoomForScene()
+    {
+        m_steps.AddRange(StepsAmong(m_showingWnds.Keys));
+        hideAll();
+    }
+
+    /// <summary>Clears the way back. Called when the player continues from the town itself.</summary>
+    public void ForgetWayBack() => m_steps.Clear();
+
+    /// <summary>Opens the nearest window of the way back, if nothing covers the town.</summary>
+    public void StepBack()
+    {
+        if (!SceneManager.Instance.P_IsInMainCity || !IsSceneFree || UICenterManager.Instance.p_mainWnd is { IsAtHome: false }) return;
+        // Clears the way back during a tutorial, which leads the player elsewhere. Tutorials that only give hints do not count.
+        if (GuideManager.Instance.IsTeaching) ForgetWayBack();
+        while (m_steps is [.., var (name, arguments)])
+        {
+            m_steps.RemoveAt(m_steps.Count - 1);
+            if (open(name, arguments)) return;
+        }
+    }
+
+    Step[] StepsAmong(ICollection<string> wndNames) =>
+        [.. m_showingWndsorder.Keys.Where(name => wndNames.Contains(name) && WndNameDefine.WNDS_WAY_BACK.Contains(name)).Select(name => new Step(name, getWndByname(name)?.Arguments ?? []))];
+
+    /// <summary>Removes a window and all later ones from the way back, because the player has returned to this window.</summary>
+    void EndWayBackAt(string wndName)
+    {
+        if (m_steps.FindIndex(step => step.Name == wndName) is >= 0 and var index) m_steps.RemoveRange(index, m_steps.Count - index);
     }
 }

@@ -1,14 +1,11 @@
 namespace Client;
 
 /// <summary>Folds and unfolds the background of a window.</summary>
-public sealed class PopWndAppearTween : WoxComponent
+public sealed class PopWndAppearTween : StepTween
 {
-    const float Step = 0.0666f;
     const float Folded = 0.1f;
 
     float MOVE_TIME = 0.2f;
-    float m_movetime;
-    bool m_isplaying;
     bool m_isreverse;
     Action? m_finishAction;
 
@@ -21,21 +18,18 @@ public sealed class PopWndAppearTween : WoxComponent
     {
         m_isplaying = false;
         Node.LocalScale = Vector3.One;
-        var action = m_finishAction;
-        m_finishAction = null;
-        action?.Invoke();
+        CallOnce(ref m_finishAction);
     }
 
     void Play(float time, Action? action, bool isReverse)
     {
-        (MOVE_TIME, m_finishAction, m_isreverse, m_isplaying, m_movetime) = (time, action, isReverse, true, 0);
+        (MOVE_TIME, m_finishAction, m_isreverse) = (time, action, isReverse);
+        Begin();
         Node.LocalScale = new Vector3(1, isReverse ? 1 : Folded, 1);
     }
 
-    protected override void OnUpdate()
+    protected override void Advance()
     {
-        if (!m_isplaying) return;
-        m_movetime += Step;
         if (MOVE_TIME < m_movetime)
         {
             StopAction();

@@ -2,15 +2,10 @@ namespace Client;
 
 /// <summary>Shows an image of the screen that tears apart and reveals the new window below it.</summary>
 [Template("Loading/TearingWnd")]
-public sealed partial class TearingWnd : WoxComponent
+public sealed partial class TearingWnd : StepTween
 {
-    /// <summary>The step per frame, however long the frame takes.</summary>
-    const float Step = 0.0666f;
-
-    TornScreenshot? still;
+    TornScreenshot? screenshot;
     RenderTarget? m_tearingtexture;
-    float m_goingtime;
-    bool m_isplaying;
 
     public bool getIsHadTearing() => m_isplaying;
 
@@ -18,15 +13,15 @@ public sealed partial class TearingWnd : WoxComponent
     public void setTearingTexture(RenderTarget texture)
     {
         RelseTexture();
-        still ??= new TornScreenshot(Node);
+        screenshot ??= new TornScreenshot(Node);
         Node.Active = true;
-        still.Show(m_tearingtexture = texture);
-        (m_isplaying, m_goingtime) = (true, 0);
+        screenshot.Show(m_tearingtexture = texture);
+        Begin();
     }
 
     public void closeTearing()
     {
-        (m_isplaying, m_goingtime) = (false, 0);
+        m_isplaying = false;
         RelseTexture();
         Node.Active = false;
     }
@@ -35,16 +30,14 @@ public sealed partial class TearingWnd : WoxComponent
     public void RelseTexture()
     {
         if (m_tearingtexture is null) return;
-        still!.Clear();
+        screenshot!.Clear();
         CaptureBG.Instance.GiveBack(m_tearingtexture);
         m_tearingtexture = null;
     }
 
-    protected override void OnUpdate()
+    protected override void Advance()
     {
-        if (!m_isplaying) return;
-        m_goingtime += Step;
-        if (still!.PlayAt(m_goingtime)) closeTearing();
+        if (screenshot!.PlayAt(m_movetime)) closeTearing();
     }
 
     protected override void onDestroyed() => RelseTexture();

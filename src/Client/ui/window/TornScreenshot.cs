@@ -23,9 +23,9 @@ sealed class TornScreenshot
     }
 
     /// <summary>Shows the image and selects one of the animator's tearing animations.</summary>
-    public void Show(RenderTarget still)
+    public void Show(RenderTarget image)
     {
-        foreach (var strip in strips) strip.Source = still;
+        foreach (var strip in strips) strip.Source = image;
         state = "masknode" + (GameUtils.getRandom(4) + 1).ToString(CultureInfo.InvariantCulture);
         if (!animator.Has(state)) state = FirstState;
         PlayAt(0);

@@ -50,7 +50,7 @@ public sealed partial class BuildingCityManager
         UICenterManager.Instance.changeMainUI(WorldManager.ScreenFor(from), null);
         ShowBuildings(from != BackCityFrom.VISIT_OTHER, () =>
         {
-            SceneManager.Instance.ReSetSceneCameraPos();
+            CameraManager.Instance.ResetToInit();
             onJoinMainCity(false, true);
         }, null);
     }

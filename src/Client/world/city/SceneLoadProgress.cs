@@ -37,9 +37,7 @@ public sealed class SceneLoadProgress
         if (loaded < objects.Length) return;
         End();
         allLoaded();
-        var waiting = m_loadFinishFun;
-        m_loadFinishFun = null;
-        waiting?.Invoke();
+        CallOnce(ref m_loadFinishFun);
         LoadingManager.Instance.HideLoadingTransfer();
     }
 

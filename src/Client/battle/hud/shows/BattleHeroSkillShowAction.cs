@@ -121,9 +121,7 @@ public sealed partial class BattleHeroSkillShowAction : WoxComponent
         playnode.GetOrAdd<QorPlayAnimtion>().PlayAndReset("skillplaynode_chu", () =>
         {
             Node.Active = false;
-            var call = m_fincallFunc;
-            m_fincallFunc = null;
-            call?.Invoke();
+            CallOnce(ref m_fincallFunc);
         });
     }
 }

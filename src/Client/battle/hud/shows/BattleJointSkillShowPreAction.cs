@@ -84,9 +84,7 @@ public sealed partial class BattleJointSkillShowPreAction : WoxComponent
     {
         GiveBack();
         Node.Active = false;
-        var call = m_fincallFunc;
-        m_fincallFunc = null;
-        call?.Invoke();
+        CallOnce(ref m_fincallFunc);
     }
 
     void GiveBack()

@@ -43,8 +43,7 @@ public sealed partial class CarnivalinfoWnd : BaseWnd
     protected override void init()
     {
         m_claimAllBtn = claimAllBtn;
-        var bar = AddTitleBar(titlePlace);
-        bar.setTitle(Text("MainUI_CARNIVAL_STR"));
+        var bar = AddTitleBar(titlePlace, "MainUI_CARNIVAL_STR");
         m_paytitle = payTitle.Add<PayTopTitle>();
         payTitle.SetParent(bar.getRightNodeTrans(), keepWorldPose: false);
         m_animation = m_infoNode.Add<QorPlayAnimtion>();
@@ -87,13 +86,14 @@ public sealed partial class CarnivalinfoWnd : BaseWnd
             ShowDay();
             Carnival.TestAvticeIsOpen();
         });
+        EverySecond(() => m_timeLb.Text = Carnival.getActiveLeftTime());
     }
 
     protected override void initWnd()
     {
         payTitle.Active = MallManager.Instance.isMarlPlatForm();
         if (payTitle.Active) m_paytitle.SetCellData(m_currentday);
-        m_baseWndTitle!.setResType(payTitle.Active ? 0 : ResourceTypeDefine.GOLD, 0, 0, 0);
+        m_baseWndTitle!.setResType(payTitle.Active ? 0 : ResourceTypeDefine.GOLD);
         m_iconTab.UpdateTab(m_currentday - 1);
     }
 

@@ -68,7 +68,7 @@ public sealed partial class GainPhysicalWnd : BaseWnd
 
 /// <summary>A meal and the stamina that it gives.</summary>
 [Template("Activity/GainPhysicalCell")]
-public sealed partial class GainPhysicalCell : NewQorBaseCell
+public sealed partial class GainPhysicalCell : NewQorBaseCell<string>
 {
     [Node("bg/Label")] UILabel m_timeLb;
     [Node("bg/BtnNode")] UISprite m_btnSp;
@@ -78,7 +78,6 @@ public sealed partial class GainPhysicalCell : NewQorBaseCell
     [Node("bg/rewardpos/DoubleNode")] Node m_doubleNode;
 
     Action<int>? clickfunc;
-    string tipsStr = "";
     bool m_canreward, m_isdouble;
     int m_index;
 
@@ -87,16 +86,11 @@ public sealed partial class GainPhysicalCell : NewQorBaseCell
     public void setFunc(int i, Action<int> clickFunc) => (m_index, clickfunc) = (i, clickFunc);
     public void UpdateInfoData(bool reward, bool isdouble) => (m_canreward, m_isdouble) = (reward, isdouble);
 
-    public override void SetData(object data)
-    {
-        tipsStr = (string)data;
-        base.SetData(data);
-    }
     protected override void registEvent() => m_btnSp.Node.OnClick(ClickRewards);
 
     protected override void initCell()
     {
-        m_timeLb.Text = tipsStr;
+        m_timeLb.Text = m_data;
         m_effect.Node.Active = m_canreward;
         if (m_canreward) m_effect.play();
         (m_btnSp.SpriteName, m_btnLb.Text) = m_canreward ? ("anniu_3", Text("TASK_COMPLETE_STR")) : ("anniu_2", Text("REWARD_TIMENONARRIVAL"));
@@ -107,7 +101,7 @@ public sealed partial class GainPhysicalCell : NewQorBaseCell
     void ClickRewards()
     {
         if (m_canreward) clickfunc?.Invoke(m_index);
-        else FlyWordManager.Instance.showSystemTips(tipsStr);
+        else FlyWordManager.Instance.showSystemTips(m_data);
     }
 }
 

@@ -21,8 +21,7 @@ public sealed partial class ActivityEntryWnd : BaseWnd
     {
         var arrows = m_contentnode.Add<QorGridRow>();
         arrows.InitRow(m_leftrowGo, m_rightrowGo);
-        m_grid.OnCreateCell += static cell => cell.GetOrAdd<ActivityEntryCell>();
-        m_grid.init(gridrow: arrows);
+        m_grid.InitWith<ActivityEntryCell>(gridrow: arrows);
     }
 
     protected override void initWnd()

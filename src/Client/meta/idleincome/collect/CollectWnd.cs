@@ -26,14 +26,12 @@ public sealed partial class CollectWnd : RiverWnd
 
     protected override void init()
     {
-        AddTitleBar(m_topform, ExplainDefine.ExplainType.COLLECT).setResType(ResourceTypeDefine.ALPHA, ResourceTypeDefine.BETA, ResourceTypeDefine.GAMMA, 0);
+        AddTitleBar(m_topform, "AUTO_BENEFIT_TITLE_STR", ExplainDefine.ExplainType.COLLECT).setResType(ResourceTypeDefine.ALPHA, ResourceTypeDefine.BETA, ResourceTypeDefine.GAMMA);
         m_recordUI = m_recordform.Add<CollectRecordUI>();
         m_recordUI.Init();
         m_rewardtemplateGo.Active = false;
         base.init();
     }
-
-    protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("AUTO_BENEFIT_TITLE_STR"));
 
     protected override void registEvent()
     {

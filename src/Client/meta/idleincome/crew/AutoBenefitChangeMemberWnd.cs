@@ -48,7 +48,7 @@ public sealed partial class AutoBenefitChangeMemberWnd : BaseWnd
 
     protected override void init()
     {
-        AddTitleBar(top).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
+        AddTitleBar(top).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL);
         m_rewardspeedcells = [.. speeds.Select(static node => node.Add<AutoBenefitRewardSpeedCell>())];
         m_bandinfoUI = bandinfo.Add<AutoBenefitBandInfoUI>();
         (m_bandinfoUI.p_getIsHadChooseProtoFunc, m_bandinfoUI.p_OnCloseInfoFunc) = (GetIsHadChooseProtoFunc, OnRemoveLastChooseCell);

@@ -29,9 +29,7 @@ public sealed partial class AchievementWnd : BaseWnd
 
     protected override void init()
     {
-        var title = AddTitleBar(titlePlace);
-        title.setTitle(Text("MainUI_achieve_STR"));
-        title.setResType(0, 0, 0, 0);
+        AddTitleBar(titlePlace, "MainUI_achieve_STR").setResType();
     }
 
     protected override void onInitLoadCompleted()

@@ -34,8 +34,6 @@ public sealed partial class ExploreChapterCurLevelChooseUI : BaseComponent
 
     void _playActionEnd()
     {
-        var end = m_endCall;
-        m_endCall = null;
-        end?.Invoke();
+        CallOnce(ref m_endCall);
     }
 }

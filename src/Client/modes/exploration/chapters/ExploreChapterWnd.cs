@@ -36,7 +36,7 @@ public sealed partial class ExploreChapterWnd : BaseWnd
 
     protected override void init()
     {
-        AddTitleBar(top, ExplainDefine.ExplainType.ExploreEnter).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
+        AddTitleBar(top, help: ExplainDefine.ExplainType.ExploreEnter).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL);
         m_chaptergrid.OnPosChangePercent += onLeftTagDrag;
         m_chaptergrid.OnTweenEndCall += onContentTweenEnd;
         m_chaptergrid.InitWith<ExploreChapterCell>(OnCreateCell);

@@ -43,7 +43,7 @@ public sealed partial class ExplorePrepareWnd : BaseWnd
 
     protected override void init()
     {
-        AddTitleBar(m_topform, ExplainDefine.ExplainType.ExplorePrepare).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
+        AddTitleBar(m_topform, "EXPLORE_PREPARE_TITLE_STR", ExplainDefine.ExplainType.ExplorePrepare).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL);
         m_costSp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.PHYSICAL, 0, true);
     }
 

@@ -32,7 +32,7 @@ public abstract partial class LevelPageWnd : BaseWnd
 
     protected override void init()
     {
-        AddTitleBar(top).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
+        AddTitleBar(top).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL);
         m_playanim = Node.GetOrAdd<QorPlayAnimtion>();
         m_origionPos = sign.LocalPosition;
         // Hides the level's icon until it flies in.

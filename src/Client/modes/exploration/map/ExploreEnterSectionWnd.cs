@@ -44,11 +44,9 @@ public sealed partial class ExploreEnterSectionWnd : BaseWnd
 
     protected override void init()
     {
-        AddTitleBar(top, ExplainDefine.ExplainType.ExploreEnter).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
+        AddTitleBar(top, "EXPLORE_ENTERSECTION_TITLE_STR", ExplainDefine.ExplainType.ExploreEnter).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL);
         m_sitepos.Active = m_marker.Node.Active = false;
     }
-
-    protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("EXPLORE_ENTERSECTION_TITLE_STR"));
 
     protected override void registEvent()
     {

@@ -29,11 +29,9 @@ public sealed partial class ExploreFavorWnd : BaseWnd
 
     protected override void init()
     {
-        AddTitleBar(top).p_showmain = false;
-        m_baseWndTitle!.setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
+        AddTitleBar(top, "FAVOR_EVENT_STR").p_showmain = false;
+        m_baseWndTitle!.setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL);
     }
-
-    protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("FAVOR_EVENT_STR"));
 
     protected override void onInitLoadCompleted()
     {

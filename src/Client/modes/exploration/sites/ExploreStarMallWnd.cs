@@ -11,9 +11,7 @@ public sealed partial class ExploreStarMallWnd : BaseWnd
 
     List<ExploreStarMallGoodsVo> m_goods = [];
 
-    protected override void init() => AddTitleBar(top).p_showmain = false;
-
-    protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("EXPLORE_MALL_TITLE_STR"));
+    protected override void init() => AddTitleBar(top, "EXPLORE_MALL_TITLE_STR").p_showmain = false;
 
     protected override void onInitLoadCompleted()
     {

@@ -129,7 +129,7 @@ public sealed partial class FlappyBirdWnd : BaseWnd
     void DestroyBarrier(BarrierCell barrier)
     {
         m_birrerPools.Return(barrier);
-        flappyInstance.DestoryBarrier((BarrierDate)barrier.GetData());
+        flappyInstance.DestoryBarrier((BarrierDate)barrier.GetData()!);
     }
 
     void onGradeSuc()

@@ -45,8 +45,7 @@ public sealed partial class HeroDollInfoWnd : BaseWnd
 
     protected override void init()
     {
-        AddTitleBar(titlePlace, ExplainDefine.ExplainType.ROBOT).setTitle(Text("MainUI_BUILDING_BREAKDOWN_STR"));
-        m_baseWndTitle!.setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
+        AddTitleBar(titlePlace, "MainUI_BUILDING_BREAKDOWN_STR", ExplainDefine.ExplainType.ROBOT).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL);
         m_gearPlaces = [.. m_gearBtns.Select(node => node.Add<GearPlace>())];
     }
 

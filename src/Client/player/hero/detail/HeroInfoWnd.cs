@@ -59,8 +59,7 @@ public sealed partial class HeroInfoWnd : BaseWnd
 
     protected override void init()
     {
-        AddTitleBar(titlePlace).setTitle(Text("HEROINFO_TITLE_STR"));
-        m_baseWndTitle!.setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
+        AddTitleBar(titlePlace, "HEROINFO_TITLE_STR").setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL);
         initTab();
         MakeGearPlaces();
     }

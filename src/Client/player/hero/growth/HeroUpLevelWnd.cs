@@ -48,7 +48,7 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
 
     protected override void init()
     {
-        AddTitleBar(titlePlace, ExplainDefine.ExplainType.TRAIN);
+        AddTitleBar(titlePlace, help: ExplainDefine.ExplainType.TRAIN);
         m_rotateModel = m_roletexture.GetOrAdd<RotateModel>();
         (m_rotateModel.p_needDrag, m_rotateModel.p_needInitAction) = (true, false);
         listening = ListenToRecord((ATTR_SELF_EXP, expchange), (ATTR_LEVEL, levelchaneg), (ATTR_SELF_BETA, (_, _, _, _) => ShowForce()));
@@ -165,7 +165,7 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
             _ => ("HEROUPLEVEL_BREAK", (ResourceTypeDefine.ESSENCE, 0)),
         };
         m_baseWndTitle!.setTitle(Text(title));
-        m_baseWndTitle.setResType(resources.Item1, resources.Item2, 0, 0);
+        m_baseWndTitle.setResType(resources.Item1, resources.Item2);
         tipsGo.Active = m_opentype == OpenHeroUpType.BREAK;
         tipsNode.Active = m_opentype == OpenHeroUpType.AWAKE;
         infoNode.Active = false;

@@ -39,7 +39,7 @@ public sealed partial class HeroListWnd : BaseWnd
 
     protected override void init()
     {
-        AddTitleBar(titlePlace).setTitle(Text("MainUI_renzaoren_STR"));
+        AddTitleBar(titlePlace, "MainUI_renzaoren_STR");
         BrindleSDK.show_placement("hero");
     }
 
@@ -151,7 +151,7 @@ public sealed partial class HeroListWnd : BaseWnd
 
     void UpdateUI()
     {
-        m_baseWndTitle!.setResType(counted[m_currentTab], 0, 0, 0);
+        m_baseWndTitle!.setResType(counted[m_currentTab]);
         (m_content.Active, m_decContent.Active, m_chipContent.Active) = (m_currentTab == Roster, m_currentTab == Recycling, m_currentTab == Shards);
         (m_listbg.Active, m_decNode.Active, m_dropmenu.Node.Active) = (m_currentTab == Roster, m_currentTab == Recycling, m_currentTab != Shards);
         if (m_currentTab == Shards) UpdateChips();

@@ -61,7 +61,7 @@ public sealed partial class HeroMationWnd : BaseWnd
         m_currentTab = index;
         for (var i = 0; i < m_tabBgs.Length; i++) m_tabBgs[i].SpriteName = i == index ? "tiaozhuan_diban" : "tiaozhuan_diban1";
         m_baseWndTitle!.setTitle(Text(titles[index]));
-        m_baseWndTitle.setResType(ResourceTypeDefine.GOLD, counted[index], 0, 0);
+        m_baseWndTitle.setResType(ResourceTypeDefine.GOLD, counted[index]);
         switch (index)
         {
             case Biography:

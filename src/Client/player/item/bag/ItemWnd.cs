@@ -55,7 +55,7 @@ public sealed partial class ItemWnd : BaseWnd
 
     Tab[] Offered => m_isfromexplore ? tabsOnTheWay : tabs;
 
-    protected override void init() => AddTitleBar(titlePlace).setTitle(Text("MainUI_BAG_STR"));
+    protected override void init() => AddTitleBar(titlePlace, "MainUI_BAG_STR");
 
     protected override void initTweenTrans()
     {
@@ -87,7 +87,7 @@ public sealed partial class ItemWnd : BaseWnd
     {
         if (m_tabs != Offered) MakeTabs();
         m_baseWndTitle!.p_showmain = !m_isfromexplore;
-        m_baseWndTitle.setResType(0, 0, 0, 0);
+        m_baseWndTitle.setResType();
         m_dropmenu.Recall(DropMenuType.ITEMWND_LIST);
         m_iconTab!.UpdateTab(GetTabIndexType(current));
         // Asks about special robots only outside explorations, which the question must not interrupt.

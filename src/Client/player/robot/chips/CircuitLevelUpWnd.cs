@@ -38,8 +38,7 @@ public sealed partial class CircuitLevelUpWnd : BaseWnd
 
     protected override void init()
     {
-        AddTitleBar(titlePlace).setTitle(Text("CIRCUITLEVEL_STR"));
-        m_baseWndTitle!.setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
+        AddTitleBar(titlePlace, "CIRCUITLEVEL_STR").setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL);
         InitProgress();
     }
 

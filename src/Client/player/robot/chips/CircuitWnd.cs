@@ -45,8 +45,7 @@ public sealed partial class CircuitWnd : BaseWnd
 
     protected override void init()
     {
-        AddTitleBar(titlePlace, ExplainDefine.ExplainType.CIRCUIT).setTitle(Text("CIRCUIT_STR"));
-        m_baseWndTitle!.setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
+        AddTitleBar(titlePlace, "CIRCUIT_STR", ExplainDefine.ExplainType.CIRCUIT).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL);
     }
 
     protected override void initFixLb()

@@ -32,8 +32,7 @@ public sealed partial class BuildContralWnd : BaseWnd
 
     protected override void init()
     {
-        AddTitleBar(titlePlace, ExplainDefine.ExplainType.BUILIDLIST).setTitle(Text("BUILD_LIST_WND"));
-        m_baseWndTitle!.setResType(GAMMA, BETA, ALPHA, 0);
+        AddTitleBar(titlePlace, "BUILD_LIST_WND", ExplainDefine.ExplainType.BUILIDLIST).setResType(GAMMA, BETA, ALPHA);
         m_dials = [.. m_cellPos.Select(MakeDial)];
         m_numCell.Active = false;
     }

@@ -26,8 +26,7 @@ public sealed partial class BuildListWnd : BaseWnd, IGuideWindow
 
     protected override void init()
     {
-        AddTitleBar(titlePlace, ExplainDefine.ExplainType.BUILIDLIST).setTitle(Text("BUILD_LIST_WND"));
-        m_baseWndTitle!.setResType(GOLD, 0, 0, 0);
+        AddTitleBar(titlePlace, "BUILD_LIST_WND", ExplainDefine.ExplainType.BUILIDLIST).setResType(GOLD);
         m_grid.InitWith<BuildListCell>(cell => cell.setBuildId(buildId));
     }
 

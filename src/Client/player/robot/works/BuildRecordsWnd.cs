@@ -31,8 +31,7 @@ public sealed partial class BuildRecordsWnd : BaseWnd
 
     protected override void init()
     {
-        AddTitleBar(titlePlace).setTitle(Text("BUILD_RECORD_STR"));
-        m_baseWndTitle!.setResType(GOLD, PHYSICAL, 0, 0);
+        AddTitleBar(titlePlace, "BUILD_RECORD_STR").setResType(GOLD, PHYSICAL);
         m_noneGo.Active = false;
         m_grid.InitWith<BuildRecordsCell>(cell => cell.registAction(() => m_currentTab == Collected));
     }

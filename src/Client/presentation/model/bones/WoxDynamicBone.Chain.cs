@@ -99,4 +99,125 @@ public sealed partial class WoxDynamicBone
         foreach (var particle in m_Particles) particle.m_Position = particle.m_PrevPosition = PositionOf(particle);
         m_ObjectPrevPosition = Node.Position;
     }
+
+    /// <summary>Moves the particles by their speed, gravity and other forces.</summary>
+    void UpdateParticles1()
+    {
+        // Applies gravity only as far as the root has turned, because the initial pose already includes it.
+        var down = m_Gravity == Vector3.Zero ? Vector3.Zero : Vector3.Normalize(m_Gravity);
+        var rest = Vector3.Transform(m_LocalGravity, m_Root!.Rotation);
+        var force = (m_Gravity - down * Math.Max(Vector3.Dot(rest, down), 0) + m_Force) * m_ObjectScale;
+        foreach (var particle in m_Particles)
+        {
+            if (particle.m_ParentIndex < 0)
+            {
+                Follow(particle);
+                continue;
+            }
+            var speed = particle.m_Position - particle.m_PrevPosition;
+            var carried = m_ObjectMove * particle.m_Inert;
+            particle.m_PrevPosition = particle.m_Position + carried;
+            particle.m_Position += speed * (1 - particle.m_Damping) + force + carried;
+        }
+    }
+
+    /// <summary>Pulls the particles towards the animated pose and out of colliders.</summary>
+    void UpdateParticles2()
+    {
+        for (var i = 1; i < m_Particles.Count; i++)
+        {
+            var particle = m_Particles[i];
+            var before = m_Particles[particle.m_ParentIndex];
+            Hold(particle, before, particle.m_Elasticity);
+            foreach (var collider in m_Colliders)
+            {
+                if (collider is { IsLive: true }) collider.Collide(ref particle.m_Position, particle.m_Radius * m_ObjectScale);
+            }
+            if (m_FreezeAxis != FreezeAxis.None)
+            {
+                var bone = before.m_Transform!;
+                var normal = m_FreezeAxis switch { FreezeAxis.X => bone.Right, FreezeAxis.Y => bone.Up, _ => bone.Forward };
+                particle.m_Position -= normal * Vector3.Dot(particle.m_Position - before.m_Position, normal);
+            }
+            KeepLength(particle, before);
+        }
+    }
+
+    /// <summary>Moves the chain along with the figure in frames without a simulation step.</summary>
+    void SkipUpdateParticles()
+    {
+        foreach (var particle in m_Particles)
+        {
+            if (particle.m_ParentIndex < 0)
+            {
+                Follow(particle);
+                continue;
+            }
+            particle.m_PrevPosition += m_ObjectMove;
+            particle.m_Position += m_ObjectMove;
+            var before = m_Particles[particle.m_ParentIndex];
+            Hold(particle, before, elasticity: 0);
+            KeepLength(particle, before);
+        }
+    }
+
+    void ApplyParticlesToTransforms()
+    {
+        for (var i = 1; i < m_Particles.Count; i++)
+        {
+            var particle = m_Particles[i];
+            var before = m_Particles[particle.m_ParentIndex];
+            var bone = before.m_Transform!;
+            // Turns the bone towards its child, but only if it has a single one: it cannot point at several.
+            if (bone.Children.Count <= 1)
+            {
+                var rest = Vector3.TransformNormal(particle.m_Transform?.LocalPosition ?? particle.m_EndOffset, bone.Matrix);
+                bone.Rotation = Turn(rest, particle.m_Position - before.m_Position) * bone.Rotation;
+            }
+            particle.m_Transform?.Position = particle.m_Position;
+        }
+    }
+
+    static void Follow(Particle root)
+    {
+        root.m_PrevPosition = root.m_Position;
+        root.m_Position = root.m_Transform!.Position;
+    }
+
+    void Hold(Particle particle, Particle before, float elasticity)
+    {
+        var stiffness = float.Lerp(1, particle.m_Stiffness, m_Weight);
+        if (stiffness <= 0 && elasticity <= 0) return;
+        var rest = before.m_Position + Vector3.TransformNormal(particle.m_Transform?.LocalPosition ?? particle.m_EndOffset, before.m_Transform!.Matrix);
+        particle.m_Position += (rest - particle.m_Position) * elasticity;
+        if (stiffness <= 0) return;
+        var away = rest - particle.m_Position;
+        var (distance, max) = (away.Length(), RestLength(particle, before) * (1 - stiffness) * 2);
+        if (distance > max) particle.m_Position += away * ((distance - max) / distance);
+    }
+
+    void KeepLength(Particle particle, Particle before)
+    {
+        var back = before.m_Position - particle.m_Position;
+        var distance = back.Length();
+        if (distance > 0) particle.m_Position += back * ((distance - RestLength(particle, before)) / distance);
+    }
+
+    static float RestLength(Particle particle, Particle before) => particle.m_Transform is { } bone
+        ? Vector3.Distance(before.m_Transform!.Position, bone.Position)
+        : Vector3.TransformNormal(particle.m_EndOffset, before.m_Transform!.Matrix).Length();
+
+    /// <summary>Returns the shortest rotation from one direction to another.</summary>
+    static Quaternion Turn(Vector3 from, Vector3 to)
+    {
+        var lengths = from.Length() * to.Length();
+        if (lengths < 1e-12f) return Quaternion.Identity;
+        var cosine = Vector3.Dot(from, to) / lengths;
+        if (cosine < -0.99999f)
+        {
+            var across = Vector3.Cross(from, MathF.Abs(from.X) < MathF.Abs(from.Y) ? Vector3.UnitX : Vector3.UnitY);
+            return Quaternion.CreateFromAxisAngle(Vector3.Normalize(across), MathF.PI);
+        }
+        return Quaternion.Normalize(new Quaternion(Vector3.Cross(from, to) / lengths, 1 + cosine));
+    }
 }

@@ -37,9 +37,9 @@ public abstract class BaseSpecialAnim : WoxComponent
         (m_transform.LocalPosition, m_transform.LocalRotation) = (m_backLocal, m_backEuler);
         Statu = STATU.NULL;
         Destroy();
-        var told = selfStop ? m_finCall : null;
+        var callback = selfStop ? m_finCall : null;
         m_finCall = null;
-        told?.Invoke();
+        callback?.Invoke();
     }
 
     protected void Start(Vector3 wantPos, Action? FinCall)

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Samples the animation several times between two frames, for the weapon trails below it.</summary>
 public sealed class WoxWeaponTrailController : Component
 {
-    const float LongestFrame = 0.066f;
+    const float MaxFrameTime = 0.066f;
 
     readonly List<WoxWeaponTrail> trails = [];
     Animator? m_animator;
@@ -51,7 +51,7 @@ public sealed class WoxWeaponTrailController : Component
     protected override void OnUpdate()
     {
         trails.RemoveAll(static trail => !trail.Exists());
-        if (gatherDeltaTimeAutomatically) t = Math.Clamp(World.Clock.Delta, 0, LongestFrame);
+        if (gatherDeltaTimeAutomatically) t = Math.Clamp(World.Clock.Delta, 0, MaxFrameTime);
         RunAnimations();
     }
 

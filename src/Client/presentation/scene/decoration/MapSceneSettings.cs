@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>The camera pose, lighting, atmosphere and weather of a map.</summary>
 public sealed class MapSceneSettings : Component
 {
-    const string UsualMood = "battle";
+    const string DefaultMood = "battle";
 
     /// <summary>The scene in the art recipes that provides all values that are not set here.</summary>
     [Authored] public string Place = "";
@@ -51,6 +51,6 @@ public sealed class MapSceneSettings : Component
     public Atmosphere MakeMood()
     {
         var name = Mood.Length > 0 ? Mood : Place.Length > 0 ? Scenery.ViewOf(Place)?.Mood : null;
-        return Atmospheres.Get(name ?? UsualMood);
+        return Atmospheres.Get(name ?? DefaultMood);
     }
 }

@@ -26,12 +26,6 @@ public sealed partial class PlaceCell : NewQorBaseCell<RankVo>
 
     public void setMySelf(bool ismyself) => m_ismyself = ismyself;
 
-    public override void SetData(object data)
-    {
-        FinishAppearing();
-        base.SetData(data);
-    }
-
     /// <summary>Lets the rows appear one after the other.</summary>
     public override void OnCellPosFinish(int showindex)
     {
@@ -50,6 +44,7 @@ public sealed partial class PlaceCell : NewQorBaseCell<RankVo>
 
     protected override void initCell()
     {
+        FinishAppearing();
         ShowPlace(m_data.p_index);
         if (m_ismyself) ShowSelf();
         else if (m_data.p_roleInfo is { } player) ShowPlayer(player.icon, player.frame, player.rolename, m_data.p_guildname);

@@ -42,9 +42,7 @@ public sealed partial class PlaceWnd : BaseWnd
 
     protected override void init()
     {
-        var title = AddTitleBar(titlePlace);
-        title.setTitle(Text("RANK_TITLE_STR"));
-        title.setResType(0, 0, 0, 0);
+        AddTitleBar(titlePlace, "RANK_TITLE_STR").setResType();
         m_centre.Active = false;
         m_selfCell = m_selfGo.Add<PlaceCell>();
         m_selfCell.setMySelf(true);

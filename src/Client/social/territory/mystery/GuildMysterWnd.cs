@@ -21,13 +21,11 @@ public sealed partial class GuildMysterWnd : BaseWnd
     [Node("leftbottom/efficiency")] Node m_efficiency;
     [Node("leftbottom/efficiency/lefttimeLb")] UILabel m_efficiencytimeLb;
 
-    readonly IntervalTimer clock = new();
-
     static GuildMysteryManager Hunt => GuildMysteryManager.Instance;
 
     guild_mystery_level_protoItem Level => guild_mystery_level_proto.Instance.FindById(m_data.p_cur_levelId)!;
 
-    protected override void init() => AddTitleBar(m_topform).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
+    protected override void init() => AddTitleBar(m_topform).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL);
 
     protected override void initFixLb()
     {
@@ -48,6 +46,11 @@ public sealed partial class GuildMysterWnd : BaseWnd
         Take(Event.GUILDMYSTERY_BOUGHT_TIMES_UPDATE, news => m_data.OnUpdatBoughtTimes(news), ShowTries);
         Take(Event.GUILDMYSTERY_EFFICIENCY_TIME_UPDATE, news => m_data.OnUpdatEfficiencyLeftTime(news), ShowEfficiency);
         Take(Event.GUILDMYSTERY_ADD_RECV_BOX, news => m_data.OnAddRecvBox(news), ShowChests);
+        EverySecond(() =>
+        {
+            ShowEfficiency();
+            ShowTime();
+        });
     }
 
     void Take<T>(Event<T> type, Action<T> change, Action show) => Subscribe(type, news =>
@@ -65,13 +68,6 @@ public sealed partial class GuildMysterWnd : BaseWnd
         ShowEfficiency();
         ShowJoined();
         ShowTries();
-    }
-
-    protected override void OnUpdate()
-    {
-        if (!getIsInit() || !clock.Tick(World.Clock.Delta)) return;
-        ShowEfficiency();
-        ShowTime();
     }
 
     protected override void realCloseWndSelfAll() => Hunt.BackFromGuildMystery();

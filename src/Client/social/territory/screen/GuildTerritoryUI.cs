@@ -73,7 +73,7 @@ public sealed partial class GuildTerritoryUI : BaseComponent, IGuildTerritoryUI
         territorynode.Active = false;
         m_baseWndTitle = PopWindowManager.Instance.p_wndtitleGo!.Create(m_topform).Add<BaseWndTitle>();
         (m_baseWndTitle.p_showmain, m_baseWndTitle.p_explainType) = (false, ExplainDefine.ExplainType.GUILD);
-        m_baseWndTitle.setResType(ResourceTypeDefine.MOVE_POINT, 0, 0, 0);
+        m_baseWndTitle.setResType(ResourceTypeDefine.MOVE_POINT);
         initGuardGrid();
         initFixLb();
         registEvent();

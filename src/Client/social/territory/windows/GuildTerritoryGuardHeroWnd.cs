@@ -22,9 +22,7 @@ public sealed partial class GuildTerritoryGuardHeroWnd : BaseWnd
 
     List<BattleheroStatusVo> Line => [.. places.Select(static place => place.p_herodata).OfType<BattleheroStatusVo>()];
 
-    protected override void init() => AddTitleBar(m_topform).SetUpForPlot();
-
-    protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("GUILD_TERRITORY_GUARD_HERO"));
+    protected override void init() => AddTitleBar(m_topform, "GUILD_TERRITORY_GUARD_HERO").SetUpForPlot();
 
     protected override void onInitLoadCompleted()
     {

@@ -35,7 +35,6 @@ public sealed partial class GuildTerritoryInfoWnd : BaseWnd
 
     readonly List<GuildTerritoryBonusCell> m_bonusCells = [];
     readonly List<BaseHeroCell> m_herocells = [];
-    readonly IntervalTimer clock = new();
     BaseRoleCell m_baseroleCell = null!;
 
     static GuildTerritoryManager Land => GuildTerritoryManager.Instance;
@@ -70,17 +69,16 @@ public sealed partial class GuildTerritoryInfoWnd : BaseWnd
         {
             if (pos == m_data.GetPositon()) InitGuardHeros();
         });
+        EverySecond(() =>
+        {
+            if (m_data.GetIsHadGuardRole()) InitLefttime();
+        });
     }
 
     protected override void initWnd()
     {
         ShowPlot();
         ShowPrice(m_costLb, ResourceTypeDefine.MOVE_POINT, Land.GetCommonValue(GuildTerritoryDefine.COMMON_ROLE_GUARD_COST));
-    }
-
-    protected override void OnUpdate()
-    {
-        if (getIsInit() && m_data.GetIsHadGuardRole() && clock.Tick(World.Clock.Delta)) InitLefttime();
     }
 
     protected override void onDestroyed() => Global.guildTerritoryCityMgr?.SetFocusChoosingTerritoryBack();

@@ -8,6 +8,6 @@ static class LandTitle
     internal static void SetUpForPlot(this BaseWndTitle title)
     {
         title.p_showmain = false;
-        title.setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
+        title.setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL);
     }
 }

@@ -33,7 +33,6 @@ public sealed partial class BuildLevelUpCell : NewQorBaseCell<BuildLevelUpVo>
     [Node("bg/BatchBtn")] UIWidget m_batchBtn;
 
     BaseItemCell? m_itemcell;
-    readonly IntervalTimer m_second = new();
 
     public BuildLevelType Type => m_data.m_type;
     public UIWidget GetBatchUseArea() => m_batchBtn;
@@ -49,6 +48,10 @@ public sealed partial class BuildLevelUpCell : NewQorBaseCell<BuildLevelUpVo>
         {
             if (Type == type) initCell();
         }));
+        EverySecond(() =>
+        {
+            if (m_data?.m_type == BuildLevelType.Money) ShowCost();
+        });
     }
 
     protected override void initCell()
@@ -62,11 +65,6 @@ public sealed partial class BuildLevelUpCell : NewQorBaseCell<BuildLevelUpVo>
             case BuildLevelType.Guild: ShowGuild(); break;
             case BuildLevelType.Item: ShowItem(); break;
         }
-    }
-
-    protected override void OnUpdate()
-    {
-        if (m_second.Tick(World.Clock.Delta) && m_data?.m_type == BuildLevelType.Money) ShowCost();
     }
 
     void ShowGold()

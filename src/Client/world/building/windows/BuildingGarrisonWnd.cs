@@ -27,9 +27,7 @@ public sealed partial class BuildingGarrisonWnd : BaseWnd
     SortType m_currentsorttype;
     bool m_asce = true;
 
-    protected override void init() => AddTitleBar(top).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
-
-    protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("BUILDING_GARRISON_TITLE"));
+    protected override void init() => AddTitleBar(top, "BUILDING_GARRISON_TITLE").setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL);
 
     protected override void onInitLoadCompleted()
     {

@@ -17,7 +17,6 @@ public sealed partial class BuildingResWnd() : BuildingFrameWnd("MainUI_BUILDING
     [Node("shownode/buildinginfo/rightinfo/levelnode")] Node m_levelnode;
 
     BuildingVo m_data => building.Current;
-    readonly IntervalTimer m_second = new();
 
     protected override void registEvent()
     {
@@ -32,6 +31,10 @@ public sealed partial class BuildingResWnd() : BuildingFrameWnd("MainUI_BUILDING
         Subscribe(Event.BUILDING_COLLECT_START_UPDATE, id =>
         {
             if (id == m_data.p_id) InitLefttime();
+        });
+        EverySecond(() =>
+        {
+            if (!m_data.GetIsFault()) InitLefttime();
         });
     }
 
@@ -54,11 +57,6 @@ public sealed partial class BuildingResWnd() : BuildingFrameWnd("MainUI_BUILDING
         if (!m_durationnode.Active) m_resnode.LocalPosition = m_durationnode.LocalPosition;
         Measure(m_durationnode, m_data.p_endurance, m_data.getEffectValue((int)BuildingEffectType.DURABLE));
         InitCurRes();
-    }
-
-    protected override void OnUpdate()
-    {
-        if (getIsInit() && !m_data.GetIsFault() && m_second.Tick(World.Clock.Delta)) InitLefttime();
     }
 
     protected override void onDestroyed()

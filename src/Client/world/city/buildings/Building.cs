@@ -45,9 +45,7 @@ public partial class Building(BuildingVo data) : BaseNeedShadowGo
     {
         if (!IsFinishedLoad) return;
         _initShowState(true);
-        var endcall = m_endcallfunc;
-        m_endcallfunc = null;
-        endcall?.Invoke();
+        CallOnce(ref m_endcallfunc);
     }
 
     /// <param name="isfirst">False after a model change.</param>

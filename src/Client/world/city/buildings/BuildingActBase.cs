@@ -54,9 +54,7 @@ public class BuildingActBase(int acttype) : BaseNeedShadowGo
 
     protected virtual void TriggerCreateEnd()
     {
-        var endcall = m_endcallfunc;
-        m_endcallfunc = null;
-        endcall?.Invoke();
+        CallOnce(ref m_endcallfunc);
     }
 }
 

@@ -131,9 +131,7 @@ public partial class BaseMapDrag
 
     void StartWaiting()
     {
-        var start = waiting;
-        waiting = null;
-        start?.Invoke();
+        CallOnce(ref waiting);
     }
 
     /// <summary>Advances the current moves, and returns whether any is still running.</summary>
@@ -192,8 +190,6 @@ public partial class BaseMapDrag
 
     static void Tell(ref Action? call)
     {
-        var current = call;
-        call = null;
-        current?.Invoke();
+        CallOnce(ref call);
     }
 }

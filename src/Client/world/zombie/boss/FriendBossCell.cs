@@ -20,12 +20,6 @@ public sealed partial class FriendBossCell : NewQorBaseCell<zombie_friend_boss>
     int MAXTIME;
     readonly IntervalTimer second = new();
 
-    public override void SetData(object data)
-    {
-        MAXTIME = ZombieManager.GetCommonValue(ZombieDefine.COMMON_BOSS_DURATION_TIME);
-        base.SetData(data);
-    }
-
     public override void init()
     {
         bg.GetOrAdd<QorDragScrollView>();
@@ -38,6 +32,7 @@ public sealed partial class FriendBossCell : NewQorBaseCell<zombie_friend_boss>
 
     protected override void initCell()
     {
+        MAXTIME = ZombieManager.GetCommonValue(ZombieDefine.COMMON_BOSS_DURATION_TIME);
         var row = zombie_boss_proto.Instance.FindById(m_data.protoid);
         typeLb.Text = m_data.friend_tag switch
         {

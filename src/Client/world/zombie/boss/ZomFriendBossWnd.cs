@@ -37,12 +37,10 @@ public sealed partial class ZomFriendBossWnd : BaseWnd
 
     protected override void init()
     {
-        AddTitleBar(titlePlace).setResType(ResourceTypeDefine.GOLD, 0, 0, 0);
+        AddTitleBar(titlePlace, "ZOMBIETIDE_BOSS_TITLE_STR").setResType(ResourceTypeDefine.GOLD);
         m_grid.OnCreateCell += static node => node.GetOrAdd<FriendBossCell>();
         m_grid.init();
     }
-
-    protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("ZOMBIETIDE_BOSS_TITLE_STR"));
 
     protected override void registEvent()
     {

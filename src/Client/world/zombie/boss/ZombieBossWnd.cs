@@ -20,7 +20,6 @@ public sealed partial class ZombieBossWnd : BaseWnd
     [Node("infonode/lefttimesLb")] UILabel lefttimesLb;
 
     zombie_boss_protoItem? m_protodata;
-    readonly IntervalTimer m_second = new();
 
     static ZombieBossManager Bosses => ZombieBossManager.Instance;
 
@@ -28,13 +27,11 @@ public sealed partial class ZombieBossWnd : BaseWnd
 
     protected override void init()
     {
-        AddTitleBar(top).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL, 0, 0);
+        AddTitleBar(top, "ZOMBIETIDE_BOSS_TITLE_STR").setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL);
         MakeModel();
         m_grid.OnCreateCell += cell => cell.GetOrAdd<ZombieBossPlayerCell>().SetBaseRoleCellTemplate(roleCell);
         m_grid.init();
     }
-
-    protected override void initFixLb() => m_baseWndTitle!.setTitle(Text("ZOMBIETIDE_BOSS_TITLE_STR"));
 
     /// <summary>Shows the boss. Also called when the open window gets another boss.</summary>
     protected override void initWnd()
@@ -64,11 +61,7 @@ public sealed partial class ZombieBossWnd : BaseWnd
             m_data.UpdateHelpedTag(msg.helped_tag);
             InitAidShow();
         });
-    }
-
-    protected override void OnUpdate()
-    {
-        if (getIsInit() && m_second.Tick(World.Clock.Delta)) InitBossState(false);
+        EverySecond(() => InitBossState(false));
     }
 
     protected override void realCloseWndSelfAll() => Bosses.BackFromZombieBoss();

@@ -7,8 +7,6 @@ public sealed partial class ZombieWarningWnd : BaseWnd
     [Node("infonode/timenode/timeLb")] UILabel m_timeLb;
     [Node("infonode/backBtn")] Node backBtn;
 
-    readonly IntervalTimer m_second = new();
-
     protected override void init() => m_closeBtn = backBtn;
 
     protected override void initFixLb() => m_comingTipLb.Text = SiegeTexts.Alarm;
@@ -21,8 +19,5 @@ public sealed partial class ZombieWarningWnd : BaseWnd
         if (left == 0) Global.httpClietnMgr.ForceHeartBeat();
     }
 
-    protected override void OnUpdate()
-    {
-        if (getIsInit() && m_second.Tick(World.Clock.Delta)) initWnd();
-    }
+    protected override void registEvent() => EverySecond(initWnd);
 }
