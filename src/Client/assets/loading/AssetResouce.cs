@@ -30,7 +30,6 @@ public sealed class AssetResouce(string path, AssetManager.AssetType type) : Bas
             onLoaded(null);
             m_request = null;
         }
-        base.updateLoad();
     }
 
     public override float getSelfProgress() => m_request?.Progress ?? 1;

@@ -128,7 +128,6 @@ public partial class BattlePrepareWnd
 
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (startsAt is not { } start) return;
         var left = start - World.Clock.RealTime;
         if (GuideManager.Instance.IsTeaching || IsCovered) StopCountdown();

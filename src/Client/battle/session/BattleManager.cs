@@ -56,11 +56,8 @@ public sealed partial class BattleManager : BaseManager<BattleManager>
     /// <summary>The ID of a battle on the road is its level × 100 + a number.</summary>
     const int FirstLevel = 1001, BattlesOfLevel = 100, LevelsOfChapter = 1000;
 
-    readonly BattlePacket m_packet;
-
     public BattleManager()
     {
-        m_packet = new BattlePacket(this);
         RegisterWindows();
         SetMode(BattleType.PLOAT, new StoryBattle());
         Global.schedulerMgr.register(ReturnIfStranded, LookEvery, true);

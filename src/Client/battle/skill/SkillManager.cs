@@ -3,10 +3,7 @@ namespace Client;
 /// <summary>The skills of the player's heroes, as received from the servers.</summary>
 public sealed partial class SkillManager : BaseManager<SkillManager>
 {
-    readonly SkillPacket m_packet;
     readonly Dictionary<long, SingleSkillData> m_allSkillData = [];
-
-    public SkillManager() => m_packet = new SkillPacket(this);
 
     public SingleSkillData? getSkillByHeroid(long heroid) => m_allSkillData.GetValueOrDefault(heroid);
 

@@ -10,8 +10,6 @@ public sealed partial class ServerDataTimeManager : BaseManager<ServerDataTimeMa
     /// <summary>The maximum offset of a time zone from UTC, in hours.</summary>
     const int MaxHours = 14;
 
-    readonly ServerDataTimePacket m_packet;
-
     /// <summary>The Unix time in the latest message from the servers.</summary>
     int m_timestamp;
     float m_receivetime;
@@ -19,8 +17,6 @@ public sealed partial class ServerDataTimeManager : BaseManager<ServerDataTimeMa
     int m_weeknum;
     /// <summary>The offset from UTC in hours, or in minutes if it is not a whole number of hours.</summary>
     int m_timezone;
-
-    public ServerDataTimeManager() => m_packet = new ServerDataTimePacket(this);
 
     TimeSpan Zone => Math.Abs(m_timezone) <= MaxHours ? TimeSpan.FromHours(m_timezone) : TimeSpan.FromMinutes(m_timezone);
 

@@ -23,7 +23,6 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
         regist<NewFuncWnd>(WndNameDefine.NEW_FUNC_OPEN_NAME);
         MainCharManager.Instance.registerPropertyFunc(AttrKeyDefine.ATTR_LEVEL, (_, before, now, _) =>
             CheckNewfunc(Convert.ToInt32(before, CultureInfo.InvariantCulture), Convert.ToInt32(now, CultureInfo.InvariantCulture)));
-        _ = new FunctionOpenPacket(this);
     }
 
     public bool getFuncIsopen(int funcId) => getFuncIsopen(funcId, false);

@@ -3,7 +3,6 @@ namespace Client;
 /// <summary>The towers: floors, first-clear rewards, loan heroes, and other players' victories.</summary>
 public sealed partial class AdventureManager : BaseManager<AdventureManager>
 {
-    readonly AdventurePacket m_packet;
     readonly AdventureData m_data = new();
 
     int m_fightfloor, m_fightlastassistId;
@@ -12,7 +11,6 @@ public sealed partial class AdventureManager : BaseManager<AdventureManager>
 
     public AdventureManager()
     {
-        m_packet = new AdventurePacket(this);
         BattleManager.Instance.SetMode(BattleType.INSTANCE_EXPLORE, new AdventureBattle(this));
         BattleManager.Instance.SetMode(BattleType.ADVENTURE_ASSIST, new AssistedBattle(this));
         ExploreManager.Instance.SetEntrance(ExploreDefine.CHALLENGE_TYPE.ADVENTURE, new(static () => ExploreManager.Instance.OnGotoChallenge((int)ExploreDefine.CHALLENGE_TYPE.ADVENTURE, 0))

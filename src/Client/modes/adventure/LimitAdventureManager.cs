@@ -3,13 +3,11 @@ namespace Client;
 /// <summary>The temporary tower, with a limited number of fights and rewards for points.</summary>
 public sealed partial class LimitAdventureManager : BaseManager<LimitAdventureManager>
 {
-    readonly LimitAdventurePacket m_packet;
     readonly LimitAdventureData m_data = new();
     int m_fightlevel;
 
     public LimitAdventureManager()
     {
-        m_packet = new LimitAdventurePacket(this);
         BattleManager.Instance.SetMode(BattleManager.BattleType.LIMIT_ADVENTURE, new LimitAdventureBattle(this));
         ExploreManager.Instance.SetEntrance(ExploreDefine.CHALLENGE_TYPE.LIMIT, new(static () => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.LIMIT_ADVENTURE_WND))
         {

@@ -5,12 +5,10 @@ namespace Client;
 /// <summary>Errands: the offers on the board, and the teams that are away or back.</summary>
 public sealed partial class SallyManager : BaseManager<SallyManager>, IReminder
 {
-    readonly SallyPacket m_packet;
     readonly SallyData m_data = new();
 
     public SallyManager()
     {
-        m_packet = new SallyPacket(this);
         ExploreManager.Instance.SetEntrance(ExploreDefine.CHALLENGE_TYPE.SALLY, new(static () => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.SALLY_WND))
         {
             Function = FunctionOpenDefine.FUNC_SALLY, HasBadge = static () => ExploreManager.Instance.GetSallyEntranceTipShow(),

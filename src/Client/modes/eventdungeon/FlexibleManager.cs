@@ -5,7 +5,6 @@ namespace Client;
 /// <summary>The event dungeon: its sites, its log and its shop.</summary>
 public sealed partial class FlexibleManager : BaseManager<FlexibleManager>
 {
-    readonly FlexiblePacket m_packet;
     readonly FlexibleData m_data = new();
     List<battle_location> m_lastBattleLocations = [];
     int m_fightlevel;
@@ -13,7 +12,6 @@ public sealed partial class FlexibleManager : BaseManager<FlexibleManager>
 
     public FlexibleManager()
     {
-        m_packet = new FlexiblePacket(this);
         BattleManager.Instance.SetMode(BattleManager.BattleType.FLEXIBLE, new FlexibleBattle(this));
         MallManager.Instance.RegisterShop(MallType.Flexible, ResourceTypeDefine.FLEXIBLE_SCORE, 0, () => flexible_ins_mall_proto.Instance._table.Where(row => row.level == GetId())
             .Select(static row => new MallVo(row)),

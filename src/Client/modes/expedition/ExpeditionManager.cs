@@ -9,7 +9,6 @@ namespace Client;
 /// </summary>
 public sealed partial class ExpeditionManager : BaseManager<ExpeditionManager>
 {
-    readonly ExpeditionPacket m_packet;
     readonly ExpeditionData m_data = new();
 
     /// <summary>The line-up of the last fight on the expedition.</summary>
@@ -20,7 +19,6 @@ public sealed partial class ExpeditionManager : BaseManager<ExpeditionManager>
 
     public ExpeditionManager()
     {
-        m_packet = new ExpeditionPacket(this);
         BattleManager.Instance.SetMode(BattleManager.BattleType.EXPEDITION, new ExpeditionBattle(this));
         MallManager.Instance.RegisterShop(MallType.Expedition, ResourceTypeDefine.EXPEDITION_SCORE, FunctionOpenDefine.FUNC_EXPEDITION,
             static () => expedition_mall_proto.Instance._table.Select(static row => new MallVo(row)),

@@ -7,7 +7,6 @@ public sealed partial class ExploreManager : BaseManager<ExploreManager>
 {
     const int NoTarget = -1, Exploration = 1, Adventure = 2;
 
-    readonly ExplorePacket m_packet;
     readonly ExploreData m_data = new();
 
     /// <summary>The level in progress, or null.</summary>
@@ -37,7 +36,6 @@ public sealed partial class ExploreManager : BaseManager<ExploreManager>
 
     public ExploreManager()
     {
-        m_packet = new ExplorePacket(this);
         regist<ExploreChapterWnd>(WndNameDefine.EXPLORE_CAHPTER_WND);
         regist<ExploreLevelInfoWnd>(WndNameDefine.EXPLORE_LEVELINFO_WND);
         regist<ExplorePrepareWnd>(WndNameDefine.EXPLORE_PREPARE_WND);

@@ -5,11 +5,8 @@ namespace Client;
 /// </summary>
 public sealed partial class MiniGameManager : BaseManager<MiniGameManager>
 {
-    readonly MiniGamePacket m_packet;
-
     public MiniGameManager()
     {
-        m_packet = new MiniGamePacket(this);
         regist<OpenBoxGameWnd>(WndNameDefine.OPENBOXGAME_WND);
         regist<UnionMapWnd>(WndNameDefine.UNIONMAP_WND);
         regist<PreviewWnd>(WndNameDefine.PREVIEW_WND);

@@ -57,7 +57,6 @@ public sealed partial class AmuletInfoWnd : BaseWnd
     protected override void onDestroyed()
     {
         if (Global.isSessionOpen) UnregisterGrowth();
-        base.onDestroyed();
     }
 
     void MakeSkillCells()

@@ -7,13 +7,11 @@ public sealed partial class AmuletManager : BaseManager<AmuletManager>
 {
     const string GrowSound = "UI_jiqiren_shengji.mp3";
 
-    readonly AmuletPacket m_packet;
     readonly Dictionary<long, int> m_resets = [];
     long m_last_amulet_id;
 
     public AmuletManager()
     {
-        m_packet = new AmuletPacket(this);
         regist<AmuletInfoWnd>(WndNameDefine.AMULET_INFO_WND);
         regist<AmuletChooseWnd>(WndNameDefine.AMULET_CHOOSE_WND);
         regist<AmuletReformWnd>(WndNameDefine.AMULET_REFORM_WND);

@@ -8,11 +8,8 @@ public sealed partial class HeroInfoManager : BaseManager<HeroInfoManager>
     const string ModelPreference = "showmodeorpic";
     const int BreakCondition = 1, AwakeningCondition = 2;
 
-    readonly HeroInfoPacket m_packet;
-
     public HeroInfoManager()
     {
-        m_packet = new HeroInfoPacket(this);
         regist<HeroInfoWnd>(WndNameDefine.HERO_INFO_WND);
         regist<HeroMationWnd>(WndNameDefine.HEROMATION_WND);
         regist<ShareWnd>(WndNameDefine.SHARE_WND);

@@ -3,12 +3,10 @@ namespace Client;
 /// <summary>The player's heroes and their states.</summary>
 public sealed partial class HeroListManager : BaseManager<HeroListManager>
 {
-    readonly HeroListPacket m_packet;
     readonly HeroListData m_data = new();
 
     public HeroListManager()
     {
-        m_packet = new HeroListPacket(this);
         regist<HeroListWnd>(WndNameDefine.HEROLIST_WND);
         regist<HeroBatchDecWnd>(WndNameDefine.HEROBATCH_WND);
     }

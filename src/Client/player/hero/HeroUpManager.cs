@@ -13,12 +13,10 @@ public struct chooseSpecialData
 /// <summary>Hero training: levels, breakthroughs, awakenings and specialities.</summary>
 public sealed partial class HeroUpManager : BaseManager<HeroUpManager>
 {
-    readonly HeroUpPacket m_packet;
     chooseSpecialData specialdata = new() { speciallist = [] };
 
     public HeroUpManager()
     {
-        m_packet = new HeroUpPacket(this);
         regist<HeroUpLevelWnd>(WndNameDefine.HEROLEVELUP_WND, (window, templates) => window.ReGistTemplate(templates[1], templates[2], templates[3]));
         regist<HeroUpSucWnd>(WndNameDefine.HEROUPSUC_WND);
         regist<ChoseHeroWnd>(WndNameDefine.CHOSEHERO_WND);

@@ -4,11 +4,8 @@ namespace Client;
 
 public sealed partial class ItemManager
 {
-    readonly ItemPacket m_packet;
-
     public ItemManager()
     {
-        m_packet = new ItemPacket(this);
         regist<ItemWnd>(WndNameDefine.ITEM_WND);
         regist<ChooseItemBoxWnd>(WndNameDefine.ITEMCHOOSE_WND);
         regist<ResDetailWnd>(WndNameDefine.RES_DETAIL_WND);

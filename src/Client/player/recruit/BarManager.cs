@@ -10,14 +10,12 @@ public sealed partial class BarManager : BaseManager<BarManager>
     /// <summary>New heroes that were not introduced yet, because the game ended too early. The next visit to the tavern introduces them.</summary>
     static PerPlayerPreference savedRecruits = new("guests");
 
-    readonly BarPacket m_packet;
     readonly BarData m_data = new();
     /// <summary>The preloaded scene at the tavern's door, or null.</summary>
     BaseScene? stage;
 
     public BarManager()
     {
-        m_packet = new BarPacket(this);
         regist<BarUIWnd>(WndNameDefine.BAR_UI_WND);
         regist<BarSingleDrawWnd>(WndNameDefine.BAR_SINGLEDRAW_WND);
         regist<BarFiveDrawWnd>(WndNameDefine.BAR_FIVEDRAW_WND);

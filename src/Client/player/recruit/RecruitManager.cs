@@ -6,14 +6,12 @@ public sealed partial class RecruitManager : BaseManager<RecruitManager>, IRemin
     const string HoursToBuy = "2";
     const int HeroType = 11, Hour = 3600, Day = 24 * Hour;
 
-    readonly RecruitPacket m_packet;
     readonly RecruitData m_data = new();
     /// <summary>The hour of the reminder on the player's device.</summary>
     readonly int notifytime = 16;
 
     public RecruitManager()
     {
-        m_packet = new RecruitPacket(this);
         regist<RecruitWnd>(WndNameDefine.RECRUIT_WND);
         regist<RecruitRewardWnd>(WndNameDefine.RECRUITREWARD_WND);
     }

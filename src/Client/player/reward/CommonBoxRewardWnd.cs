@@ -35,7 +35,6 @@ public sealed partial class CommonBoxRewardWnd : BaseWnd
 
     protected override void InitData(object?[] list)
     {
-        base.InitData(list);
         if (list is [{ } type, ..]) (m_type, m_typeparam) = ((BoxRewardGetType)(int)type, list[1..]);
     }
 

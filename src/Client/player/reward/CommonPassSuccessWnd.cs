@@ -20,11 +20,7 @@ public sealed partial class CommonPassSuccessWnd : BaseWnd
     [Node("CommonPassSuccessAction/rewardnode/rewardpos")] Node m_rewardpos;
     [Node("CommonPassSuccessAction/rewardnode/getrewardBtn")] Node m_rewardBtn;
 
-    protected override void registEvent()
-    {
-        base.registEvent();
-        m_rewardBtn.OnClick(onClickReward);
-    }
+    protected override void registEvent() => m_rewardBtn.OnClick(onClickReward);
 
     protected override void initWnd()
     {

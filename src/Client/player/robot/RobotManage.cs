@@ -11,11 +11,8 @@ public sealed partial class RobotManage : BaseManager<RobotManage>
     static readonly string[] levelGrounds = ["", "hexin_hongsedengji", "hexin_lvsedengji", "hexin_lansedengji"];
     static readonly string[] plugs = ["", "jiqiren_dianlubanyitou", "jiqiren_dianlubanliangtou", "jiqiren_dianlubansantou", "jiqiren_dianlubansitou"];
 
-    readonly RobotPacket m_packet;
-
     public RobotManage()
     {
-        m_packet = new RobotPacket(this);
         regist<CircuitWnd>(WndNameDefine.ITEM_CIRCUIT_WND);
         regist<RobotUpLevelWnd>(WndNameDefine.ITEN_ROBOTUPLEVEL_WND);
         regist<CircuitLevelUpWnd>(WndNameDefine.ITEM_CIRCUITUP_WND);

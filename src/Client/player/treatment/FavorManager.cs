@@ -7,12 +7,10 @@ namespace Client;
 /// </summary>
 public sealed partial class FavorManager : BaseManager<FavorManager>
 {
-    readonly FavorPacket m_packet;
     readonly FavorData m_data = new();
 
     public FavorManager()
     {
-        m_packet = new FavorPacket(this);
         regist<FavorWnd>(WndNameDefine.FAVOR_WND);
     }
 

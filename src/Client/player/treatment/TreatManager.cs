@@ -7,13 +7,11 @@ public sealed partial class TreatManager : BaseManager<TreatManager>, IReminder
 {
     const int MaxRooms = 6;
 
-    readonly TreatPacket m_packet;
     readonly List<TreatVo> m_data = [];
     int m_freetime;
 
     public TreatManager()
     {
-        m_packet = new TreatPacket(this);
         regist<TreatWnd>(WndNameDefine.TREAT_WND);
         regist<CureRoomWnd>(WndNameDefine.CUREROOM_WND);
         regist<QuickCureWnd>(WndNameDefine.QUICKCURE_WND);

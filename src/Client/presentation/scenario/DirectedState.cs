@@ -18,11 +18,7 @@ public abstract class DirectedState(IEnumerable<Engine.ActionEvent> events) : St
     /// <summary>Called whenever the state is evaluated.</summary>
     public Action<StateInfo, DirectedState>? p_onStateMove;
 
-    public override void OnMove(Animator animator, in StateInfo info)
-    {
-        base.OnMove(animator, info);
-        p_onStateMove?.Invoke(info, this);
-    }
+    public override void OnMove(Animator animator, in StateInfo info) => p_onStateMove?.Invoke(info, this);
 
     /// <summary>Adds a behaviour to every state of all animators. Only the first call for each type has an effect.</summary>
     protected static void Attach<T>(Func<IEnumerable<Engine.ActionEvent>, T> make) where T : DirectedState

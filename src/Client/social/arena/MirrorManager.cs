@@ -3,7 +3,6 @@ namespace Client;
 /// <summary>The arena: fights against teams of other players, who are not online for it.</summary>
 public sealed partial class MirrorManager : BaseManager<MirrorManager>
 {
-    readonly MirrorPacket m_packet;
     readonly MirrorData m_data = new();
 
     /// <summary>Whether the arena window was opened after a battle. If so, closing it returns the player to the town.</summary>
@@ -18,7 +17,6 @@ public sealed partial class MirrorManager : BaseManager<MirrorManager>
 
     public MirrorManager()
     {
-        m_packet = new MirrorPacket(this);
         ExploreManager.Instance.SetEntrance(ExploreDefine.CHALLENGE_TYPE.MIRROR, new(OpenMirrorListWnd) { Function = FunctionOpenDefine.FUNC_MIRROR });
         regist<MirrorWnd>(WndNameDefine.MIRROR_WND);
         regist<MirrorFightWnd>(WndNameDefine.MIRROR_FIGHT_WND);

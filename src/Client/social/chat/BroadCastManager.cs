@@ -7,12 +7,9 @@ namespace Client;
 /// <summary>Turns broadcasts of the server into chat lines, by filling in the placeholders of a template.</summary>
 public sealed partial class BroadCastManager : BaseManager<BroadCastManager>
 {
-    readonly BroadCastPacket m_packet;
     system_broadcast_s2c m_serverdata = new();
     /// <summary>The parameters, in the order of the template's placeholders.</summary>
     Queue<rkv> m_params = [];
-
-    public BroadCastManager() => m_packet = new BroadCastPacket(this);
 
     public void recv_system_broadcast_s2c(system_broadcast_s2c msg)
     {

@@ -3,14 +3,12 @@ namespace Client;
 /// <summary>The chat: sends and receives lines, and passes them to the registered panels.</summary>
 public sealed partial class ChatManager : BaseManager<ChatManager>
 {
-    readonly ChatPacket m_packet;
     readonly List<ChatMiniPanel> m_registPanels = [];
 
     public ChatData data { get; } = new();
 
     public ChatManager()
     {
-        m_packet = new ChatPacket(this);
         VoiceChatInput.Begin();
         regist<GroupChatWnd>(WndNameDefine.GROUP_CHAT_WND);
     }

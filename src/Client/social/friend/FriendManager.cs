@@ -5,7 +5,6 @@ public sealed partial class FriendManager : BaseManager<FriendManager>
 {
     const string MaxFriends = "1", MaxIgnored = "3";
 
-    readonly FriendPacket m_packet;
     readonly FriendData m_data = new();
 
     /// <summary>The player whose conversation opens as soon as the server has added the recent contact.</summary>
@@ -16,7 +15,6 @@ public sealed partial class FriendManager : BaseManager<FriendManager>
 
     public FriendManager()
     {
-        m_packet = new FriendPacket(this);
         regist<FriendWnd>(WndNameDefine.FRIEND_WND);
     }
 

@@ -3,11 +3,8 @@ namespace Client;
 /// <summary>The number of likes that the player has received, and the players whom the player has liked.</summary>
 public sealed partial class LikeManager : BaseManager<LikeManager>
 {
-    readonly LikePacket m_packet;
     List<long> m_likeList = [];
     int likeCount;
-
-    public LikeManager() => m_packet = new LikePacket(this);
 
     /// <summary>Whether the player has already liked the player with this ID.</summary>
     public bool isTestLike(long roleid) => m_likeList.Contains(roleid);

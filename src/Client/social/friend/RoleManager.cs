@@ -3,11 +3,8 @@ namespace Client;
 /// <summary>Opens a player's card when the server sends the requested data.</summary>
 public sealed partial class RoleManager : BaseManager<RoleManager>
 {
-    readonly RolePacket m_packet;
-
     public RoleManager()
     {
-        m_packet = new RolePacket(this);
         regist<RoleInfoWnd>(WndNameDefine.ROLE_INFO_WND);
     }
 

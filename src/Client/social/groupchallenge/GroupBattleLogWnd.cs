@@ -9,11 +9,7 @@ public sealed partial class GroupBattleLogWnd : BaseWnd
 
     public override void SetFrame(Template frame) => AddFrame(frame, "GROUP_BATTLELOG_TITLE_STR").SiblingIndex = 0;
 
-    protected override void InitData(object?[] list)
-    {
-        base.InitData(list);
-        m_data = [.. list.OfType<gc_battle_situation_member>()];
-    }
+    protected override void InitData(object?[] list) => m_data = [.. list.OfType<gc_battle_situation_member>()];
 
     protected override void initWnd()
     {

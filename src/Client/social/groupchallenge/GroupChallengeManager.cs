@@ -7,7 +7,6 @@ public sealed partial class GroupChallengeManager : BaseManager<GroupChallengeMa
 {
     const int Activity = 4;
 
-    readonly GroupChallengePacket m_packet;
     readonly GroupChallengeData m_data = new();
     /// <summary>Whether the group's windows were opened after a battle. If so, closing the last one returns the player to the town.</summary>
     bool m_isbackformbattle;
@@ -16,7 +15,6 @@ public sealed partial class GroupChallengeManager : BaseManager<GroupChallengeMa
 
     public GroupChallengeManager()
     {
-        m_packet = new GroupChallengePacket(this);
         ExploreManager.Instance.SetEntrance(ExploreDefine.CHALLENGE_TYPE.GROUP, new(() => OnGoEnterGroupChallenge(false, 0))
         {
             Function = FunctionOpenDefine.FUNC_GROUP_CHALLENGE, HasBadge = static () => ExploreManager.Instance.GetGroupEntranceTipShow(),

@@ -15,11 +15,9 @@ public sealed class DonateData
 public sealed partial class DonateManager : BaseManager<DonateManager>
 {
     readonly DonateData m_data = new();
-    readonly DonatePacket m_packet;
 
     public DonateManager()
     {
-        m_packet = new DonatePacket(this);
         regist<DonateWnd>(WndNameDefine.GUILD_DONATELIST_WND);
         regist<DonateApplyWnd>(WndNameDefine.GUILD_DONATEAPPLY_WND);
         regist<DonateLogWnd>(WndNameDefine.GUILD_DONATELOG_WND);

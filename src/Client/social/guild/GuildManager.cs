@@ -10,12 +10,10 @@ public sealed partial class GuildManager : BaseManager<GuildManager>
 
     readonly GuildData m_data = new();
     readonly GuildMallData m_mallData = new();
-    readonly GuildPacket m_packet;
     bool m_hadnewhelpnotice;
 
     public GuildManager()
     {
-        m_packet = new GuildPacket(this);
         regist<GuildNoticeWnd>(WndNameDefine.GUILD_NOTICE_WND);
         regist<CreateGuildWnd>(WndNameDefine.GUILD_CREATE_WND);
         regist<GuildInfoWnd>(WndNameDefine.GUILD_INFO_WND);

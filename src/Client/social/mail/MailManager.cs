@@ -5,13 +5,11 @@ public sealed partial class MailManager : BaseManager<MailManager>
 {
     const int Day = 24 * 60 * 60;
 
-    readonly MailPacket m_packet;
     readonly MailData m_data = new();
     bool m_hadnewmail;
 
     public MailManager()
     {
-        m_packet = new MailPacket(this);
         regist<MailWnd>(WndNameDefine.MAIL_WND_NAME);
         regist<MailInfoWnd>(WndNameDefine.MAILINFO_WND_NAME);
         regist<SocialWnd>(WndNameDefine.SOCIAL_WND);

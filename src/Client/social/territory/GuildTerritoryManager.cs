@@ -3,7 +3,6 @@ namespace Client;
 /// <summary>The guild's territory: sends requests, opens windows, and evaluates the rules in the tables.</summary>
 public sealed partial class GuildTerritoryManager : BaseManager<GuildTerritoryManager>
 {
-    readonly GuildTerritoryPacket m_packet;
     /// <summary>The number of plots that the guild has left after a war. The maximum value if no loss has been reported.</summary>
     int plotsLeft = int.MaxValue;
 
@@ -11,7 +10,6 @@ public sealed partial class GuildTerritoryManager : BaseManager<GuildTerritoryMa
 
     public GuildTerritoryManager()
     {
-        m_packet = new GuildTerritoryPacket(this);
         regist<GuildTerritoryInfoWnd>(WndNameDefine.GUILDTERRITORY_INFO_WND);
         regist<GuildTerritoryExpandWnd>(WndNameDefine.GUILDTERRITORY_EXPAND_WND);
         regist<GuildTerritoryChangeWnd>(WndNameDefine.GUILDTERRITORY_CHANGE_WND);

@@ -11,11 +11,7 @@ public sealed class QorButtonWithLb : UIButton
     UILabel? m_btnLb;
     Color mLbDefaultColor;
 
-    protected override void OnState(ButtonState state, bool immediate)
-    {
-        base.OnState(state, immediate);
-        UpdateLbColor(immediate);
-    }
+    protected override void OnState(ButtonState state, bool immediate) => UpdateLbColor(immediate);
 
     /// <param name="instant">Whether the colour changes without a transition.</param>
     public void UpdateLbColor(bool instant)

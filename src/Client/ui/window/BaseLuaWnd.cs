@@ -27,11 +27,7 @@ public sealed class BaseLuaWnd : BaseWnd
         base.setData(list);
     }
 
-    protected override void InitData(object?[] list)
-    {
-        base.InitData(list);
-        Fill("InitData", [list]);
-    }
+    protected override void InitData(object?[] list) => Fill("InitData", [list]);
 
     protected override void init() => Fill("Init");
 

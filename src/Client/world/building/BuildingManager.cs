@@ -3,12 +3,10 @@ namespace Client;
 /// <summary>The player's own buildings. Only messages from the servers change them, and events report each change.</summary>
 public sealed partial class BuildingManager : BaseManager<BuildingManager>, IReminder
 {
-    readonly BuildingPacket m_packet;
     readonly BuildingData m_data = new();
 
     public BuildingManager()
     {
-        m_packet = new BuildingPacket(this);
         regist<BuildingConstructInfoWnd>(WndNameDefine.BUILDING_CONSTRUCT_INFO_WND);
         regist<BuildingLevelUpInfoWnd>(WndNameDefine.BUILDING_LEVELUP_INFO_WND);
         regist<BuildingInfoWnd>(WndNameDefine.BUILDING_INFO_WND);

@@ -3,11 +3,8 @@ namespace Client;
 /// <summary>Starts the game once the player's data has arrived, and ends it when the server closes the session.</summary>
 public sealed partial class WorldManager : BaseManager<WorldManager>, IHomeNews
 {
-    readonly WorldPacket m_packet;
-
     public WorldManager()
     {
-        m_packet = new WorldPacket(this);
         regist<StartScenarioWnd>(WndNameDefine.START_SCENARIO_WND);
     }
 

@@ -23,7 +23,6 @@ public sealed partial class GOBaseCreature : GOBase
 
     public override void onCreateFinish()
     {
-        base.onCreateFinish();
         (m_oriHight, m_oriScale) = (p_Model!.p_height, p_Model.getScaleVec3());
         var node = p_Model.p_ModelNode!;
         UtilsGame.SetObjectLayer(Layer.Character, node, onlySetObjLayer: true);
@@ -33,7 +32,6 @@ public sealed partial class GOBaseCreature : GOBase
 
     public override void onUpdate(int FrameTime)
     {
-        base.onUpdate(FrameTime);
         Shown?.onMaterialUpdate(FrameTime);
         UpdateHurtShow(FrameTime);
         UpdateStill(FrameTime);

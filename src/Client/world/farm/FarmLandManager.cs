@@ -5,12 +5,10 @@ namespace Client;
 
 public sealed partial class FarmLandManager : BaseManager<FarmLandManager>
 {
-    readonly FarmLandPacket m_packet;
     readonly FarmLandData m_data = new();
 
     public FarmLandManager()
     {
-        m_packet = new FarmLandPacket(this);
         regist<FarmLandWnd>(WndNameDefine.FARMLAND_WND);
     }
 

@@ -5,10 +5,7 @@ namespace Client;
 /// <summary>The player's fruit trees. All ripe ones are harvested together.</summary>
 public sealed partial class FruitTreeManager : BaseManager<FruitTreeManager>
 {
-    readonly FruitTreePacket m_packet;
     readonly FruitTreeData m_data = new();
-
-    public FruitTreeManager() => m_packet = new FruitTreePacket(this);
 
     public bool GetFruitTreeIsRipe(int buildingId) => m_data.GetFruitTreeIsRipe(buildingId);
 

@@ -80,11 +80,7 @@ public sealed class BigStone : StoneData
         base.Effect(data);
     }
 
-    public override void DeEffect(StoneFallData data)
-    {
-        data.m_movespeed += m_subspeed;
-        base.DeEffect(data);
-    }
+    public override void DeEffect(StoneFallData data) => data.m_movespeed += m_subspeed;
 }
 
 /// <summary>A shield for one hit.</summary>
@@ -104,7 +100,6 @@ public sealed class DefenceStone() : StoneData(StoneType.Defence)
         StoneFallManager.Instance.RemoveStoneEffect();
         m_EventTirgger = false;
         data.m_consumeStone = null;
-        base.DeEffect(data);
     }
 }
 
@@ -125,7 +120,6 @@ public sealed class PropertyStone() : StoneData(StoneType.Properties)
         StoneFallManager.Instance.UsePropertyStone();
         data.m_useeffectStone = null;
         m_EventTirgger = false;
-        base.DeEffect(data);
     }
 }
 
@@ -142,9 +136,5 @@ public sealed class ClockStone : StoneData
         base.Effect(data);
     }
 
-    public override void DeEffect(StoneFallData data)
-    {
-        data.p_fallSpeed += m_fallspeed;
-        base.DeEffect(data);
-    }
+    public override void DeEffect(StoneFallData data) => data.p_fallSpeed += m_fallspeed;
 }

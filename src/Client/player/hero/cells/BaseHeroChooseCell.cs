@@ -55,7 +55,6 @@ public sealed partial class BaseHeroChooseCell : NewQorBaseCell<BaseData>
 
     protected override void onCreated()
     {
-        base.onCreated();
         listening = ListenToRecord((ATTR_HP, (_, _, _, _) =>
         {
             ChangeHp();

@@ -54,7 +54,6 @@ public sealed partial class BaseHeroHalfCell : NewQorBaseCell<BaseData>
     {
         if (!p_canclick) setClickState(false);
         m_levelForm.Active = !m_justshowproto;
-        base.init();
     }
 
     protected override void initCell()
@@ -69,7 +68,6 @@ public sealed partial class BaseHeroHalfCell : NewQorBaseCell<BaseData>
 
     protected override void onCreated()
     {
-        base.onCreated();
         listening = ListenToRecord((ATTR_LEVEL, (_, _, _, _) => ShowLevel()));
         m_roleTexLoad = m_roleTexture.Node.GetOrAdd<SelfLoadTexTure>();
         m_fulleffectLoad = m_fulleffect.GetOrAdd<SelfLoadTexTure>();
@@ -79,11 +77,7 @@ public sealed partial class BaseHeroHalfCell : NewQorBaseCell<BaseData>
         m_bgclick.OnClick(() => p_clickHandler?.Invoke(this));
     }
 
-    protected override void onDestroyed()
-    {
-        RemoveBreakFullEffect();
-        base.onDestroyed();
-    }
+    protected override void onDestroyed() => RemoveBreakFullEffect();
 
     void Draw(BaseData hero, servant_hero_protoItem row)
     {

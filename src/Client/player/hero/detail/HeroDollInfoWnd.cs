@@ -27,11 +27,7 @@ public sealed partial class HeroDollInfoWnd : BaseWnd
     /// <summary>Passes the index of the hero shown last to the window that opened this one.</summary>
     public override void CloseWnd(bool formclickcloseBtn) => PopWindowManager.Instance.hide(MyWndname, true, [m_crtShowIndex]);
 
-    protected override void onCreated()
-    {
-        base.onCreated();
-        listening = ListenToRecord((ATTR_SELF_EQUIP_SLOT_1, EquipChange), (ATTR_SELF_EQUIP_SLOT_2, EquipChange));
-    }
+    protected override void onCreated() => listening = ListenToRecord((ATTR_SELF_EQUIP_SLOT_1, EquipChange), (ATTR_SELF_EQUIP_SLOT_2, EquipChange));
 
     /// <param name="list">The type, the heroes, the index of the current one, whether models are shown, and the robot slot. For another player's
     /// hero, the attributes of both robots follow.</param>

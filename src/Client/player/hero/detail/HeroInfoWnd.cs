@@ -38,11 +38,7 @@ public sealed partial class HeroInfoWnd : BaseWnd
 
     bool IsOwn => m_opentype == OpenHeroInfotype.Normal;
 
-    protected override void onCreated()
-    {
-        base.onCreated();
-        listening = ListenToRecord((ATTR_SELF_EQUIP_SLOT_1, EquipChange), (ATTR_SELF_EQUIP_SLOT_2, EquipChange));
-    }
+    protected override void onCreated() => listening = ListenToRecord((ATTR_SELF_EQUIP_SLOT_1, EquipChange), (ATTR_SELF_EQUIP_SLOT_2, EquipChange));
 
     /// <param name="list">The type, the heroes and the index of the current one. For another player's hero, the attributes of both robots and the
     /// skills replace the index.</param>

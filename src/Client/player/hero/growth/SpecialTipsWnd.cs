@@ -12,11 +12,7 @@ public sealed partial class SpecialTipsWnd : BaseWnd
 
     protected override void OnArguments() => m_data = HeroUpManager.Instance.getSpecialData();
 
-    protected override void registEvent()
-    {
-        base.registEvent();
-        m_herobgSp.Node.OnClick(() => CloseWnd(true));
-    }
+    protected override void registEvent() => m_herobgSp.Node.OnClick(() => CloseWnd(true));
 
     protected override void initWnd()
     {

@@ -65,7 +65,6 @@ public sealed partial class HeroListCell : NewQorBaseCell<BaseData>
 
     protected override void onCreated()
     {
-        base.onCreated();
         listening = ListenToRecord((ATTR_IS_LOCKED, (_, _, locked, _) => OnLock(Convert.ToInt32(locked) == 1)), (ATTR_IS_NEW, (_, _, _, _) => ShowNew()));
     }
 

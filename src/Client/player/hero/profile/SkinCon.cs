@@ -52,11 +52,7 @@ public sealed partial class SkinCon : BaseWnd
         panel.ModelShown += ShowPartColours;
     }
 
-    protected override void onCreated()
-    {
-        base.onCreated();
-        listening = ListenToRecord((ATTR_SELF_TINTS_RANGE, (_, _, _, _) => OnTintsRangeChange()));
-    }
+    protected override void onCreated() => listening = ListenToRecord((ATTR_SELF_TINTS_RANGE, (_, _, _, _) => OnTintsRangeChange()));
 
     protected override void OnArguments()
     {
@@ -71,7 +67,6 @@ public sealed partial class SkinCon : BaseWnd
         m_skinCells = [.. Enumerable.Range(0, MAX_COLORCOUNT).Select(MakeSwatch)];
         m_costitemSp.SpriteName = ItemUtil.getIconPath(Dye);
         m_costgoldSp.GetOrAdd<BaseResTips>().setProtoId(ResourceTypeDefine.GOLD, 0, true);
-        base.init();
     }
 
     protected override void registEvent()

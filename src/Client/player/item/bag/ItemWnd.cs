@@ -70,12 +70,10 @@ public sealed partial class ItemWnd : BaseWnd
     {
         MakeLists();
         m_dropmenu = ItemSortMenu.Create(sortMenu, m_sortNode, ItemSortMenu.Robots, OnSort);
-        base.onInitLoadCompleted();
     }
 
     protected override void registEvent()
     {
-        base.registEvent();
         m_circuitBtn.OnClick(BuildManager.Instance.OpenBuildBagWnd);
         m_robotBtn1.OnClick(onClickRobot1);
         m_robotBtn2.OnClick(onClickRobot2);

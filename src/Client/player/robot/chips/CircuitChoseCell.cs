@@ -19,7 +19,6 @@ public partial class CircuitChoseCell : NewQorBaseCell<ItemVo>
     {
         m_basecell = m_basecircuitCellGo.Create(m_basecellnode).Add<BaseCircuitCell>();
         m_basecell.setaction(OnClick);
-        base.init();
     }
 
     protected override void initCell()

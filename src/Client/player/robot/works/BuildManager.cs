@@ -8,12 +8,10 @@ public sealed partial class BuildManager : BaseManager<BuildManager>, IReminder
     const int FiveStars = 5, FourStars = 4;
     const int ShareRow = 7;
 
-    readonly BuildPacket m_packet;
     readonly BuildData m_data = new();
 
     public BuildManager()
     {
-        m_packet = new BuildPacket(this);
         regist<BuildListWnd>(WndNameDefine.BUILDLIST_WND);
         regist<BuildContralWnd>(WndNameDefine.BUILDCONTRAL_WND);
         regist<BuildRecordsWnd>(WndNameDefine.BUILDRECORD_WND);

@@ -3,11 +3,8 @@ namespace Client;
 /// <summary>The leaderboards. Each one is requested when the player wants to see it, and the response opens its window.</summary>
 public sealed partial class RankManager : BaseManager<RankManager>
 {
-    readonly RankPacket m_packet;
-
     public RankManager()
     {
-        m_packet = new RankPacket(this);
         regist<PlaceWnd>(WndNameDefine.RANK_PLACE_WND);
     }
 

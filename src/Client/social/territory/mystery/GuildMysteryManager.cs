@@ -6,7 +6,6 @@ public sealed partial class GuildMysteryManager : BaseManager<GuildMysteryManage
     /// <summary>The end time of the hunt that the player has opened last, possibly in an earlier session.</summary>
     PerPlayerPreference lastOpened = new("stormhunt");
 
-    readonly GuildMysteryPacket m_packet;
     bool m_isbackformbattle;
 
     /// <summary>
@@ -18,7 +17,6 @@ public sealed partial class GuildMysteryManager : BaseManager<GuildMysteryManage
 
     public GuildMysteryManager()
     {
-        m_packet = new GuildMysteryPacket(this);
         regist<GuildMysterSignupWnd>(WndNameDefine.GUILDMYSTER_SIGNUP_WND);
         regist<GuildMysterSignupChooseWnd>(WndNameDefine.GUILDMYSTER_SIGNUP_CHOOSE_WND);
         regist<GuildMysterWnd>(WndNameDefine.GUILDMYSTER_WND);

@@ -3,12 +3,10 @@ namespace Client;
 /// <summary>The town's name, likes and visitors, and the town that the player visits.</summary>
 public sealed partial class BuildingInfoManager : BaseManager<BuildingInfoManager>
 {
-    readonly BuildingInfoPacket m_packet;
     readonly BuildingInfoData m_data = new();
 
     public BuildingInfoManager()
     {
-        m_packet = new BuildingInfoPacket(this);
         regist<BuildingInfoChangeNameWnd>(WndNameDefine.BUILDINGINFO_CHANGE_NAME_WND_NAME);
         regist<BuildingVisitRecordWnd>(WndNameDefine.BUILDING_VISITRECORD_NAME);
     }

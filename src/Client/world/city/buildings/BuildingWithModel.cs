@@ -183,9 +183,5 @@ public partial class BuildingWithModel(BuildingVo data) : Building(data)
         (m_buildBaseOrNullForObstacleTemplate, m_buildBaseOrNullForObstacle) = (null, null);
     }
 
-    protected override void _updateIsInMoveEditor()
-    {
-        base._updateIsInMoveEditor();
-        m_buildBaseOrNullForObstacle?.SetIsInEditorBuildingMove(m_ischoosed);
-    }
+    protected override void _updateIsInMoveEditor() => m_buildBaseOrNullForObstacle?.SetIsInEditorBuildingMove(m_ischoosed);
 }

@@ -3,10 +3,7 @@ namespace Client;
 /// <summary>Limits how often the player can talk to heroes in the town. The servers count the talks and the periods.</summary>
 public sealed partial class CampInteractiveManager : BaseManager<CampInteractiveManager>
 {
-    readonly CampInteractivePacket m_packet;
     readonly CampInteractiveData m_data = new();
-
-    public CampInteractiveManager() => m_packet = new CampInteractivePacket(this);
 
     public int GetMaxtimesToday() => Value(CampInteractiveDefine.TRIGGER_MAX_TIMES_ONEDAY, 0);
 

@@ -8,12 +8,10 @@ namespace Client;
 /// </summary>
 public sealed partial class ZombieBossManager : BaseManager<ZombieBossManager>
 {
-    readonly ZombieBossPacket m_packet;
     readonly ZombieBossData m_data = new();
 
     public ZombieBossManager()
     {
-        m_packet = new ZombieBossPacket(this);
         BattleManager.Instance.SetMode(BattleManager.BattleType.ZOMBIEBOSS, new ZombieBossBattle(this));
         regist<ZombieBossWnd>(WndNameDefine.ZOMBIE_BOSS_WND);
         regist<ZombieBossRewardWnd>(WndNameDefine.ZOMBIE_BOSSREWARD_WND);

@@ -5,12 +5,10 @@ namespace Client;
 /// <summary>The zombie attack on the player's town: its state, and the player's actions. <see cref="BuildingCityManager"/> shows it.</summary>
 public sealed partial class ZombieManager : BaseManager<ZombieManager>
 {
-    readonly ZombiePacket m_packet;
     readonly ZombieData m_data = new();
 
     public ZombieManager()
     {
-        m_packet = new ZombiePacket(this);
         regist<ZombieWarningWnd>(WndNameDefine.ZOMBIEWARNINGWND);
         regist<ZombieBreakOutWnd>(WndNameDefine.ZOMBIEBREAKOUTWND);
         regist<ZombieRegistUI>(WndNameDefine.ZOMBIEREGISTWND);

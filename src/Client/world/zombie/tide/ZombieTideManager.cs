@@ -6,13 +6,11 @@ namespace Client;
 /// <summary>The zombie attacks on the town: the progress towards the next one, and the groups that the last one has left.</summary>
 public sealed partial class ZombieTideManager : BaseManager<ZombieTideManager>
 {
-    readonly ZombieTidePacket m_packet;
     readonly ZombieTideData m_data = new();
     zombie_tide_danger? m_lastdanger;
 
     public ZombieTideManager()
     {
-        m_packet = new ZombieTidePacket(this);
         regist<ZombieTideWnd>(WndNameDefine.ZOMBIE_TIDE_WND);
         regist<ZombieTideInfoWnd>(WndNameDefine.ZOMBIE_TIDE_INFO_WND);
         regist<ZombieComingWnd>(WndNameDefine.ZOMBIE_TIDE_COMING_WND);

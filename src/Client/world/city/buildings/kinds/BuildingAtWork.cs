@@ -10,7 +10,6 @@ public abstract class BuildingAtWork(BuildingVo data) : BuildingWithModel(data)
 
     public override void OnFuncUpdateChange()
     {
-        base.OnFuncUpdateChange();
         if (IsAtWork) AddEffect();
         else BaseEffect.End(ref effect);
     }

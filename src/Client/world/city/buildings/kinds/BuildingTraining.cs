@@ -16,7 +16,6 @@ public sealed class BuildingTraining(BuildingVo data) : BuildingWithModel(data)
 
     protected override void OnInterHeroAddToPosIndex(int index)
     {
-        base.OnInterHeroAddToPosIndex(index);
         if (m_interEffect is not null) return;
         m_interEffect = EffectManager.Instance.createEffectByModel(GameValueDefine.EFFECT_ID_BUILDING_TRAINING_EFFECT_1 + (index is 1 or 2 ? index : Looks) - 1, p_buildingModel!, false);
         m_interEffect?.play(null, 1, 1, false);
