@@ -54,10 +54,7 @@ sealed class Easel(SKCanvas canvas, Tokens tokens, SKTypeface strong, PhotoStudi
         canvas.DrawPath(path, paint);
     }
 
-    public void Shadow(SKPath path, ShadowTokens shadow)
-    {
-        Blurred(path, SKColors.Black.Alpha(shadow.Alpha), shadow.Blur, shadow.Y);
-    }
+    public void Shadow(SKPath path, ShadowTokens shadow) => Blurred(path, SKColors.Black.Alpha(shadow.Alpha), shadow.Blur, shadow.Y);
 
     public void Blurred(SKPath path, SKColor color, float blur, float down = 0)
     {

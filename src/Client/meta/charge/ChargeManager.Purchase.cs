@@ -95,10 +95,7 @@ public sealed partial class ChargeManager
         });
     }
 
-    public void proc_callback(bool result)
-    {
-        CallOnce(ref m_callBack, result);
-    }
+    public void proc_callback(bool result) => CallOnce(ref m_callBack, result);
 
     /// <summary>Unblocks the screen once both the SDK and the server have responded.</summary>
     public void triggerChargeWaitHide()

@@ -21,10 +21,7 @@ public sealed partial class GuideListWnd : BaseWnd
     BaseIconTab m_iconTab = null!;
     int m_currentTab;
 
-    protected override void init()
-    {
-        AddTitleBar(titlePlace, "MainUI_tujian_STR").setResType();
-    }
+    protected override void init() => AddTitleBar(titlePlace, "MainUI_tujian_STR").setResType();
 
     protected override void initTweenTrans()
     {

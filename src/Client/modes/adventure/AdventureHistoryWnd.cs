@@ -38,10 +38,7 @@ public sealed partial class AdventureHistoryWnd : BaseWnd
         m_tab.addBtn(new WoxIconButton(new IconButtonVo(node) { p_titleLb = label, p_tabsp = [node.Get<UISprite>()!], p_chosestr = [.. chosen], p_unchosestr = [.. usual] }));
     }
 
-    protected override void onInitLoadCompleted()
-    {
-        m_grid.InitWith<AdventureHistoryCell>(cell => cell.SetBaseHeroCell(heroCell));
-    }
+    protected override void onInitLoadCompleted() => m_grid.InitWith<AdventureHistoryCell>(cell => cell.SetBaseHeroCell(heroCell));
 
     protected override void initWnd() => SetChooseTab(0);
 

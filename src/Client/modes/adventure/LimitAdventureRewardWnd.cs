@@ -12,10 +12,7 @@ public sealed partial class LimitAdventureRewardWnd : BaseWnd
 
     public override void SetFrame(Template frame) => AddFrame(frame, "Common_Reward_Str").SiblingIndex = 0;
 
-    protected override void onInitLoadCompleted()
-    {
-        m_grid.InitWith<LimitAdventureRewardCell>(cell => cell.SetItemCell(itemCell));
-    }
+    protected override void onInitLoadCompleted() => m_grid.InitWith<LimitAdventureRewardCell>(cell => cell.SetItemCell(itemCell));
 
     protected override void registEvent()
     {

@@ -108,10 +108,7 @@ public sealed partial class ExpeditionLuckStarInfoWnd : BaseWnd
 
     public override void SetFrame(Template frame) => AddFrame(frame, "EXPLORE_LUCKSTAR_TITLE_STR").SiblingIndex = 0;
 
-    protected override void onInitLoadCompleted()
-    {
-        m_grid.InitWith<ExpeditionLuckStarInfoCell>(cell => cell.SetHeroHalfCellGo(luckCell, heroCard));
-    }
+    protected override void onInitLoadCompleted() => m_grid.InitWith<ExpeditionLuckStarInfoCell>(cell => cell.SetHeroHalfCellGo(luckCell, heroCard));
 
     protected override void initWnd()
     {

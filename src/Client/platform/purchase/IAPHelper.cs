@@ -204,8 +204,5 @@ public sealed partial class IAPHelper : Component
 
     [ForScripts] public void clearLastState() => Preferences.Store(SAVE_KEY, null);
 
-    void EndPurchase(bool isPaid)
-    {
-        CallOnce(ref mCallBack, isPaid);
-    }
+    void EndPurchase(bool isPaid) => CallOnce(ref mCallBack, isPaid);
 }

@@ -16,10 +16,7 @@ public sealed partial class RobotRankWnd : BaseWnd
         if (canClose && MayTapAway) End(0, false);
     }
 
-    protected override void init()
-    {
-        m_grid.InitWith<RobotRankCell>(cell => cell.ClickReturnAct = kind => End(kind, false));
-    }
+    protected override void init() => m_grid.InitWith<RobotRankCell>(cell => cell.ClickReturnAct = kind => End(kind, false));
 
     protected override void initWnd() => m_grid.SetData([.. ItemManager.Instance.getRankdata().OrderByDescending(static kind => kind.p_startcount)]);
 

@@ -103,10 +103,7 @@ public sealed partial class FavorWnd : BaseWnd
         setChooseTab(Tab);
     }
 
-    protected override void onDestroyed()
-    {
-        m_audiosource?.Stop();
-    }
+    protected override void onDestroyed() => m_audiosource?.Stop();
 
     static intimacy_level_protoItem? RowOf(int level) => intimacy_level_proto.Instance.FindById(level);
 

@@ -241,10 +241,7 @@ public sealed partial class BaseEffect : BaseObjectNeedPool
         NotifyShown();
     }
 
-    void NotifyShown()
-    {
-        CallOnce(ref m_showCall);
-    }
+    void NotifyShown() => CallOnce(ref m_showCall);
 
     static void Release(object? asset)
     {

@@ -235,8 +235,5 @@ public sealed partial class RotateModel : WoxComponent
         (p_rolemodel, p_actionController, m_headface) = (null, null, null);
     }
 
-    void End()
-    {
-        CallOnce(ref m_endcall);
-    }
+    void End() => CallOnce(ref m_endcall);
 }

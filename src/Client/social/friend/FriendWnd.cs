@@ -27,10 +27,7 @@ public sealed partial class FriendWnd : BaseWnd
     FriendAddCon? m_addCon;
     InvitationPanel? m_invitationPanel;
 
-    protected override void init()
-    {
-        AddTitleBar(titlePlace, "FRIEND_TITLE_0").setResType(ResourceTypeDefine.FRIEND_POINT);
-    }
+    protected override void init() => AddTitleBar(titlePlace, "FRIEND_TITLE_0").setResType(ResourceTypeDefine.FRIEND_POINT);
 
     protected override void onInitLoadCompleted()
     {

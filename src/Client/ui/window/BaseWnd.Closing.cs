@@ -59,10 +59,7 @@ public abstract partial class BaseWnd
     public bool IsLeaving => leave is not null;
 
     /// <summary>Finishes the closing without waiting for the title, which does not move on a covered window.</summary>
-    public void LeaveNow()
-    {
-        CallOnce(ref leave);
-    }
+    public void LeaveNow() => CallOnce(ref leave);
 
     void Close(bool formclickcloseBtn)
     {

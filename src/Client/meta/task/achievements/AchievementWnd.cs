@@ -27,10 +27,7 @@ public sealed partial class AchievementWnd : BaseWnd
 
     static TaskManager Tasks => TaskManager.Instance;
 
-    protected override void init()
-    {
-        AddTitleBar(titlePlace, "MainUI_achieve_STR").setResType();
-    }
+    protected override void init() => AddTitleBar(titlePlace, "MainUI_achieve_STR").setResType();
 
     protected override void onInitLoadCompleted()
     {

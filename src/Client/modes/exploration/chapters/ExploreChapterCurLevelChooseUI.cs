@@ -32,8 +32,5 @@ public sealed partial class ExploreChapterCurLevelChooseUI : BaseComponent
 
     protected override void onCreated() => m_anim = LevelChooseNode.GetOrAdd<QorPlayAnimtion>();
 
-    void _playActionEnd()
-    {
-        CallOnce(ref m_endCall);
-    }
+    void _playActionEnd() => CallOnce(ref m_endCall);
 }

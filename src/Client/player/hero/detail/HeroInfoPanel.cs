@@ -84,10 +84,7 @@ public sealed partial class HeroInfoPanel : NewQorBaseCell<BaseData>
         listening.To(m_data.getValueInt64(ATTR_ID) != 0 ? m_data : null);
     }
 
-    protected override void onDestroyed()
-    {
-        Global.flyWordMgr?.destoryAllattrFly();
-    }
+    protected override void onDestroyed() => Global.flyWordMgr?.destoryAllattrFly();
 
     void ChosePicorMod()
     {

@@ -24,10 +24,7 @@ public sealed partial class HeroBatchDecWnd : BaseWnd
         m_allherolist = [.. heroes.DistinctBy(ProtoOf).OrderBy(StarOf).ThenBy(ProtoOf)];
     }
 
-    protected override void init()
-    {
-        m_grid.InitWith<HeroBatchDecCell>(cell => cell.SetClickItem(clickCell));
-    }
+    protected override void init() => m_grid.InitWith<HeroBatchDecCell>(cell => cell.SetClickItem(clickCell));
 
     protected override void initFixLb()
     {

@@ -52,10 +52,7 @@ public class BuildingActBase(int acttype) : BaseNeedShadowGo
         m_buildingGo = null;
     }
 
-    protected virtual void TriggerCreateEnd()
-    {
-        CallOnce(ref m_endcallfunc);
-    }
+    protected virtual void TriggerCreateEnd() => CallOnce(ref m_endcallfunc);
 }
 
 /// <summary>The tree of the Lantern Days. It sparkles and has a bubble above it while a gift is available.</summary>

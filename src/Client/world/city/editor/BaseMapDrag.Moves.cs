@@ -129,10 +129,7 @@ public partial class BaseMapDrag
         (m_pullFrom, m_pullTo) = (m_pullFrom with { View = m_pullFrom.View * factor }, m_pullTo with { View = m_pullTo.View * factor });
     }
 
-    void StartWaiting()
-    {
-        CallOnce(ref waiting);
-    }
+    void StartWaiting() => CallOnce(ref waiting);
 
     /// <summary>Advances the current moves, and returns whether any is still running.</summary>
     bool UpdateMoves()
