@@ -6,7 +6,7 @@ using Renderer;
 
 namespace App;
 
-/// <summary>The differences of a game that was published for players: its folder may be read-only, and no console shows its messages.</summary>
+/// <summary>Adapts the program to a build for players: its folder may be read-only, and no console shows its messages.</summary>
 static class PublishedBuild
 {
     static readonly (int Width, int Height) smallWindow = (1000, 562);
@@ -15,7 +15,6 @@ static class PublishedBuild
 
     public static string Folder => Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Tinholm", "data");
 
-    /// <summary>Reports why the game cannot continue.</summary>
     public static void ReportError(string reason)
     {
         Console.Error.WriteLine(reason);
@@ -32,7 +31,8 @@ static class PublishedBuild
         }
         catch (Exception e) when (InstallationCheck.CanBeMissingFile(e))
         {
-            // Ignored, since the console already has the message. The box needs a file that is missing or does not run on this system.
+            // Ignores the error, since the console already has the message. The message box needs a file that is missing or does not run on this
+            // system.
         }
     }
 
