@@ -88,7 +88,8 @@ static class InstallationCheck
         }
         catch (Exception e) when (CanBeMissingFile(e))
         {
-            // Only prints the message, since a window needs the missing file. On systems with message boxes, the player has already seen one.
+            // Only prints the message, since an error window needs the file that is missing. If the system has message boxes, the player has already
+            // seen one.
             Console.Error.WriteLine(e.Message);
         }
     }

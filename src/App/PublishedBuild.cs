@@ -31,8 +31,7 @@ static class PublishedBuild
         }
         catch (Exception e) when (InstallationCheck.CanBeMissingFile(e))
         {
-            // Ignores the error, since the console already has the message. The message box needs a file that is missing or does not run on this
-            // system.
+            // The message box can fail, too: it needs a file that may be missing or may not run on this system. The console already has the message.
         }
     }
 
@@ -40,7 +39,10 @@ static class PublishedBuild
     [MethodImpl(MethodImplOptions.NoInlining)]
     static void ShowBoxOfSystem(string reason) => NativeWindow.ShowError(reason);
 
-    /// <summary>Reports an error before the game's window exists. Message boxes on Linux often only know Latin letters.</summary>
+    /// <summary>
+    /// Reports an error before the game's window exists. On Linux, the error gets a window of its own, because the system's message boxes often only
+    /// have Latin letters.
+    /// </summary>
     public static void ReportErrorInWindow(string reason, ExitSignals? signals = null)
     {
         if (!IsPublished || !OperatingSystem.IsLinux())

@@ -9,7 +9,7 @@ public sealed class BattleBaseControllerCommand(ActiveSkillData skilldata, Battl
     public BattleBaseController? p_target = target;
     public BattleBaseController? p_beguarder = beguarder;
     public DAMAGE_FROM_TYPE p_skillfromtype = damagetype;
-    /// <summary>The number of times that the skill is still repeated.</summary>
+    /// <summary>How many more times the skill is repeated.</summary>
     public int p_serisetimes = serisetimes;
 
     public int p_costunitnums { get; private set; }
@@ -50,9 +50,9 @@ public sealed class BattleTeamInfoActionCommand
     }
 
     public BattleTeamInfoActionCommandType p_commandtype { get; }
-    /// <summary>The number of beads that the command uses, or the points of a break-through.</summary>
+    /// <summary>The number of beads that the command uses, or the points of a breakthrough.</summary>
     public int p_costunitnums { get; }
-    /// <summary>The hero's command. Null for a break-through and for the amulet's skill.</summary>
+    /// <summary>The hero's command. Null for a breakthrough and for the amulet's skill.</summary>
     public BattleActionCommand? p_command { get; }
     /// <summary>The command's entry for the battle's record. It is only added when the command runs.</summary>
     public command_seq? p_record { get; init; }

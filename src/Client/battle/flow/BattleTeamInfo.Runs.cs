@@ -8,7 +8,7 @@ public sealed partial class BattleTeamInfo
 {
     public List<BattleActionUnit> GetUnitsFromToIndex(int fromindex, int toindex) => toindex < fromindex ? [] : m_attackactionunits.GetRange(fromindex, toindex - fromindex + 1);
 
-    /// <summary>Whether the beads form one command: those of one hero with any wildcards, or the whole board for a break-through.</summary>
+    /// <summary>Whether the beads form one command: those of one hero with any wildcards, or the whole board for a breakthrough.</summary>
     public bool CheckUnitsCanConnect(List<BattleActionUnit> allunits)
     {
         if (allunits.Count == m_attackactionunits.Count && GetBreakThroughCondition()) return true;
@@ -56,8 +56,8 @@ public sealed partial class BattleTeamInfo
     [ForScripts] public int GetWanNengNums(int fromindex, int toindex) => GetUnitsFromToIndex(fromindex, toindex).Count(unit => unit.P_IsWanNeng);
 
     /// <summary>
-    /// Removes used beads from the board and fills it up again. If two groups of one hero meet in the gap, their beads become joined. Using joined
-    /// beads with the next command earns a point for a break-through.
+    /// Removes used beads from the board and fills it up again. If the gap was between two groups of the same hero, the groups now touch, and their
+    /// beads become joined. If the next command uses joined beads, it earns a point for a breakthrough.
     /// </summary>
     void OnCostConnectUnit(int fromindex, int toindex, int command_type)
     {
@@ -79,7 +79,7 @@ public sealed partial class BattleTeamInfo
         OwnScreen?.onUseActionUnitsAndReNew(removed, added, renewed);
     }
 
-    /// <summary>Returns the used beads that an effect brings back as beads of a neighbouring bead's hero.</summary>
+    /// <summary>Returns the used beads that an effect puts back on the board. They now belong to the hero of a neighbouring bead.</summary>
     List<BattleActionUnitReNew> Renew(List<BattleActionUnit> removed, int fromindex)
     {
         if (HeroOf(removed[0])?.p_battleEffectMgr.getEffect(SpellEffectDefine.SPELL_EFFECT_UNITS_RENEWUNITS) is not BattleEffectUnitsReNewUnits effect) return [];
@@ -112,7 +112,7 @@ public sealed partial class BattleTeamInfo
 
     BattleActionUnit? NormalAt(int index) => index >= 0 && index < m_attackactionunits.Count && !m_attackactionunits[index].P_IsSpecialUnit ? m_attackactionunits[index] : null;
 
-    // Break-throughs. Joined beads earn points, and enough points turn the whole board into one command
+    // Breakthroughs. Joined beads earn points, and enough points turn the whole board into one command
 
     const int MaxInTest = 4;
 
@@ -122,7 +122,7 @@ public sealed partial class BattleTeamInfo
 
     public int GetBreakSchemePoint() => m_breakscheme_point;
 
-    /// <summary>Whether the team can still have a break-through in this wave. As long as it can, joining beads earns points.</summary>
+    /// <summary>Whether the team can still have a breakthrough in this wave. Joining beads only earns points while this is possible.</summary>
     public bool GetNeedTriggerBreakThrough() => currentEvent?.EarnsPoints ?? (p_core.p_isBreakSchemeOpen && p_core.getIsPVEBattle && GetIsSelfTeam() && !m_hadtriggerbreakthrough);
 
     public bool GetBreakThroughNumEnough() => m_breakscheme_point >= BATTLE_BREAK_SCHEME_MIN_VALUE;
@@ -146,7 +146,7 @@ public sealed partial class BattleTeamInfo
         OwnScreen?.onNewTriggerBreakThrough();
     }
 
-    /// <summary>Uses beads that belong to no hero: the whole board for a break-through, or only special beads.</summary>
+    /// <summary>Uses beads that belong to no hero: the whole board for a breakthrough, or only special beads.</summary>
     void UseSpecialUnits(int fromindex, int toindex, BATTLE_UNIT_SPECIAL_TYPE kind)
     {
         if (kind != BATTLE_UNIT_SPECIAL_TYPE.BREAKSCHEME)
@@ -160,8 +160,8 @@ public sealed partial class BattleTeamInfo
     }
 
     /// <summary>
-    /// Whether a record can contain a break-through at this point: only against monsters, and once per wave. The check of the board shows whether the
-    /// team had the points.
+    /// Whether a record can contain a breakthrough at this point. Breakthroughs are only possible against monsters, and once per wave. Whether the
+    /// team had enough points is checked with the board.
     /// </summary>
     bool CouldBreakThrough(long points) =>
         p_core.Rules.IsTrial || p_core.getIsPVEBattle && !m_hadtriggerbreakthrough && points is >= BATTLE_BREAK_SCHEME_MIN_VALUE and <= BATTLE_BREAK_SCHEME_MAX_VALUE;

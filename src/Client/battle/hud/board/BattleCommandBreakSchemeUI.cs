@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The gauge of the points that the team has saved for a break-through.</summary>
+/// <summary>The gauge of the points that the team has saved for a breakthrough.</summary>
 [Template("Battle/BattleGauge")]
 public sealed partial class BattleCommandBreakSchemeUI : WoxComponent
 {

@@ -34,7 +34,9 @@ public sealed partial class HeroUpLevelWnd
     /// <summary>The hero that the new specialities are for. The player may have switched to another hero before they are offered.</summary>
     long m_grownHero;
 
-    /// <summary>The hero's level at the held button's last request, to request each level only once. None if the button is not held.</summary>
+    /// <summary>
+    /// The hero's level at the last request while the button is held, so that each level is requested only once. None if the button is not held.
+    /// </summary>
     int askedFrom = None;
 
     void UpdateBreak()
@@ -148,7 +150,7 @@ public sealed partial class HeroUpLevelWnd
     void TrainOn()
     {
         if (m_data is null || m_opentype != OpenHeroUpType.BREAK) return;
-        // Calculates the current price, since "levels" keeps that of the previous level while the experience bar fills up.
+        // While the experience bar fills up, "levels" still has the price of the previous level, so the current price is calculated here.
         var now = HeroLevels.Of(m_data);
         if (!now.CanLevel || now.Level >= m_buildmaxlevel || now.Level == askedFrom || ItemUtil.getItemNum(ResourceTypeDefine.ESSENCE) < now.Missing) return;
         askedFrom = now.Level;
@@ -156,7 +158,8 @@ public sealed partial class HeroUpLevelWnd
     }
 
     /// <summary>
-    /// Ends the training by holding. Returns whether there was any: the release of the button also counts as a click, which must then be ignored.
+    /// Ends the training that runs while the button is held. Returns whether there was any: releasing the button also counts as a click, which must
+    /// then be ignored.
     /// </summary>
     bool EndsHolding()
     {
