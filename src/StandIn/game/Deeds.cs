@@ -32,7 +32,7 @@ public enum Deed
     BuildingLevel = 51, HeroLevel = 52, Heroes = 53, PassedLevel = 54,
     // Levels passed at a difficulty, heroes at a minimum level, kinds of heroes ever met with a minimum of stars, login days, and the player's level.
     LevelsPassed = 61, HeroesAtLevel = 62, HeroesMet = 63, Days = 64, PlayerLevel = 65,
-    // Buildings of a type, heroes with a minimum of breakthroughs, awakenings or trust, robots worn by heroes, and the highest level of an amulet.
+    // Buildings of a type, heroes with a minimum of break-throughs, awakenings or trust, robots worn by heroes, and the highest level of an amulet.
     Buildings = 66, HeroesBroken = 67, HeroesAwake = 68, HeroesTrusting = 69, RobotsWorn = 70, AmuletLevel = 71,
 
     // Actions that only count from the start of the task: collecting robots from the works, and harvesting plots and trees.

@@ -65,7 +65,7 @@ static class HeroNumbers
            select kvobject.Of(pair.First.key, change),
     ];
 
-    /// <summary>Returns the bonuses from breakthroughs, awakenings and robots, by effect.</summary>
+    /// <summary>Returns the bonuses from break-throughs, awakenings and robots, by effect.</summary>
     static long[] Additions(Role role, Hero hero, servant_hero_protoItem row)
     {
         var sums = new long[FirstShare + 3];

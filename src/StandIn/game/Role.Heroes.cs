@@ -42,7 +42,7 @@ public sealed partial class Role
 
     public int TrainingCap => TownEffect((int)BuildingEffectType.TRAIN_MAXLEVEL);
 
-    /// <summary>Returns the highest level that the hero can reach before the next breakthrough.</summary>
+    /// <summary>Returns the highest level that the hero can reach before the next break-through.</summary>
     public int LevelCap(Hero hero)
     {
         var limits = Game.Table<hero_break_limit_proto>();

@@ -87,7 +87,7 @@ public sealed class BattleSignTests : WatchedBattleFixture
         static void NextRound() => Guide.TriggerEvent(GuideTriggerType.BattleNewRoundStart, 100101, 1, 2);
     }
 
-    /// <summary>Beads sparkle when they have just become neighbours. Using them earns points for the team's breakthrough.</summary>
+    /// <summary>Beads sparkle when they have just become neighbours. Using them earns points for the team's break-through.</summary>
     [Fact]
     public void Sparkling_beads_are_explained_when_they_appear()
     {

@@ -3,7 +3,7 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace Client.Tests.Battle;
 
-/// <summary>Tests the breakthrough, an attack of the whole team.</summary>
+/// <summary>Tests the break-through, an attack of the whole team.</summary>
 public class BreakThroughTests : BattleFixture
 {
     static BattleCore Ready(BattleData data) => Begin(data, new BattleCore(data, BattleType.MAIN_QUEST) { p_isBreakSchemeOpen = true });
@@ -24,7 +24,7 @@ public class BreakThroughTests : BattleFixture
     }
 
     /// <summary>
-    /// With five points, automatic play starts a breakthrough (type 2), which uses the whole board and kills the first wave. With four points, it
+    /// With five points, automatic play starts a break-through (type 2), which uses the whole board and kills the first wave. With four points, it
     /// does not.
     /// </summary>
     [Theory]
@@ -52,7 +52,7 @@ public class BreakThroughTests : BattleFixture
     }
 
     /// <summary>
-    /// The records contain invalid commands: a breakthrough with too many points, a command of an enemy, and a command with too many units.
+    /// The records contain invalid commands: a break-through with too many points, a command of an enemy, and a command with too many units.
     /// </summary>
     [Theory]
     [InlineData(2, 21, 0)]

@@ -11,7 +11,7 @@ namespace Client.Tests.Battle;
 public sealed class CommandBoardTests : WatchedBattleFixture
 {
     /// <summary>
-    /// The battle screen pauses the battle for cut-ins, close-ups, deaths and breakthroughs. The result of each step must be the same as without a
+    /// The battle screen pauses the battle for cut-ins, close-ups, deaths and break-throughs. The result of each step must be the same as without a
     /// screen.
     /// </summary>
     [Theory]

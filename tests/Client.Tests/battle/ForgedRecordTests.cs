@@ -61,7 +61,7 @@ public class ForgedRecordTests : BattleFixture
     }
 
     /// <summary>
-    /// A breakthrough needs points. Otherwise, a forged record with one command per wave would win any battle, even a duel, in which breakthroughs
+    /// A break-through needs points. Otherwise, a forged record with one command per wave would win any battle, even a duel, in which break-throughs
     /// are impossible.
     /// </summary>
     [Theory]

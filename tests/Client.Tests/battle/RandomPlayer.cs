@@ -65,7 +65,7 @@ static class RandomPlayer
     }
 
     /// <summary>
-    /// Chooses random neighbouring units, or the whole board if a breakthrough is ready. The choice is cancelled if the board changes under the
+    /// Chooses random neighbouring units, or the whole board if a break-through is ready. The choice is cancelled if the board changes under the
     /// finger or the finger moves too far away.
     /// </summary>
     static Action Choice(BattleCore core, BattleTeamInfo team, Random dice)

@@ -156,7 +156,7 @@ public sealed partial class InvestmentTests : ServedFixture
     {
         var team = Everybody()[0];
         var robots = Own(static role => role.Game.Table<robot_proto>()._table.ToArray());
-        // Breakthroughs would increase the bonuses of robots, so the heroes must not have any.
+        // Break-throughs would increase the bonuses of robots, so the heroes must not have any.
         Own(static role => role.Company.Heroes.ForEach(static hero => hero.Breaks = 0));
         foreach (var row in robots)
         {
@@ -199,7 +199,7 @@ public sealed partial class InvestmentTests : ServedFixture
         }
     }
 
-    /// <summary>The hero's page shows in advance which attributes the next levels, breakthrough or awakening will bring.</summary>
+    /// <summary>The hero's page shows in advance which attributes the next levels, break-through or awakening will bring.</summary>
     [Fact]
     public void Hero_growth_matches_the_preview()
     {

@@ -36,7 +36,7 @@ public sealed class GrowthTests : HeroWindowFixture
         var metal = ItemUtil.getItemNum(Metal);
         Rise(yard, 20);
         Assert.Equal((345, "20/20"), (Attack, Text(yard, Values + "LevelNode/LevelLb")));
-        // At this level, the same button starts a breakthrough, which costs items. Further quick clicks must not start it by accident.
+        // At this level, the same button starts a break-through, which costs items. Further quick clicks must not start it by accident.
         Assert.True(yard.Child("rightNode/LevelUpNode/UpNeedNode/break").Active);
         new Hand(World).Click(yard.Child(Grow));
         World.Run(40);
@@ -209,7 +209,7 @@ public sealed class GrowthTests : HeroWindowFixture
             new Hand(World).Click(yard.Child(Grow));
             SpinUntil(() => Level > before && !LoadingManager.Instance.ActiveTypes.Any(), $"level {before} is the last");
             World.Run(5);
-            // While the bar is still filling, a click must not start a breakthrough.
+            // While the bar is still filling, a click must not start a break-through.
             if (Level == level) new Hand(World).Click(yard.Child(Grow));
             World.Run(35);
             Assert.Equal(essence - Enumerable.Range(before, Level - before).Sum(PriceOf), ItemUtil.getItemNum(Essence));

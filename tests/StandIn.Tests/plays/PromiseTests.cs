@@ -137,7 +137,7 @@ public sealed partial class PromiseTests : RoleFixture
         return all;
     }
 
-    /// <summary>The items and resources that breakthroughs, trust, buildings and repairs cost.</summary>
+    /// <summary>The items and resources that break-throughs, trust, buildings and repairs cost.</summary>
     static HashSet<int> PricesOf(Game game) =>
     [
         .. game.Table<servant_hero_proto>()._table.SelectMany(static row => row.break_prop.Concat(row.favorbreakitems)).SelectMany(static price => price.list.Chunk(2))

@@ -50,9 +50,9 @@ public sealed class BattleTeamInfoActionCommand
     }
 
     public BattleTeamInfoActionCommandType p_commandtype { get; }
-    /// <summary>The number of beads that the command uses, or the points of a breakthrough.</summary>
+    /// <summary>The number of beads that the command uses, or the points of a break-through.</summary>
     public int p_costunitnums { get; }
-    /// <summary>The hero's command. Null for a breakthrough and for the amulet's skill.</summary>
+    /// <summary>The hero's command. Null for a break-through and for the amulet's skill.</summary>
     public BattleActionCommand? p_command { get; }
     /// <summary>The command's entry for the battle's record. It is only added when the command runs.</summary>
     public command_seq? p_record { get; init; }

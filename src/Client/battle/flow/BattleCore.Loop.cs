@@ -70,7 +70,7 @@ public sealed partial class BattleCore
     }
 
     /// <param name="isEndCheck">Whether the wave is over. If so, projectiles in flight are ignored, but fallen fighters must have faded. After a
-    /// breakthrough, they need not have faded.</param>
+    /// break-through, they need not have faded.</param>
     public bool isNoActionNow(bool isEndCheck)
     {
         if (!isEndCheck && hasDynamic || GetIsCastingBreakThrough) return false;

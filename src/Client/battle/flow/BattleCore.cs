@@ -51,7 +51,7 @@ public sealed partial class BattleCore
     public UICenterManager? p_screen { get; }
     /// <summary>Creates a fighter's figure. Null if the battle runs without a screen.</summary>
     public Func<BaseData, GOBaseCreature>? MakeFigure { get; init; }
-    /// <summary>Whether joined beads earn points for a breakthrough.</summary>
+    /// <summary>Whether joined beads earn points for a break-through.</summary>
     public bool p_isBreakSchemeOpen { get; init; }
 
     public BattleManager.BattleType BattleType => m_battletype;

@@ -54,6 +54,6 @@ public sealed record BattleRules
     public bool IsStory { get; init; }
     /// <summary>Whether the battle plays automatically and ends without a result.</summary>
     public bool IsDemonstration { get; init; }
-    /// <summary>A battle for trying out skills. Breakthroughs need no points, and all skills are shown as close-ups.</summary>
+    /// <summary>A battle for trying out skills. Break-throughs need no points, and all skills are shown as close-ups.</summary>
     public bool IsTrial { get; init; }
 }

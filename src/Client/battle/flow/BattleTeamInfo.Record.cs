@@ -89,7 +89,7 @@ public sealed partial class BattleTeamInfo
         NoteForBoard(board => [!isDuel && board.Run < board.Max && board.Waiting.Length > 0 ? board : board with { Given = 0, Run = 0, Max = max }]);
     }
 
-    /// <summary>Spends the points of a breakthrough, which replaces all other commands of the round.</summary>
+    /// <summary>Spends the points of a break-through, which replaces all other commands of the round.</summary>
     void SpendPoints()
     {
         m_breakscheme_point = 0;
@@ -144,7 +144,7 @@ public sealed partial class BattleTeamInfo
 
     /// <summary>
     /// Removes the beads of a command from the board, and returns whether that was possible. The beads must belong to the command's hero. A
-    /// breakthrough must use the whole board, and exactly the points that the player had.
+    /// break-through must use the whole board, and exactly the points that the player had.
     /// </summary>
     bool Use(command_seq record)
     {

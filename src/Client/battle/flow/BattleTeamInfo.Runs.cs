@@ -8,7 +8,7 @@ public sealed partial class BattleTeamInfo
 {
     public List<BattleActionUnit> GetUnitsFromToIndex(int fromindex, int toindex) => toindex < fromindex ? [] : m_attackactionunits.GetRange(fromindex, toindex - fromindex + 1);
 
-    /// <summary>Whether the beads form one command: those of one hero with any wildcards, or the whole board for a breakthrough.</summary>
+    /// <summary>Whether the beads form one command: those of one hero with any wildcards, or the whole board for a break-through.</summary>
     public bool CheckUnitsCanConnect(List<BattleActionUnit> allunits)
     {
         if (allunits.Count == m_attackactionunits.Count && GetBreakThroughCondition()) return true;
@@ -57,7 +57,7 @@ public sealed partial class BattleTeamInfo
 
     /// <summary>
     /// Removes used beads from the board and fills it up again. If the gap was between two groups of the same hero, the groups now touch, and their
-    /// beads become joined. If the next command uses joined beads, it earns a point for a breakthrough.
+    /// beads become joined. If the next command uses joined beads, it earns a point for a break-through.
     /// </summary>
     void OnCostConnectUnit(int fromindex, int toindex, int command_type)
     {
@@ -112,7 +112,7 @@ public sealed partial class BattleTeamInfo
 
     BattleActionUnit? NormalAt(int index) => index >= 0 && index < m_attackactionunits.Count && !m_attackactionunits[index].P_IsSpecialUnit ? m_attackactionunits[index] : null;
 
-    // Breakthroughs. Joined beads earn points, and enough points turn the whole board into one command
+    // Break-throughs. Joined beads earn points, and enough points turn the whole board into one command
 
     const int MaxInTest = 4;
 
@@ -122,7 +122,7 @@ public sealed partial class BattleTeamInfo
 
     public int GetBreakSchemePoint() => m_breakscheme_point;
 
-    /// <summary>Whether the team can still have a breakthrough in this wave. Joining beads only earns points while this is possible.</summary>
+    /// <summary>Whether the team can still have a break-through in this wave. Joining beads only earns points while this is possible.</summary>
     public bool GetNeedTriggerBreakThrough() => currentEvent?.EarnsPoints ?? (p_core.p_isBreakSchemeOpen && p_core.getIsPVEBattle && GetIsSelfTeam() && !m_hadtriggerbreakthrough);
 
     public bool GetBreakThroughNumEnough() => m_breakscheme_point >= BATTLE_BREAK_SCHEME_MIN_VALUE;
@@ -146,7 +146,7 @@ public sealed partial class BattleTeamInfo
         OwnScreen?.onNewTriggerBreakThrough();
     }
 
-    /// <summary>Uses beads that belong to no hero: the whole board for a breakthrough, or only special beads.</summary>
+    /// <summary>Uses beads that belong to no hero: the whole board for a break-through, or only special beads.</summary>
     void UseSpecialUnits(int fromindex, int toindex, BATTLE_UNIT_SPECIAL_TYPE kind)
     {
         if (kind != BATTLE_UNIT_SPECIAL_TYPE.BREAKSCHEME)
@@ -160,7 +160,7 @@ public sealed partial class BattleTeamInfo
     }
 
     /// <summary>
-    /// Whether a record can contain a breakthrough at this point. Breakthroughs are only possible against monsters, and once per wave. Whether the
+    /// Whether a record can contain a break-through at this point. Break-throughs are only possible against monsters, and once per wave. Whether the
     /// team had enough points is checked with the board.
     /// </summary>
     bool CouldBreakThrough(long points) =>

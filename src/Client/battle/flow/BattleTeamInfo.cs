@@ -115,7 +115,7 @@ public sealed partial class BattleTeamInfo
 
     [ForScripts] public int getLoseHpPercent() => p_totalHp == 0 ? 0 : (int)((p_totalHp - m_members.Where(member => !member.isDead).Sum(member => member.p_data.getCurHp())) * 100 / p_totalHp);
 
-    /// <summary>Kills all members, after a breakthrough of the player's team.</summary>
+    /// <summary>Kills all members, after a break-through of the player's team.</summary>
     public void SetBePVEBreakThrough()
     {
         m_bepvebreakthrough = true;

@@ -8,7 +8,7 @@ namespace Client;
 sealed record PossibleBoard(BattleActionUnit[] Units, BattleActionUnit[] Pool, (int, int, int) Dice, byte Points, int FixedTurns, long[] Waiting, int Given, int Run, int Max, int Lost)
 {
     /// <summary>
-    /// Special values in place of a hero's ID among the waiting commands: the next command of the record, and a breakthrough that never ran.
+    /// Special values in place of a hero's ID among the waiting commands: the next command of the record, and a break-through that never ran.
     /// </summary>
     public const long Recorded = 0, Together = -1;
 

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// Shows a breakthrough on a separate stage: the heroes gather, each one attacks in a close-up, the enemies are hit, and the heroes turn away. The
+/// Shows a break-through on a separate stage: the heroes gather, each one attacks in a close-up, the enemies are hit, and the heroes turn away. The
 /// battle waits until the show has ended. A click ends it early.
 /// </summary>
 public sealed class JointSkillShow(BattleCore battle)

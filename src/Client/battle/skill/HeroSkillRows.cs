@@ -106,7 +106,7 @@ public sealed class HeroSkillRows : IRowGenerator
         }
     }
 
-    /// <summary>Adds the hero's part of a breakthrough: a quick hit and a strong one.</summary>
+    /// <summary>Adds the hero's part of a break-through: a quick hit and a strong one.</summary>
     static void AddJointBlow(GeneratedRows rows, string hero, string element)
     {
         var first = int.Parse(hero, CultureInfo.InvariantCulture) * 10;

@@ -19,7 +19,7 @@ public sealed class ErrandRows : IRowGenerator
 
     /// <summary>
     /// From the grade Skilled on, players have plenty of the usual goods. Short errands then bring gold, and those of at least LongErrand hours bring
-    /// materials for breakthroughs. From the grade Masters on, errands of a whole Shift bring the best materials.
+    /// materials for break-throughs. From the grade Masters on, errands of a whole Shift bring the best materials.
     /// </summary>
     const int Skilled = 5, Masters = 7, Shift = 8, LongErrand = 6;
 

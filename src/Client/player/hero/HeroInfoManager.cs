@@ -34,7 +34,7 @@ public sealed partial class HeroInfoManager : BaseManager<HeroInfoManager>
     public string getStarCommon(int start) => start switch { 5 => COMMON_FIVECHIPS, 4 => COMMON_FOURCHIPS, _ => COMMON_THREECHIPS };
 
     /// <summary>
-    /// Whether the player can dye a part of a hero's body. Some parts require a number of breakthroughs, others a number of awakenings.
+    /// Whether the player can dye a part of a hero's body. Some parts require a number of break-throughs, others a number of awakenings.
     /// </summary>
     public bool testOpenState(BaseData data, int type, int value) => type switch
     {
@@ -52,7 +52,7 @@ public sealed partial class HeroInfoManager : BaseManager<HeroInfoManager>
 
     public void saveIsMode(bool m_isModel) => Preferences.SetInt(ModelPreference, m_isModel ? 1 : 0);
 
-    /// <summary>Whether the hero's second robot slot is open. The last breakthrough opens it.</summary>
+    /// <summary>Whether the hero's second robot slot is open. The last break-through opens it.</summary>
     public bool isopenTwoEquip(BaseData data) =>
         int.TryParse(hero_break_limit_proto.Instance.Last()?.id, out var last) && data.getValueInt32(AttrKeyDefine.ATTR_BREAK_TIMES) >= last;
 

@@ -19,7 +19,7 @@ public sealed class WatchRows : IRowGenerator
     const int LevelsToLuggage = 5, HeroLevels = 2, PowerPerLevel = 40;
 
     /// <summary>
-    /// The materials for a hero's first breakthroughs, one for each class of heroes. The next ID is a finer version of the same material.
+    /// The materials for a hero's first break-throughs, one for each class of heroes. The next ID is a finer version of the same material.
     /// </summary>
     static readonly int[] materials = [Things.Whetstone, Things.Rivet, Things.LampBead];
 
@@ -86,7 +86,7 @@ public sealed class WatchRows : IRowGenerator
 
     /// <summary>
     /// Adds the box that dangerous groups leave behind. The player chooses one of its contents: Essence for some levels of a hero, Power, or
-    /// materials for breakthroughs.
+    /// materials for break-throughs.
     /// </summary>
     static void AddLuggage(GeneratedRows rows, int size)
     {

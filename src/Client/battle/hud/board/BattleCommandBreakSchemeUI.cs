@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The gauge of the points that the team has saved for a breakthrough.</summary>
+/// <summary>The gauge of the points that the team has saved for a break-through.</summary>
 [Template("Battle/BattleGauge")]
 public sealed partial class BattleCommandBreakSchemeUI : WoxComponent
 {

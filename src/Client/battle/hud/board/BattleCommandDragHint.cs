@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// Shows a hand that slides over joined beads, for players who tap such beads one by one. When the team can have a breakthrough, the hand slides over
+/// Shows a hand that slides over joined beads, for players who tap such beads one by one. When the team can have a break-through, the hand slides over
 /// all beads. Players who have dragged over beads once never see the hint again.
 /// </summary>
 [Template("Battle/BattleBoard", "RightBottom/unitpos/draghint")]

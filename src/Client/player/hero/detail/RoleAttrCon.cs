@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>
 /// A hero's strength, level and attributes. For the player's own heroes, a green number shows which part of a value does not come from the level and
-/// breakthroughs.
+/// break-throughs.
 /// </summary>
 [Template("HeroInfo/AttrCon")]
 public sealed partial class RoleAttrCon : NewQorBaseCell<BaseData>
@@ -104,7 +104,7 @@ public sealed partial class RoleAttrCon : NewQorBaseCell<BaseData>
         }
     }
 
-    /// <summary>Returns the value that results from the hero's kind, level and breakthroughs alone.</summary>
+    /// <summary>Returns the value that results from the hero's kind, level and break-throughs alone.</summary>
     int PlainValue(servant_hero_protoItem row, Row value)
     {
         var plain = value.Base(row) + value.Growth(row) * (m_data.getValueInt32(ATTR_LEVEL) - 1) / Units.PerMille;

@@ -1,10 +1,10 @@
 namespace Client;
 
-/// <summary>Calculates a hero's health, attack and defence after the next levels or breakthrough.</summary>
+/// <summary>Calculates a hero's health, attack and defence after the next levels or break-through.</summary>
 public static class GrowthPreview
 {
     /// <summary>
-    /// For each attribute, in display order: its key, the key of its percentage bonus, and the keys of the breakthrough effects that add an amount or
+    /// For each attribute, in display order: its key, the key of its percentage bonus, and the keys of the break-through effects that add an amount or
     /// a percentage.
     /// </summary>
     static readonly (int Key, int Percent, int Flat, int Share)[] stats =
@@ -29,7 +29,7 @@ public static class GrowthPreview
         })];
     }
 
-    /// <param name="effects">The breakthrough's effects. Each list contains pairs of an effect's key and its value.</param>
+    /// <param name="effects">The break-through's effects. Each list contains pairs of an effect's key and its value.</param>
     public static long[] AfterBreak(BaseData hero, List<IntegerList> effects)
     {
         Dictionary<int, int> added = [];

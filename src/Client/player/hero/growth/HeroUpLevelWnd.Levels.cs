@@ -5,7 +5,7 @@ public sealed partial class HeroUpLevelWnd
     /// <summary>The row of quest_goto_proto that leads to the upgrade of the Training Yard.</summary>
     const int ToYard = 10_200_103;
     /// <summary>
-    /// Seconds for which taps are ignored before a breakthrough. Players who tap quickly may not notice that the button now costs materials.
+    /// Seconds for which taps are ignored before a break-through. Players who tap quickly may not notice that the button now costs materials.
     /// </summary>
     const double BreakthroughDelay = 1;
     const int None = -1;
@@ -24,11 +24,11 @@ public sealed partial class HeroUpLevelWnd
     [Node("rightNode/LevelUpNode/UpNeedNode/Maxbreak")] Node maxbreakNode;
     [Node("rightNode/LevelUpNode/UpNeedNode/Maxbreak/Label")] UILabel maxbreakLb;
 
-    /// <summary>The items for the next breakthrough, each with its amount.</summary>
+    /// <summary>The items for the next break-through, each with its amount.</summary>
     int[][] materials = [];
     int m_buildmaxlevel;
     double m_breakReadyAt;
-    /// <summary>Blocks further levels after a breakthrough until its specialities are offered.</summary>
+    /// <summary>Blocks further levels after a break-through until its specialities are offered.</summary>
     bool m_lockspecial;
     int[] m_skillids = [];
     /// <summary>The hero that the new specialities are for. The player may have switched to another hero before they are offered.</summary>
@@ -95,7 +95,7 @@ public sealed partial class HeroUpLevelWnd
 
     void LevelOrBreak()
     {
-        // Ignores taps just after the last level, so that players who tap quickly do not pay for a breakthrough by mistake.
+        // Ignores taps just after the last level, so that players who tap quickly do not pay for a break-through by mistake.
         if (breakNode.Active && World.Clock.Time < m_breakReadyAt) return;
         if (breakNode.Active) HeroUpManager.Instance.send_break_c2s(HeroId);
         else if (!levels.CanLevel) return;
@@ -103,7 +103,7 @@ public sealed partial class HeroUpLevelWnd
         else if (!m_lockspecial) HeroUpManager.Instance.send_levelup_c2s(HeroId);
     }
 
-    /// <summary>Shows the effects of a breakthrough, and then offers the choice of a speciality.</summary>
+    /// <summary>Shows the effects of a break-through, and then offers the choice of a speciality.</summary>
     public void BreakSuc(kvobject[] change_attrs, int[] to_levelup_skillids, long heroid)
     {
         if (m_data is null) return;
@@ -146,7 +146,7 @@ public sealed partial class HeroUpLevelWnd
         };
     }
 
-    /// <summary>Requests the next level if the player can pay for it. Breakthroughs need a separate tap.</summary>
+    /// <summary>Requests the next level if the player can pay for it. Break-throughs need a separate tap.</summary>
     void TrainOn()
     {
         if (m_data is null || m_opentype != OpenHeroUpType.BREAK) return;

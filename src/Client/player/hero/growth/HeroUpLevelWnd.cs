@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// Trains heroes: levels and breakthroughs, awakenings, or new specialities. The heroes are on the left, the costs on the right. The window only
+/// Trains heroes: levels and break-throughs, awakenings, or new specialities. The heroes are on the left, the costs on the right. The window only
 /// changes when the servers update the hero's attributes.
 /// </summary>
 public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
@@ -202,7 +202,7 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
     }
 
     /// <summary>
-    /// Updates the costs, except while the experience bar is moving: the button must not offer a breakthrough before the new level is visible.
+    /// Updates the costs, except while the experience bar is moving: the button must not offer a break-through before the new level is visible.
     /// </summary>
     void FollowNeeds()
     {

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// Celebrates a breakthrough or an awakening. Shows the hero's attributes and the marks for breakthroughs or awakenings, before and after. A tap
+/// Celebrates a break-through or an awakening. Shows the hero's attributes and the marks for break-throughs or awakenings, before and after. A tap
 /// closes the window.
 /// </summary>
 public sealed partial class HeroUpSucWnd : BaseWnd
@@ -36,7 +36,7 @@ public sealed partial class HeroUpSucWnd : BaseWnd
     [Node("ContentNode/burst")] Node burst;
 
     /// <summary>
-    /// The delay before the new breakthrough or awakening mark appears, and the durations of its growth and its settling, in seconds.
+    /// The delay before the new break-through or awakening mark appears, and the durations of its growth and its settling, in seconds.
     /// </summary>
     const float BeforeMark = 0.55f, Growing = 0.12f, Settling = 0.16f;
 
@@ -91,7 +91,7 @@ public sealed partial class HeroUpSucWnd : BaseWnd
         if ((isBreak ? newBreaks.ElementAtOrDefault(breaks - 1) : newWeaks.ElementAtOrDefault(awakenings - 1)) is { } earned) Land(earned.Node);
     }
 
-    /// <summary>Shows the new breakthrough or awakening mark after everything else.</summary>
+    /// <summary>Shows the new break-through or awakening mark after everything else.</summary>
     void Land(Node mark)
     {
         mark.LocalScale = Vector3.Zero;
