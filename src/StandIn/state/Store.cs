@@ -167,7 +167,8 @@ public sealed class Store
         }
         catch (InvalidDataException)
         {
-            File.Delete(PathOf(Journal));
+            PathConflicts.MakeWayForFile(PathOf(Journal));
+            SafeFile.Delete(PathOf(Journal));
             Restored.Add(Journal);
         }
     }
@@ -227,16 +228,16 @@ public sealed class Store
 
     void Prepare(string name, byte[] text)
     {
-        CreateFolder(Path.GetDirectoryName(PathOf(name))!);
+        MakeWayForFolder(Path.GetDirectoryName(PathOf(name))!);
         SafeFile.Prepare(PathOf(name), file => file.Write(text), survivesPowerCuts: survivesPowerCuts);
     }
 
-    void CreateFolder(string path)
+    /// <summary>Moves files out of the way that block a document's folder or one above it.</summary>
+    void MakeWayForFolder(string path)
     {
         if (Directory.Exists(path)) return;
-        if (path.Length > folder.Length) CreateFolder(Path.GetDirectoryName(path)!);
+        if (path.Length > folder.Length) MakeWayForFolder(Path.GetDirectoryName(path)!);
         PathConflicts.MakeWayForFolder(path);
-        SafeFile.Run(() => Directory.CreateDirectory(path));
     }
 
     /// <summary>Returns the path of a document's file. Only links can lead out of the folder, since players may use another disk.</summary>
@@ -246,7 +247,8 @@ public sealed class Store
     internal static bool IsDamage(Exception e) => e is InvalidDataException { InnerException: JsonException };
 
     /// <summary>Runs an action and ignores damaged data, so that one player's damaged file does not affect others.</summary>
-    internal static void SkipIfDamaged(Action work)
+    /// <param name="log">Receives the error. Null if the same data is read often.</param>
+    internal static void SkipIfDamaged(Action work, Action<string>? log = null)
     {
         try
         {
@@ -254,6 +256,7 @@ public sealed class Store
         }
         catch (Exception e) when (e is InvalidDataException or Refusal)
         {
+            log?.Invoke($"Damaged data was skipped: {e}");
         }
     }
 
