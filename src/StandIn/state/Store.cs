@@ -113,8 +113,9 @@ public sealed class Store
     {
         var written = TimeOf(document.Name);
         if (written <= document.Written) return false;
+        var newer = Read(document.Name);
         document.Written = written;
-        return Read(document.Name) is { } text && !text.AsSpan().SequenceEqual(document.Text) && IsSound(text);
+        return newer is { } text && !text.AsSpan().SequenceEqual(document.Text) && IsSound(text);
     }
 
     DateTime TimeOf(string name)
@@ -207,6 +208,7 @@ public sealed class Store
     /// that no new document replaces the file.
     /// </summary>
     /// <param name="ending"><see cref="SafeFile.PreviousEnding"/> for the previous version of the file.</param>
+    /// <exception cref="IOException">Another program uses the file, which may be sound. Its previous version must not replace it.</exception>
     byte[]? Read(string name, string ending = "")
     {
         var path = PathOf(name) + ending;
@@ -220,7 +222,7 @@ public sealed class Store
         {
             return PathConflicts.IsBehindDeadLink(path, folder) ? [] : null;
         }
-        catch (IOException)
+        catch (IOException e) when (!SafeFile.IsInUse(e))
         {
             return [];
         }
