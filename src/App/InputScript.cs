@@ -29,6 +29,8 @@ sealed class InputScript
     readonly ScriptedPlayer player;
     readonly AutoPlay autoPlay;
     readonly FrameSteps script;
+    /// <summary>The file and the number of the current line, for error messages.</summary>
+    string currentLine = "";
     /// <summary>The steps that answer a notice. The script waits for their end.</summary>
     FrameSteps? answer;
     /// <summary>The last touched node. Empty if the touch must not be repeated.</summary>
@@ -44,8 +46,7 @@ sealed class InputScript
         this.world = world;
         player = new ScriptedPlayer(world, window, pictures);
         autoPlay = new AutoPlay(player);
-        string[][] lines = [.. File.ReadLines(file).Select(static line => line.Split('#')[0].Trim()).Where(static line => line.Length > 0).Select(static line => line.Split(' ', 2))];
-        script = new FrameSteps(lines.Select(line => Run(line[0], line.ElementAtOrDefault(1) ?? "")));
+        script = new FrameSteps(File.ReadAllLines(file).Select((line, index) => Run(line.Split('#')[0].Trim(), $"{file}:{index + 1}")));
         // Runs after the window's own handler, so that the frame has already been drawn.
         world.Draw += Next;
     }
@@ -65,7 +66,7 @@ sealed class InputScript
         }
         catch (Exception e)
         {
-            Console.Error.WriteLine($"The player gives up: {e}");
+            Console.Error.WriteLine($"{currentLine}: the player gives up: {e}");
             Engine.App.Quit();
         }
     }
@@ -84,7 +85,7 @@ sealed class InputScript
 
     void ReportStuck()
     {
-        Console.Error.WriteLine($"The player is stuck: {script.Expected}; loading: {string.Join(", ", Global.loadingMgr?.ActiveTypes ?? [])}; "
+        Console.Error.WriteLine($"{currentLine}: the player is stuck: {script.Expected}; loading: {string.Join(", ", Global.loadingMgr?.ActiveTypes ?? [])}; "
             + $"lesson: {Global.guideMgr?.CurrentStep}; windows: {string.Join(", ", Global.popWndMgr?.Showing ?? [])}");
         player.SaveScreenshot("stuck");
     }
@@ -124,8 +125,11 @@ sealed class InputScript
 
     // Lines of the script
 
-    IEnumerable<object?> Run(string command, string argument)
+    IEnumerable<object?> Run(string line, string place)
     {
+        if (line.Length == 0) yield break;
+        currentLine = place;
+        var (command, argument) = line.Split(' ', 2) is [var first, var rest] ? (first, rest) : (line, "");
         player.NoteProgress();
         yield return command switch
         {
