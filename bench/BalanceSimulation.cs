@@ -5,10 +5,10 @@ using StandIn;
 namespace Bench;
 
 /// <summary>
-/// "stages --count M" simulates the normal stages, the hard ones and the bosses of the exploration M times for each level, with the team that a
-/// player has by then. It prints how often the team wins, the number of rounds and the remaining health. "--road" leaves out the other modes.
-/// "beginner --count M" plays the first chapter without joining beads, and prints moves instead of rounds. "teams --count M" lets ten teams of equal
-/// level fight hard stages and bosses. docs/balance.md lists the expected results.
+/// "stages --count M" simulates the normal stages, the hard stages and the bosses of the exploration M times for each level, with the team that a
+/// player has at that level. It prints how often the team wins, the number of rounds and the remaining health. "--road" leaves out all other game
+/// modes. "beginner --count M" plays the first chapter without joining beads, and prints moves instead of rounds. "teams --count M" lets ten teams of
+/// equal level fight hard stages and bosses. docs/balance.md lists the expected results.
 /// </summary>
 static class BalanceSimulation
 {
@@ -23,7 +23,6 @@ static class BalanceSimulation
 
     static bool isBeginner;
 
-    /// <summary>Obvious teams to compare, each with a description.</summary>
     static readonly (string Name, int[] Heroes)[] teams =
     [
         ("the usual four", laterTeam),

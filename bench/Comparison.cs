@@ -1,9 +1,9 @@
 namespace Bench;
 
 /// <summary>
-/// Marks a benchmark class that measures one task. Its [Benchmark] named Ours is compared with the one marked as baseline, the peer, if there is one.
+/// Marks a benchmark class that measures one task. Its method Ours is compared with its baseline method, which uses a peer library, if there is one.
 /// </summary>
-/// <param name="aim">The highest share of the peer's time that is good enough. 0 without a peer.</param>
+/// <param name="aim">The highest acceptable time, as a share of the peer's time. 0 without a peer.</param>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class ComparisonAttribute(string work, string peer = "-", double aim = 0, bool needsDisplay = false) : Attribute
 {

@@ -3,12 +3,12 @@ using static Client.AttrKeyDefine;
 
 namespace Bench;
 
-/// <summary>Creates teams from the table of heroes. Tests use these battles, too.</summary>
+/// <summary>Creates random battles with heroes from the game's tables, for benchmarks and tests.</summary>
 static class Lineups
 {
     const int Thousand = 1000;
 
-    /// <summary>Creates a battle against one to three waves of monsters, or against another player.</summary>
+    /// <summary>Creates a battle against one to three waves of monsters or, as a duel, against a different player's team.</summary>
     public static BattleData Draw(Random random, bool isDuel = false)
     {
         var data = new BattleData();

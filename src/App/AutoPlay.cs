@@ -12,13 +12,12 @@ sealed class AutoPlay(ScriptedPlayer player)
     static readonly Vector2 corner = new(-660, -370);
 
     int lessonStep;
-    /// <summary>All lesson steps so far. Their order depends on the exploration.</summary>
+    /// <summary>All lesson steps that the player has reached so far. Their order depends on the exploration.</summary>
     readonly HashSet<int> seenSteps = [];
-    /// <summary>Whether to train the heroes before the next level.</summary>
     bool needsTraining;
     Node? lastTarget;
 
-    /// <summary>Whether the player is exploring. <see cref="Explore"/> then answers common questions itself.</summary>
+    /// <summary>Whether the player is exploring. <see cref="Explore"/> then answers the game's usual questions itself.</summary>
     public bool IsExploring { get; private set; }
 
     public static bool IsLoading => Global.loadingMgr?.ActiveTypes.Any() != false;
@@ -88,7 +87,6 @@ sealed class AutoPlay(ScriptedPlayer player)
         IsExploring = false;
     }
 
-    /// <summary>Taps what leads on. If there is nothing to tap in an open window, closes the window.</summary>
     IEnumerable<object?> TapNext()
     {
         var target = ExplorationBot.Next();
@@ -115,14 +113,14 @@ sealed class AutoPlay(ScriptedPlayer player)
     static bool IsInCityLesson => GuideManager.Instance.getIsGuiding() && DialogManager.Instance.CommonDialog is null
         && !BattleManager.Instance.IsInbattleScene && !ExploreManager.Instance.GetIsExploreScene();
 
-    /// <summary>Explores with automatic battles until the player has a level.</summary>
+    /// <summary>Plays exploration levels with automatic battles until the player reaches the given level.</summary>
     public IEnumerable<object?> Grow(int level)
     {
         yield return WaitForGame();
         while (MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_LEVEL) < level) yield return Explore(isAuto: true);
     }
 
-    /// <summary>Follows the lessons until a step is done.</summary>
+    /// <summary>Follows the tutorial's lessons until the given step is done.</summary>
     public IEnumerable<object?> Learn(int lastStep)
     {
         while (!seenSteps.Contains(lastStep) || GuideManager.Instance.CurrentStep == lastStep)
@@ -132,7 +130,6 @@ sealed class AutoPlay(ScriptedPlayer player)
         }
     }
 
-    /// <summary>Does what a lesson or a dialogue currently asks for, if anything.</summary>
     IEnumerable<object?> FollowLesson()
     {
         if (TutorialBot.Next() is null) yield break;
@@ -146,7 +143,9 @@ sealed class AutoPlay(ScriptedPlayer player)
         if (TutorialBot.Next() is var (from, to)) yield return player.Drag(from, to);
     }
 
-    /// <summary>Returns the two ends of the row of units on the right that belong to the same hero. Null while the player cannot choose.</summary>
+    /// <summary>
+    /// Returns the two ends of the row of beads on the right that belong to the same hero. Null while the player cannot choose beads.
+    /// </summary>
     static (Vector2 First, Vector2 Last)? Links()
     {
         // Waits until the explanation of a wound has been closed.

@@ -8,11 +8,13 @@ static class FirstLanguage
 {
     static bool IsChosen => Preferences.Has(GameLanguageInternal.LanguageSettingKey);
 
-    /// <summary>The default on desktops: English where the game would choose Chinese for an unknown language. Null for the game's choice.</summary>
+    /// <summary>
+    /// The default language on desktops: English if the game would use Chinese for an unsupported language. Null to let the game choose.
+    /// </summary>
     static ELanguage? OfDesktop => DeviceLocale.Name.Split('-')[0] == "ms" ? ELanguage.MA
         : GameLanguageInternal.Instance.getSystemLanguage() is SystemLanguage.English or SystemLanguage.Hebrew or SystemLanguage.Unknown ? ELanguage.EN : null;
 
-    /// <param name="code">The language on the command line, or null. It is saved.</param>
+    /// <param name="code">The language from the command line, which is saved as the player's choice. Null if there is none.</param>
     public static void Choose(string? code)
     {
         if (code is not null) GameLanguageInternal.Instance.forceSetLan(Of(code));

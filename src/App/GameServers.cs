@@ -5,7 +5,7 @@ namespace App;
 
 static class GameServers
 {
-    /// <summary>Whether the configuration names other servers.</summary>
+    /// <summary>Whether the configuration file names other servers than the game's own local ones.</summary>
     public static bool AreConfigured()
     {
         var file = FileUtils.getConfigPath();

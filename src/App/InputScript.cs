@@ -22,7 +22,6 @@ namespace App;
 /// </summary>
 sealed class InputScript
 {
-    /// <summary>The timeout of a step.</summary>
     static readonly TimeSpan patience = TimeSpan.FromMinutes(1);
 
     readonly World world;
@@ -31,13 +30,13 @@ sealed class InputScript
     readonly FrameSteps script;
     /// <summary>The file and the number of the current line, for error messages.</summary>
     string currentLine = "";
-    /// <summary>The steps that answer a notice. The script waits for their end.</summary>
+    /// <summary>The steps that answer a notice of the game. The script waits until they are done.</summary>
     FrameSteps? answer;
     /// <summary>The last touched node. Empty if the touch must not be repeated.</summary>
     string lastTouch = "";
     /// <summary>The window in which the script looks for nodes. Empty for the main screen.</summary>
     string currentWindow = "";
-    /// <summary>Whether to answer the next question with yes.</summary>
+    /// <summary>Whether to answer the game's next question with yes.</summary>
     bool agrees;
 
     /// <param name="pictures">The folder for a screenshot of each stop, if there is a window.</param>
@@ -47,7 +46,7 @@ sealed class InputScript
         player = new ScriptedPlayer(world, window, pictures);
         autoPlay = new AutoPlay(player);
         script = new FrameSteps(File.ReadAllLines(file).Select((line, index) => Run(line.Split('#')[0].Trim(), $"{file}:{index + 1}")));
-        // Runs after the window's own handler, so that the frame has already been drawn.
+        // Registers after the window's own handler, so that the frame has already been drawn.
         world.Draw += Next;
     }
 
@@ -76,7 +75,7 @@ sealed class InputScript
         answer ??= FindNotice() is { } button ? new FrameSteps(Answer(button)) : null;
         if (answer is null) IsDone = !script.MoveNext();
         else if (!answer.MoveNext()) answer = null;
-        // Prepares for the screenshot that is taken if the script is stuck.
+        // Draws the window regularly again after half the timeout, so that the screenshot of a stuck script is up to date.
         if (player.HasWaited(patience / 2)) player.Watch();
         var isStuck = player.HasWaited(patience);
         if (isStuck) ReportStuck();
@@ -89,8 +88,6 @@ sealed class InputScript
             + $"lesson: {Global.guideMgr?.CurrentStep}; windows: {string.Join(", ", Global.popWndMgr?.Showing ?? [])}");
         player.SaveScreenshot("stuck");
     }
-
-    // Notices
 
     /// <summary>
     /// Returns the button to press on a notice that blocks everything, or null if there is none. It is the only button, or else the right one. On the
@@ -122,8 +119,6 @@ sealed class InputScript
         while (AutoPlay.IsLoading && FindNotice() is null) yield return null;
         if (lastTouch.Length > 0 && FindNotice() is null && FindObstacle(lastTouch, out var node) is null) yield return player.Tap(node!);
     }
-
-    // Lines of the script
 
     IEnumerable<object?> Run(string line, string place)
     {
@@ -185,10 +180,9 @@ sealed class InputScript
         yield return player.Tap(node!);
     }
 
-    /// <summary>The window or main screen in which the script looks for nodes.</summary>
     Node? Screen => currentWindow.Length > 0 ? Global.popWndMgr?.getWndByname(currentWindow)?.Node : UICenterManager.Instance.p_mainWnd?.Node;
 
-    /// <summary>The button that closes the news window, which opens automatically shortly after the start screen.</summary>
+    /// <summary>The button that closes the window with announcements, which opens automatically shortly after the start screen.</summary>
     Node? NewsButton => currentWindow == "Login" && Global.popWndMgr?.getWndByname(WndNameDefine.NOTICE)?.Node.Find("bottom/btnsure") is { ActiveInHierarchy: true } close
         && world.Ui.Touch.Pick(Hand.Middle(close)) == close ? close : null;
 

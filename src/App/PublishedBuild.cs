@@ -2,14 +2,13 @@ using Renderer;
 
 namespace App;
 
-/// <summary>The differences of a game that was published for players: its folder may be read-only, and no console shows its messages.</summary>
+/// <summary>Adapts the program to a build for players: its folder may be read-only, and no console shows its messages.</summary>
 static class PublishedBuild
 {
     public static bool IsPublished { get; } = AppContext.TryGetSwitch("Tinholm.IsForPlayers", out var isIt) && isIt;
 
     public static string Folder => Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Tinholm", "data");
 
-    /// <summary>Reports why the game cannot continue.</summary>
     public static void ReportError(string reason)
     {
         Console.Error.WriteLine(reason);

@@ -7,15 +7,15 @@ namespace App;
 /// <summary>Opens a window with real data, for a player who owns a lot. The servers run in this process.</summary>
 sealed class WindowPreview : IDisposable
 {
-    /// <summary>Shows the city of a new player. After the name of a lesson, gives the lesson to a new player.</summary>
+    /// <summary>The name that shows the city of a new player. After the name of a lesson, it gives the lesson to a new player.</summary>
     const string Newcomer = "newcomer";
 
-    /// <summary>Opens all windows of the game, one after another.</summary>
+    /// <summary>The name that opens all windows of the game, one after another.</summary>
     const string All = "all";
 
     const string City = "city", Lesson = "lesson";
 
-    /// <summary>The battle in which a new player learns to fight.</summary>
+    /// <summary>The name that starts the battle in which a new player learns to fight.</summary>
     const string Story = "story";
 
     static readonly TimeSpan patience = TimeSpan.FromMinutes(1);
@@ -40,7 +40,6 @@ sealed class WindowPreview : IDisposable
         (host, Configuration) = StandInProcess.StartHere(folder, Engine.App.PackageFolder, days).GetAwaiter().GetResult();
     }
 
-    /// <summary>The windows to open one after another.</summary>
     public string[] Windows { get; private set; }
 
     static (string Name, string Arguments) Parse(string window) => window.Split(' ', 2) is [var name, var arguments] ? (name, arguments) : (window, "");
@@ -52,7 +51,7 @@ sealed class WindowPreview : IDisposable
     public bool Open(World world)
     {
         if (!Reach(world, "the login", () => PopWindowManager.Instance.getWndByname(WndNameDefine.LOGINBG) is not null)) return false;
-        // Battles come last, since nobody ends them.
+        // Puts battles last, since nobody ends them.
         if (opensAll) Windows = [.. PopWindowManager.Instance.Names.Order(StringComparer.Ordinal).OrderBy(static name => WindowSetups.Of(name) is SampleFight)];
         return LogIn(world) && Show(world);
     }
@@ -64,7 +63,7 @@ sealed class WindowPreview : IDisposable
         {
             SampleRoad.Travel(role);
             foreach (var setup in Windows.Select(static window => Parse(window).Name).Append(name).Select(WindowSetups.Of).OfType<IWindowSetup>().Distinct()) Prepare(setup, role);
-            // Marks all heroes except the last one as seen, as for a player with this much progress.
+            // Marks all heroes except the last one as seen, as if the player had opened their windows before.
             foreach (var hero in role.Company.Heroes.SkipLast(1)) hero.IsNew = false;
         });
         return Reach(world, "the game", () => SampleLogin.IsDone && !LoadingManager.Instance.ActiveTypes.Any());
@@ -83,7 +82,7 @@ sealed class WindowPreview : IDisposable
         }
     }
 
-    /// <summary>Opens the window. "city" stands for the main screen, and a line of script to run there can follow it.</summary>
+    /// <summary>Opens the requested window, or the main screen for "city". A line of script to run on the main screen can follow "city".</summary>
     bool Show(World world)
     {
         // Waits for the city if necessary: a new player gets tasks only after entering it, and the camera is still moving then.
@@ -103,7 +102,6 @@ sealed class WindowPreview : IDisposable
         return false;
     }
 
-    /// <summary>Starts to open a window. Returns whether it is already open.</summary>
     public bool Begin(string window)
     {
         var (name, arguments) = Parse(window);

@@ -18,7 +18,6 @@ sealed class WindowScreenshots
     int missing;
     bool isRunning;
 
-    /// <summary>Whether there is a screenshot of every window.</summary>
     public bool IsComplete => missing == 0;
 
     /// <param name="folder">The folder for the screenshots, which are named after the windows.</param>
@@ -28,7 +27,7 @@ sealed class WindowScreenshots
         window.IsUnwatched = true;
         missing = preview.Windows.Length;
         steps = new FrameSteps(TakeAll());
-        // Runs after the window's own handler, so that the frame has already been drawn.
+        // Registers after the window's own handler, so that the frame has already been drawn.
         world.Draw += Next;
     }
 
@@ -68,7 +67,7 @@ sealed class WindowScreenshots
             DialogManager.Instance.TopDialog?.CloseWnd(true);
             DialogManager.Instance.CommonDialog?.CloseWnd(true);
             PopWindowManager.Instance.hideAllWithOutUIWnd();
-            // A window of the scene's interface is still open, and would cover the next one.
+            // Closes the window. A window of the scene's interface would otherwise stay open and cover the next one.
             PopWindowManager.Instance.hide(opened, false);
             yield return FrameSteps.Wait(ClosingFrames);
         }

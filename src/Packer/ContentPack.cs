@@ -24,7 +24,6 @@ sealed class ContentPack
         nodes = new NodeSources(sources);
     }
 
-    /// <summary>The errors in the sources, with their positions.</summary>
     public List<string> Faults { get; } = [];
 
     /// <summary>The texts that the launcher needs before there is any content, by language.</summary>
@@ -129,7 +128,9 @@ sealed class ContentPack
         return bundle;
     }
 
-    /// <summary>"src/Client/meta/shop/ShopWnd.ui" belongs to meta_shop, and everything in "content" to shared.</summary>
+    /// <summary>
+    /// Returns the feature that a file belongs to: meta_shop for "src/Client/meta/shop/ShopWnd.ui", and shared for everything in "content".
+    /// </summary>
     static string FeatureOf(string file)
     {
         var steps = file.Split('/');

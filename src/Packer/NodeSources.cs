@@ -19,7 +19,6 @@ sealed class NodeSources
     /// <summary>The templates of all files. A path that ends with "*" is for every path with the same start.</summary>
     public IEnumerable<(string Path, string File)> Templates => owners.Where(o => !o.Key.StartsWith('.')).Select(o => (o.Key, o.Value));
 
-    /// <summary>Returns the file that defines a template, or null.</summary>
     public string? FileOf(string template) => owners.GetValueOrDefault(template)
         ?? owners.Where(o => o.Key.EndsWith('*') && template.StartsWith(o.Key[..^1], StringComparison.Ordinal)).OrderByDescending(o => o.Key.Length).FirstOrDefault().Value;
 

@@ -21,7 +21,7 @@ public sealed unsafe class AudioOutput : IDisposable
 
     const int BytesPerSample = 2 * sizeof(float);
 
-    /// <summary>The number of parts between two checks that there still is a device: one second.</summary>
+    /// <summary>The number of sound parts between two checks for an audio device: one second.</summary>
     const int DeviceCheckInterval = SoundClip.Rate / Part;
 
     /// <summary>The time between two attempts to open a device, and how long the game waits for the sound thread when it starts and ends.</summary>
@@ -32,7 +32,6 @@ public sealed unsafe class AudioOutput : IDisposable
     readonly ManualResetEventSlim hasTried = new(), isEnding = new();
     readonly Thread thread;
 
-    /// <summary>The mixer of the open device, or null while there is no device.</summary>
     volatile Mixer? mixer;
 
     public AudioOutput(World world)

@@ -4,7 +4,6 @@ public sealed partial class Animator
 {
     readonly Dictionary<string, Joint?> jointByTarget = [];
     readonly List<Joint> joints = [];
-    /// <summary>The joints of each clip, in the order of its tracks.</summary>
     readonly Dictionary<Clip, Joint?[]> jointsByClip = [];
     Joint?[] contacts = [];
     Joint? root;

@@ -16,9 +16,9 @@ public sealed record State(string Name, string Motion)
     /// <summary>The length of a state without a clip, in seconds. Other code may wait for its end.</summary>
     public const float EmptyLength = 0.3f;
 
-    /// <summary>Negative values play the clip backwards.</summary>
+    /// <summary>The speed of the clip. Negative values play it backwards.</summary>
     public float Speed { get; init; } = 1;
-    /// <summary>The state that follows if no other one was requested. If empty, the last pose stays.</summary>
+    /// <summary>The name of the state that follows automatically. If empty, the last pose stays.</summary>
     public string Next { get; init; } = "";
     public IReadOnlyList<ActionEvent> Events { get; init; } = [];
     public int NameHash { get; } = HashOf(Name);

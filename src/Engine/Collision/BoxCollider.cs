@@ -24,7 +24,6 @@ public sealed class BoxCollider : Component
         }
     }
 
-    /// <summary>Returns the distance along a world-space ray, or null if the ray misses the box.</summary>
     public float? Hit(in Ray ray)
     {
         if (!Matrix4x4.Invert(Node.Matrix, out var toLocal)) return null;

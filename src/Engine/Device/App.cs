@@ -1,6 +1,5 @@
 namespace Engine;
 
-/// <summary>The running program: its folders, its version, and how to quit or restart it.</summary>
 public static class App
 {
     /// <summary>How long <see cref="Quit"/> waits for pending posts.</summary>
@@ -31,7 +30,6 @@ public static class App
     /// <summary>True after a call of <see cref="Quit"/>. The current frame still completes.</summary>
     public static bool IsQuitting { get; private set; }
 
-    /// <summary>Raised once when the program ends, for any reason.</summary>
     public static event Action? Quitting;
 
     /// <summary>True when the window has lost the focus, false when it has it back.</summary>
@@ -46,7 +44,6 @@ public static class App
         WebCall.Settle(PostTimeout);
     }
 
-    /// <summary>Ends the program and starts it again.</summary>
     public static void Restart()
     {
         JavaBridge.Call("RestartApp");

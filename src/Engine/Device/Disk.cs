@@ -33,7 +33,6 @@ public static class Disk
     public static FileStream Write(string path, FileMode mode = FileMode.Create, FileShare share = FileShare.Read, int buffer = 4096) =>
         SafeFile.Run(() => new FileStream(Checked(path), mode, FileAccess.Write, share, buffer));
 
-    /// <summary>Whether a file exists and the game may read it.</summary>
     public static bool Exists([NotNullWhen(true)] string? path) => path is not null && IsReadable(path) && File.Exists(path);
 
     /// <summary>Opens a file for reading. Other programs can write, replace or delete the file while it is open.</summary>

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Engine;
 
-/// <summary>Thrown when the phone's native layer has no such method, or the method failed.</summary>
+/// <summary>Thrown when the phone's native layer lacks the called method, or when the method failed.</summary>
 public sealed class JavaException(string message) : Exception(message);
 
 /// <summary>
@@ -55,7 +55,6 @@ public static class JavaBridge
         Log.Error($"the phone calls {method} on {node}, which does not exist");
     }
 
-    /// <summary>Resets the table to a desktop's answers.</summary>
     public static void Reset()
     {
         answers.Clear();
@@ -63,15 +62,15 @@ public static class JavaBridge
         Answer("SetDataFolder", _ => null);
         Answer("RestartApp", _ => { StartAgain(); return null; });
         Answer("get_android_id", _ => SystemInfo.DeviceId);
-        // A desktop has no advertising ID or serial number.
+        // Answers with empty IDs, since a desktop has no advertising ID or serial number.
         Answer("get_ad_id", _ => "");
         Answer("get_serial", _ => "");
         Answer("getUUID", _ => SystemInfo.DeviceId);
         Answer("copyTextToClipboard", arguments => Clipboard.Text = (string)arguments[0]!);
-        // A desktop has no notifications for a closed game.
+        // Ignores notifications that a phone would show while the game is closed. A desktop has none.
         Answer("add_notify", _ => null);
         Answer("reset_notify", _ => null);
-        // A desktop has no download manager: callers then download the file themselves.
+        // Answers 0, since a desktop has no download manager. Callers then download the file themselves.
         Answer("StartDownLoad", _ => 0);
         Answer("ClearDownLoad", _ => null);
         // Reports free space in blocks of one kilobyte, since the phone returns 32-bit numbers.

@@ -29,13 +29,11 @@ public static class SafeFile
     /// <summary>Error codes of a file that another program has locked: Linux, macOS, Windows.</summary>
     static readonly int[] inUse = [11, 35, unchecked((int)0x80070020)];
 
-    /// <summary>Whether an operation failed because the disk is full.</summary>
     public static bool IsFull(Exception fault) => full.Contains(fault.HResult);
 
     /// <summary>Whether an operation failed because the disk is read-only or this user has no permission.</summary>
     public static bool IsAccessDenied(Exception fault) => denied.Contains(fault.HResult);
 
-    /// <summary>Whether an operation failed because another program has locked the file.</summary>
     public static bool IsInUse(Exception fault) => inUse.Contains(fault.HResult);
 
     /// <summary>Replaces a file, or creates it together with its folder.</summary>
@@ -83,7 +81,6 @@ public static class SafeFile
         if (keepsPrevious && !File.Exists(previous) && !Attempt(() => File.Copy(path, previous))) Attempt(() => File.Delete(previous));
     }
 
-    /// <summary>Moves a file, and replaces the one at the new path.</summary>
     public static void Move(string from, string to) => Retry(() =>
     {
         PathConflicts.MakeWayForFile(to);
@@ -132,7 +129,6 @@ public static class SafeFile
         }
     }
 
-    /// <summary>Repeats an operation until it succeeds or the time is up.</summary>
     static void Retry(Action work)
     {
         for (var waited = Stopwatch.StartNew(); ; Thread.Sleep(retryPause))

@@ -56,7 +56,7 @@ public static class EffectGenerator
         var facets = new LathePart { Profile = [new(0.04f, 0), new(0.04f, length)], Seg = 6 }.On(null);
         var vertices = Array.ConvertAll(facets.Corners, c => new Vertex
         {
-            // The lathe builds along y, but beams run along z.
+            // Swaps y and z, since the lathe builds along y but beams run along z.
             Position = new Vector3(c.Position.X, -c.Position.Z, c.Position.Y),
             Normal = new Vector3(c.Normal.X, -c.Normal.Z, c.Normal.Y),
             Color = color,

@@ -31,7 +31,7 @@ public sealed class ParticleSystem : EffectView
     [Authored] public int MaxParticles { get; set; } = 1000;
     [Authored] public float SimulationSpeed { get; set; } = 1;
 
-    /// <summary>Seconds since the start.</summary>
+    /// <summary>The time since the effect's start, in seconds.</summary>
     public float Time => (float)time;
 
     /// <summary>The interpolated time that is being drawn, in seconds.</summary>
@@ -44,13 +44,12 @@ public sealed class ParticleSystem : EffectView
 
     double LastBirth => Math.Min(stoppedAt, Effect is { Loop: true } ? double.PositiveInfinity : Layer!.Window.Y);
 
-    /// <summary>Restarts a stopped effect. Does nothing while it plays.</summary>
     public void Play()
     {
         if (!IsPlaying) Restart();
     }
 
-    /// <summary>Stops creating particles. Existing ones live to their normal end.</summary>
+    /// <summary>Stops creating particles. Existing particles live to their normal end.</summary>
     public void Stop() => stoppedAt = Math.Min(stoppedAt, time);
 
     public void Restart()
@@ -134,7 +133,6 @@ public sealed class ParticleSystem : EffectView
 
     static float LifeOf(EffectLayer layer) => Math.Max(layer.Life.X, layer.Life.Y);
 
-    /// <summary>Returns a colour of the ramp, multiplied by the start colour.</summary>
     internal Vector4 ColorAt(float tint)
     {
         tint = Math.Clamp(tint, 0, Ramp.Length - 1);

@@ -100,7 +100,6 @@ static class SurfacePainter
         }
     }
 
-    /// <summary>The values of a surface at one moment.</summary>
     readonly ref struct Sheet(EffectBatch batch, ParticleSystem system, EffectLayer layer, float share)
     {
         readonly Vector4 color = system.ColorAt(layer.Tint.X);
@@ -112,7 +111,7 @@ static class SurfacePainter
         public float Width { get; } = Between(layer.Width, share) * system.StartSize;
         public float Height { get; } = Between(layer.Height, share) * system.StartSize;
 
-        /// <summary>Starts a strip of quads. Each of its cross-sections has this many vertices.</summary>
+        /// <summary>Starts a strip of quads. <c>across</c> is the number of vertices in each cross-section.</summary>
         public Strip Begin(int segments, int across)
         {
             // Fades out at the end of the life. Arcs and rings shrink to nothing anyway, but other surfaces would vanish within one frame.

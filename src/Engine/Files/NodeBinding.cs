@@ -23,7 +23,6 @@ public sealed class TemplateAttribute(string path, string node = "") : Attribute
     public string Node { get; } = node;
 }
 
-/// <summary>Finds the nodes and components for <see cref="NodeAttribute"/>.</summary>
 public static class NodeBinding
 {
     /// <summary>The prefix of a name that is searched at any depth.</summary>
@@ -47,7 +46,7 @@ public static class NodeBinding
         return found;
     }
 
-    /// <summary>Returns what is wrong with a binding, or null.</summary>
+    /// <summary>Returns an error message if a binding is invalid, or null.</summary>
     public static string? Check(Node from, string path, Type type, bool many)
     {
         if (many) return MissingOfAll(from, path, type);
@@ -67,7 +66,6 @@ public static class NodeBinding
         return NodePaths.Expand(path).ConvertAll(p => Find(from, p));
     }
 
-    /// <summary>Returns a node, or its first component of a type.</summary>
     internal static object? Take(Node? node, Type type) =>
         type == typeof(Node) ? node : node?.Components.FirstOrDefault(type.IsInstanceOfType);
 

@@ -10,7 +10,7 @@ sealed class NodeKind(string name, string names, params Type[] components)
     public static readonly NodeKind Button = new("button", @"([Bb]tn|Button)\d*$|^[Bb]tn(?!.*([Nn]ode|pos)$)[A-Z]", typeof(UISprite), typeof(UIButton), typeof(HitBox));
     public static readonly NodeKind Sprite = new("sprite", @"([Ss]p|^Sprite)\d*$", typeof(UISprite));
 
-    /// <summary>The name patterns are tried in this order.</summary>
+    /// <summary>All kinds with a name pattern, in the order in which the patterns are tried.</summary>
     static readonly NodeKind[] all =
     [
         Label,

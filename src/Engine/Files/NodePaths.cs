@@ -5,7 +5,7 @@ public static class NodePaths
 {
     const int MaxNodes = 1000, MaxBraces = 50;
 
-    /// <summary>Returns all paths that the braces stand for. The first brace changes slowest.</summary>
+    /// <summary>Returns all paths that a pattern with braces describes. The first brace changes slowest.</summary>
     public static List<string> Expand(string path)
     {
         var open = path.IndexOf('{');
@@ -17,7 +17,6 @@ public static class NodePaths
         return [.. starts.SelectMany(_ => ends, (start, end) => path[..open] + start + end)];
     }
 
-    /// <summary>Returns the names in a pair of braces, and the index of the closing one.</summary>
     static (List<string> Names, int Close) Choices(string path, int open)
     {
         var names = new List<string>();

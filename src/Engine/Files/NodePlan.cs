@@ -25,7 +25,6 @@ sealed class NodePlan(string name, NodePlan? parent = null)
     public bool IsCaption { get; set; } = parent?.Kind == NodeKind.Button && name is "btnLb" or "BtnLb" or "Label";
     /// <summary>The lines that style the caption. They can come before the caption itself.</summary>
     public List<NodeLine> CaptionLines { get; } = [];
-    /// <summary>The key of a text that the game fills in.</summary>
     public string? TextKey { get; set; }
 
     public NodePlan Child(string name)

@@ -55,7 +55,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         foreach (var word in words.Where(w => w.StartsWith('<'))) ApplyInclude(node, line, word, words);
         ApplyKind(node, line, words);
         foreach (var word in words.Where(IsStyle)) ApplyStyle(node, line, word);
-        // Applies values last, since other words add the components that have these fields.
+        // Applies the words that set values last, since other words add the components with these fields.
         foreach (var word in words.OrderBy(IsValue)) ApplyWord(node, line, word);
         foreach (var below in line.Below) ApplyBelow(node, below, scope);
     }
@@ -96,7 +96,6 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         foreach (var below in line.Below) below.Fail($"\"{line.Name}\" cannot have lines below it");
     }
 
-    /// <summary>Returns the nodes that a path names, and creates missing ones.</summary>
     List<NodePlan> Nodes(NodePlan parent, NodeLine line, NodeToken first)
     {
         try

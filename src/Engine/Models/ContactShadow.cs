@@ -61,7 +61,7 @@ static class ContactShadow
             while (half.Count > 1 && Turn(half[^2], half[^1], point) <= 1e-3f) half.RemoveAt(half.Count - 1);
             half.Add(point);
         }
-        // Omits the last point, which is the first one of the other half.
+        // Omits the last point, which is also the first point of the other half.
         return half.SkipLast(1);
     }
 

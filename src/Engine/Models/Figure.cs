@@ -38,7 +38,6 @@ public sealed class Figure : Component
         return figure;
     }
 
-    /// <summary>Creates the material, with the colours that can be dyed.</summary>
     static Material CreateMaterial(FigureModel model)
     {
         var cloth = new Material("Wox/character/character");

@@ -49,8 +49,8 @@ public static class Prop
     }
 
     /// <summary>
-    /// Adds a building that can be tapped to a node. Clips move its child "root". The seed of a house decides its roof, size and orientation. Other
-    /// colours can be set by slot.
+    /// Adds a building that can be tapped to a node. Animation clips move its child "root". The seed of a house decides its roof, size and
+    /// orientation. Other colours can be set by slot.
     /// </summary>
     /// <param name="yaw">The rotation of the building relative to its node, in degrees.</param>
     public static void BuildBuilding(Node node, string kit, int seed, float yaw = 0, ReadOnlySpan<(string Slot, Color Color)> colors = default)

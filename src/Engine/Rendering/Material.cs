@@ -45,7 +45,6 @@ public sealed class Picture(string name, int width, int height)
     public object? Handle { get; set; }
 }
 
-/// <summary>An image that cameras draw into.</summary>
 public sealed class RenderTarget(int width, int height)
 {
     public int Width { get; } = width;

@@ -70,7 +70,6 @@ public sealed record Instrument
 /// <param name="Pan">-1 is left, 1 is right.</param>
 public readonly record struct Note(Instrument Instrument, float Pitch, float PitchEnd, float Start, float Length, float Volume, float Pan = 0)
 {
-    /// <summary>The time from which the note is inaudible, in seconds.</summary>
     public float End
     {
         get

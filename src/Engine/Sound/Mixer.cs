@@ -8,8 +8,8 @@ public sealed class Mixer
 {
     const int MaxVoices = 32;
     /// <summary>
-    /// The minimum number of frames between two starts of the same sound. Those in between are skipped, so that many at the same time do not add up
-    /// to one loud sound.
+    /// The minimum number of frames between two starts of the same sound. Starts in between are skipped, so that many equal sounds do not add up to
+    /// one loud sound.
     /// </summary>
     const int MinGap = 3;
     /// <summary>The maximum change of a volume per sample. Faster changes would click.</summary>
@@ -31,7 +31,6 @@ public sealed class Mixer
         public bool Loop;
         /// <summary>The samples. Kept until the voice has faded, even if the clip has freed them.</summary>
         public short[]? Samples;
-        /// <summary>Whether the voice has ended, has faded out or was skipped.</summary>
         public bool Done;
 
         public bool IsFor(SoundSource source) => Source == source && Start == source.Starts;
@@ -138,7 +137,6 @@ public sealed class Mixer
         }
     }
 
-    /// <summary>Limits loud samples smoothly. Quiet ones do not change.</summary>
     static float Limit(float sample)
     {
         var size = MathF.Abs(sample);

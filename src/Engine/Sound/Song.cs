@@ -102,7 +102,6 @@ public sealed class Song
         return start + TimeAt(part.Bars * bar);
     }
 
-    /// <summary>Converts a position in steps to seconds from the start of the part.</summary>
     float TimeAt(float place)
     {
         var pair = MathF.Floor(place / 2) * 2;

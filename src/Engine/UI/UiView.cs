@@ -12,7 +12,6 @@ public sealed class UiView
     public int PixelWidth { get; private set; } = DesignWidth;
     public int PixelHeight { get; private set; } = DesignHeight;
 
-    /// <summary>The height of the screen, in interface units.</summary>
     public float Height
     {
         get;
@@ -49,7 +48,6 @@ public sealed class UiView
         return new Vector2(Mirrored ? -x : x, (pixel.Y - PixelHeight / 2f) * UnitsPerPixel);
     }
 
-    /// <summary>Converts a movement from pixels to interface units.</summary>
     public Vector2 ToUiStep(Vector2 pixels) => (Mirrored ? pixels with { X = -pixels.X } : pixels) * UnitsPerPixel;
 
     public Vector2 ToPixel(Vector2 ui)

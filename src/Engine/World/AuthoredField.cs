@@ -26,7 +26,9 @@ public sealed class AuthoredField
             Expression.Assign(place, Expression.Convert(value, type)), component, value).Compile();
     }
 
-    /// <summary>Returns the authored fields of a component type, starting with those of its base classes.</summary>
+    /// <summary>
+    /// Returns the members of a component type that have an <see cref="AuthoredAttribute"/>, starting with those of its base classes.
+    /// </summary>
     public static AuthoredField[] Of(Type component) => cache.GetOrAdd(component, Collect);
 
     public static AuthoredField? Find(Type component, string name) =>

@@ -41,7 +41,6 @@ public sealed class Clock
 
     public float UnscaledDelta => (float)Step;
 
-    /// <summary>Counts a frame that is not drawn.</summary>
     public void CountSkippedFrame() => SkippedFrames++;
 
     internal void Advance()

@@ -53,7 +53,7 @@ public abstract class Component
     protected internal virtual void OnLateUpdate() { }
     protected internal virtual void OnDisable() { }
     protected internal virtual void OnDestroy() { }
-    /// <summary>Called last. Also called on components that were never active, and so never created.</summary>
+    /// <summary>Called after all other lifecycle methods. Also called on components that were never active, and so never created.</summary>
     protected internal virtual void OnRemoved() { }
 
     /// <summary>

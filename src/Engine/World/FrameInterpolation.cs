@@ -34,8 +34,8 @@ public sealed class FrameInterpolation(World world)
     /// <summary>Stores the pose that a node had before its first change in this frame.</summary>
     internal void Record(Node node, in Pose from) => moves.Add(new Move(node, from, default));
 
-    /// <summary>Draws the world as it was between the last frame and this one.</summary>
-    /// <param name="share">0 is the last frame, 1 this one.</param>
+    /// <summary>Draws the world as it was between the previous frame and the current one.</summary>
+    /// <param name="share">0 is the previous frame, 1 the current one.</param>
     public void Show(float share, Action draw)
     {
         // Draws the current frame after a cut to another camera, since there is no previous view to interpolate from.
@@ -113,7 +113,6 @@ public sealed class FrameInterpolation(World world)
     }
 }
 
-/// <summary>A node's position, rotation and scale, relative to its parent.</summary>
 readonly record struct Pose(Vector3 Position, Quaternion Rotation, Vector3 Scale)
 {
     public static Pose Between(in Pose from, in Pose to, float share) => new(

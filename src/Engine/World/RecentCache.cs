@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>
-/// A cache for values that are slow to create. Keeps the most recently used ones. Older ones stay available only while other code refers to them.
+/// A cache for values that are slow to create. Keeps the most recently used values. Older values stay available only while other code refers to them.
 /// </summary>
 /// <param name="max">The number of values to keep even if no other code refers to them.</param>
 sealed class RecentCache<TKey, TValue>(int max) where TKey : notnull where TValue : class

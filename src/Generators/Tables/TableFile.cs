@@ -29,13 +29,11 @@ internal sealed class Table(Token name, string note)
     public IEnumerable<TableField> Translated => Fields.Where(column => column.IsTranslated);
 }
 
-/// <summary>The declarations of a .tbl file.</summary>
 internal sealed class TableFile
 {
     public readonly string Path;
     public readonly List<Table> Tables = [];
 
-    /// <summary>Table names in the order of loading.</summary>
     public readonly List<Token> Loads = [];
 
     public readonly Problems Problems = new();

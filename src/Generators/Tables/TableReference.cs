@@ -8,10 +8,9 @@ internal sealed class TableReference
 {
     static readonly Regex form = new(@"^(\w+(?:\|\w+)*)(?:\.(\w+))?(\[(-?\d*)(?:(:)(\d*)(?::(\d*))?)?\])?$");
 
-    /// <summary>The tables that can contain the value.</summary>
     public readonly string[] Tables;
 
-    /// <summary>The field that contains the value in those tables.</summary>
+    /// <summary>The name of the field that contains the value in the referenced tables.</summary>
     public readonly string Field;
 
     /// <summary>The positions in a list that refer to other tables: from the first number, before the second, in steps of the third.</summary>

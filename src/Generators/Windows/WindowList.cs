@@ -6,7 +6,6 @@ using static Generators.Problems;
 
 namespace Generators;
 
-/// <summary>A window, as its line declares it.</summary>
 internal sealed class Window(string constant, string name, string folder)
 {
     public readonly string Constant = constant;

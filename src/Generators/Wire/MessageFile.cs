@@ -46,7 +46,6 @@ internal sealed class WireClass(Token name, Token number, uint id, string note)
     public bool IsReceived => IsFromServer && !Flags.Contains("unreceived");
 }
 
-/// <summary>An event that a feature publishes, with its data.</summary>
 internal sealed class WireEvent(Token name, Token number, ushort id, string note)
 {
     public readonly Token Name = name;
@@ -71,7 +70,6 @@ internal sealed class IdRange(Token place, uint from, uint to)
     public readonly uint To = to;
 }
 
-/// <summary>The declarations of a .msg file.</summary>
 internal sealed class MessageFile
 {
     public readonly string Path;
@@ -82,7 +80,7 @@ internal sealed class MessageFile
 
     WirePacket? packet;
 
-    /// <summary>The fields of the last declaration.</summary>
+    /// <summary>The fields of the declaration that is being read.</summary>
     List<WireField>? fields;
 
     public MessageFile(AdditionalText file, CancellationToken cancel)

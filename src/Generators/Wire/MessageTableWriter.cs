@@ -3,7 +3,6 @@ using System.Linq;
 
 namespace Generators;
 
-/// <summary>Writes the tables that map message IDs to message classes, for both directions.</summary>
 internal static class MessageTableWriter
 {
     public static string Write(Protocol protocol)

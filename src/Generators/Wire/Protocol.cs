@@ -83,7 +83,7 @@ internal sealed class Protocol
         return field.IsList || !Holds(record, declared, []) || Problems.Refuse(WireRules.Endless, field.Name, declared.Name);
     }
 
-    /// <summary>Whether creating the first record also creates the second one.</summary>
+    /// <summary>Whether creating a record of the first class also creates a record of the second class.</summary>
     bool Holds(WireClass? holder, WireClass held, HashSet<WireClass> seen)
     {
         if (holder is null || !seen.Add(holder)) return false;

@@ -2,10 +2,9 @@ using System.Collections.Generic;
 
 namespace Generators;
 
-/// <summary>The plain field types of messages, and their C# types.</summary>
 internal static class WireTypes
 {
-    /// <summary>Numbers, and how many bytes each always takes.</summary>
+    /// <summary>The number types, with their C# types and their sizes in bytes.</summary>
     static readonly Dictionary<string, (string Type, int Width)> numbers = new()
     {
         ["byte"] = ("byte", 1),
@@ -16,7 +15,7 @@ internal static class WireTypes
         ["int64"] = ("long", 8),
     };
 
-    /// <summary>Types whose length depends on the value, and how the stream reads them.</summary>
+    /// <summary>Types whose length depends on the value, with their C# types and the stream's methods that read them.</summary>
     static readonly Dictionary<string, (string Type, string Read)> texts = new()
     {
         ["string"] = ("string", "readUTF"),
@@ -41,7 +40,6 @@ internal static class WireTypes
 
     public static string InCode(WireField field) => IsPlain(field.Type.Text) ? InCode(field.Type.Text) : Code.Name(field.Element) + (field.IsList ? "[]" : "");
 
-    /// <param name="type">A plain type.</param>
     public static string InCode(string type) => numbers.TryGetValue(type, out var number) ? number.Type : texts[type].Type;
 
     /// <summary>Returns the statements that read a field other than a number. They ignore whether a record could be read.</summary>

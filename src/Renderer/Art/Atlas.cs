@@ -8,7 +8,6 @@ sealed class Atlas : IDisposable
     public const int PageSize = 2048;
     /// <summary>The clear border around each image. Drawing an image at another size also samples pixels just outside its edge.</summary>
     const int Rim = 1;
-    /// <summary>The longest possible side of an image.</summary>
     public const int MaxPixels = PageSize - 2 * Rim;
 
     public sealed class Page
@@ -69,7 +68,6 @@ sealed class Atlas : IDisposable
         return new Slot(page, left + Rim, top + Rim, width, height);
     }
 
-    /// <summary>Replaces an image with another one of the same size.</summary>
     public void Replace(Slot spot, SKBitmap picture) => pages[spot.Page].Uploads.Enqueue((spot.Left, spot.Top, picture));
 
     /// <summary>Starts with empty pages. Images that are not copied with <see cref="Take"/> before the next frame are lost.</summary>
@@ -79,7 +77,6 @@ sealed class Atlas : IDisposable
         pages.Clear();
     }
 
-    /// <summary>Copies an image from a previous page.</summary>
     public Slot Take(Slot spot)
     {
         var (width, height) = (spot.Width + 2 * Rim, spot.Height + 2 * Rim);
@@ -111,7 +108,7 @@ sealed class Atlas : IDisposable
     {
         foreach (var row in page.Rows)
         {
-            // Accepts a slightly higher row, since a little waste costs less than many rows.
+            // Accepts a row that is slightly higher than the image, since a little waste costs less than many rows.
             if (row.Height >= height && row.Height <= height + height / 4 + 4 && row.Left + width <= PageSize) return row;
         }
         var rounded = Math.Min((height + 7) / 8 * 8, PageSize - page.Used);

@@ -22,7 +22,6 @@ sealed class Easel(SKCanvas canvas, Tokens tokens, SKTypeface strong, PhotoStudi
     public void Fill(SKPath path, SKRect box, params (SKColor Color, float At)[] colors) =>
         Fill(path, new SKPoint(box.Left, box.Top), new SKPoint(box.Left, box.Bottom), colors);
 
-    /// <summary>Fills a path with a gradient from the left of a box to its right.</summary>
     public void FillAcross(SKPath path, SKRect box, params (SKColor Color, float At)[] colors) =>
         Fill(path, new SKPoint(box.Left, box.Top), new SKPoint(box.Right, box.Top), colors);
 
@@ -92,7 +91,6 @@ sealed class Easel(SKCanvas canvas, Tokens tokens, SKTypeface strong, PhotoStudi
         return color.Alpha(style.Number("alpha", 100) / 100f);
     }
 
-    /// <summary>Returns the outline of a text in the heavy font, centred on a point. The caller disposes it.</summary>
     public SKPath Text(string text, float size, SKPoint center)
     {
         using var font = new SKFont(strong, size) { Subpixel = true };

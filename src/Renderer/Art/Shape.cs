@@ -9,7 +9,10 @@ namespace Renderer;
 /// at full size.</param>
 sealed record Shape(float Margin, Action<Easel, SpriteStyle, SKRect> Paint, Func<SpriteStyle, Tokens, float, Vector2>? Caps = null)
 {
-    /// <summary>The longest side to paint at. Soft light and short flashes look the same when a small image is enlarged.</summary>
+    /// <summary>
+    /// The longest side at which the shape is painted, in pixels. Larger widgets enlarge the image, which is invisible for soft light and short
+    /// flashes.
+    /// </summary>
     public float LongestSide { get; init; } = Atlas.MaxPixels;
     public bool NeedsIcon { get; init; }
     /// <summary>Whether the shape contains a photograph, which takes a while. The sprite is drawn without it until it is ready.</summary>
@@ -22,7 +25,6 @@ sealed record Shape(float Margin, Action<Easel, SpriteStyle, SKRect> Paint, Func
     public bool Sinks { get; init; }
 }
 
-/// <summary>The shapes that a theme can name.</summary>
 static class Shapes
 {
     const float Soft = 400, Brief = 900;

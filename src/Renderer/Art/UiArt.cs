@@ -5,7 +5,7 @@ namespace Renderer;
 /// <summary>Paints sprites and glyphs into the atlas when the interface first asks for them. Finding them again allocates no memory.</summary>
 public sealed class UiArt : IUiArt, IDisposable
 {
-    /// <summary>The number of sizes that a look is painted at exactly. Further sizes are rounded up and shared.</summary>
+    /// <summary>The number of sizes at which a sprite is painted exactly. Further sizes are rounded up and shared.</summary>
     const int MaxSizes = 32;
     const float LargestFineSize = 40;
 
@@ -67,7 +67,7 @@ public sealed class UiArt : IUiArt, IDisposable
         foreach (var region in fittedBefore.Values.Concat(glyphsBefore.Values).OfType<Region>().Distinct()) region.Page = -1 - region.Page;
     }
 
-    /// <summary>Copies a region to the new pages if it is still on a previous one. Returns false if that page is gone.</summary>
+    /// <summary>Copies a region to the new pages if it is still on a previous page. Returns false if that page is gone.</summary>
     bool TryCarryOver(Region region)
     {
         if (region.Page >= 0) return true;

@@ -54,7 +54,6 @@ sealed class PhotoQueue : IDisposable
 
     public bool OnePerFrame { get; set; }
 
-    /// <summary>Whether any image or photograph is still being made.</summary>
     public bool IsBusy => painting.Count > 0 || asked.Count > 0 || drawn.Count > 0;
 
     /// <summary>Whether somebody is playing, nothing is being made, and the current frame has done little so far.</summary>

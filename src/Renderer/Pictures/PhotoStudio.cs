@@ -59,7 +59,6 @@ sealed class PhotoStudio(SceneRenderer renderer, PhotoQueue darkroom)
         return OnClearGround(Look(world, middle + new Vector3(0, 0, -Distance), middle, AngleOf(tall, Distance)));
     }, width, height);
 
-    /// <summary>Takes a photograph of a thing or building, as large as fits.</summary>
     public SKBitmap Take(string kit, Engine.Color main, int width, int height) =>
         InWorld(Atmospheres.Get(Light) with { Bloom = default }, world => PropPhoto.SetUp(world, kit, main, (float)width / height), width, height);
 
@@ -92,7 +91,6 @@ sealed class PhotoStudio(SceneRenderer renderer, PhotoQueue darkroom)
     /// <summary>Returns the field of view, in degrees, that a height fills at a distance.</summary>
     internal static float AngleOf(float height, float distance) => 2 * MathF.Atan(height / 2 / distance) * Angles.ToDegrees;
 
-    /// <summary>Returns the height and the centre of what the photograph shows.</summary>
     static (float, Vector3) Frame(Figure figure, FigureModel model, Portrait portrait)
     {
         if (portrait == Portrait.Stand) return (StandHeight, new Vector3(0, StandHeight / 2 - StandGround, 0));
@@ -105,7 +103,6 @@ sealed class PhotoStudio(SceneRenderer renderer, PhotoQueue darkroom)
         return (height * model.Recipe.Size, head.Position + new Vector3(0, above * model.Recipe.Size, 0));
     }
 
-    /// <summary>Returns the size and the centre of the vertices of a bone, or of the whole body.</summary>
     static (float, Vector3) Around(SkinView body, string? bone)
     {
         var bounds = Bounds.Empty;

@@ -1,6 +1,5 @@
 namespace Renderer;
 
-/// <summary>Draws the particles, rings and trails of one view.</summary>
 sealed unsafe class EffectPainter : IDisposable
 {
     readonly Stream<Vertex> solid = new(GpuMesh.DescribeVertices);

@@ -3,7 +3,6 @@ namespace Renderer;
 // Avoids a conflict with the icon package's namespace Material.
 using Material = Engine.Material;
 
-/// <summary>Tracks whether an object has stopped moving and changing.</summary>
 sealed class MotionTracker
 {
     /// <summary>
@@ -63,7 +62,6 @@ sealed class MotionTracker
         return true;
     }
 
-    /// <summary>Returns the object's lowest and highest point in the world.</summary>
     public (float Low, float High) Heights(MeshView thing)
     {
         var bounds = thing.Mesh!.Bounds;

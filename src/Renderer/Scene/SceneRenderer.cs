@@ -7,7 +7,7 @@ namespace Renderer;
 public sealed class SceneRenderer : IDisposable
 {
     const int SweepEvery = 600;
-    /// <summary>Framebuffers use tens of megabytes, so unused ones are freed often.</summary>
+    /// <summary>The number of frames between two clean-ups of unused framebuffers. They are freed often, since they use tens of megabytes.</summary>
     const int SweepSurfacesEvery = 30;
     const string Scene = "scene";
 
@@ -89,7 +89,6 @@ public sealed class SceneRenderer : IDisposable
         post!.LayOn(aside.Texture, InterfaceTarget, alpha);
     }
 
-    /// <summary>The framebuffer that the interface is drawn on.</summary>
     Framebuffer InterfaceTarget => still ?? window;
 
     /// <summary>Draws a camera into its target immediately, together with the interface if the camera sees it.</summary>
@@ -188,7 +187,7 @@ public sealed class SceneRenderer : IDisposable
         post!.Copy(kept.Texture, window, IsFinished(around.Quality) ? ImageEffect.UpsideDown : ImageEffect.None, 0);
     }
 
-    /// <summary>Clears the window's colours if there is no scene to cover them. The depth is not needed then.</summary>
+    /// <summary>Clears the window's colours if there is no scene to cover them. The depth buffer is not needed in that case.</summary>
     void ClearWindow()
     {
         last = null;
@@ -271,7 +270,6 @@ public sealed class SceneRenderer : IDisposable
         InterfaceTarget.Use();
     }
 
-    /// <summary>Frees everything that the last frame did not use.</summary>
     internal void ClearUp()
     {
         painter.Sweep(frame);

@@ -81,7 +81,6 @@ public sealed class Window : IDisposable
     /// <summary>Gives a new window a size that suits the screen, and restores full screen if the last session ended with it.</summary>
     public void RestoreSize() => windowSize.Restore();
 
-    /// <summary>The number of frames drawn so far.</summary>
     public int Frames { get; private set; }
 
     /// <summary>Runs the world until the program or the player ends it, or for a number of frames.</summary>
@@ -171,7 +170,6 @@ public sealed class Window : IDisposable
         if (Native.IsMinimized) WindowInput.Await(MinimizedWait);
     }
 
-    /// <summary>Adapts to the window's size, which the player can change at any time.</summary>
     void FollowSize()
     {
         // Ignores a minimized window, which has no size.
@@ -232,7 +230,6 @@ public sealed class Window : IDisposable
         else DrawScene();
     }
 
-    /// <summary>Shows the drawn image in the window.</summary>
     void EndImage()
     {
         Native.Show();

@@ -3,7 +3,7 @@ namespace StandIn;
 // Simulated players as friends, rivals and chat partners.
 public static partial class BotPlayers
 {
-    /// <summary>A row of title_proto, shown next to the name.</summary>
+    /// <summary>The title shown next to a simulated player's name, a row of title_proto.</summary>
     const int Title = 15_090;
     const int Shift = 2 * Season.Hour, Shifts = 5;
     /// <summary>The number of candidates for a newcomer: those whose levels are the closest.</summary>

@@ -28,7 +28,6 @@ public sealed class Chip
         ChipPort Draw() => new((byte)GameRandom.Next(1, Kinds + 1), effects[GameRandom.Next(effects.Count)].Number);
     }
 
-    /// <summary>Returns the attributes that a robot gets from its chips, by effect.</summary>
     public static IEnumerable<(int Effect, int Value)> Worth(Game game, BagItem robot)
     {
         foreach (var (place, chip) in robot.Chips)

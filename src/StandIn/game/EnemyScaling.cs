@@ -19,8 +19,8 @@ static class EnemyScaling
     public static bool Is(Game game, int group) => StageOf(game, group).difficulty == ModeStages.DangerousStage;
 
     /// <summary>Returns a group of enemies for the role's team.</summary>
-    /// <param name="turn">The number of earlier groups, which decides the kind of this one.</param>
-    /// <returns>A row of zombie_tide_group_proto.</returns>
+    /// <param name="turn">The number of earlier groups, which decides the kind of the new group.</param>
+    /// <returns>The group's row in zombie_tide_group_proto.</returns>
     public static int For(Role role, int turn)
     {
         var kinds = Kinds(role.Game).OrderBy(static kind => kind.Key).ToArray();

@@ -20,7 +20,6 @@ static class GameRandom
         lock (turn) (dice, fights, isRepeated) = (new Random(number), new Random(number), true);
     }
 
-    /// <summary>Makes random numbers unpredictable again.</summary>
     public static void Surprise()
     {
         lock (turn) (dice, fights, isRepeated) = (new Random(), new Random(), false);

@@ -15,7 +15,6 @@ public sealed partial class Guild
     /// <summary>Adds to the guild's progress. New achievements give experience and unlock parts of emblems.</summary>
     public void Did(GuildDeed deed, int count = 1) => Reach(deed, State<GuildFame>().Counts.GetValueOrDefault((int)deed) + count);
 
-    /// <summary>Sets the guild's progress to a current value. The progress never decreases.</summary>
     public void Reach(GuildDeed deed, int value)
     {
         var progress = State<GuildFame>();
@@ -30,7 +29,6 @@ public sealed partial class Guild
         }
     }
 
-    /// <summary>Returns all achievements: reached ones first, from the newest, then the others by progress.</summary>
     public g_achieve[] Deeds()
     {
         const byte reached = 2;

@@ -14,7 +14,7 @@ public interface IBattleMode
 
     /// <summary>
     /// Called when the player starts a battle. Takes the price, counts the attempt and notifies other players, or refuses the battle. Not called when
-    /// the player retries the same battle.
+    /// the player retries a lost battle.
     /// </summary>
     void Begin(Role role, Battle battle) { }
 

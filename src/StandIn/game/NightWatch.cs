@@ -36,7 +36,7 @@ public sealed class NightWatch
 public sealed class Walker
 {
     public int Id;
-    /// <summary>A row of zombie_proto.</summary>
+    /// <summary>The zombie's type: the ID of a row in zombie_proto.</summary>
     public int Kind;
     public int At;
     public ZombieDefine.Status Status = ZombieDefine.Status.IDLE;

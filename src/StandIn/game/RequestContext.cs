@@ -1,6 +1,5 @@
 namespace StandIn;
 
-/// <summary>The account and the role behind the current request, and the response so far.</summary>
 public sealed class RequestContext(Game game, Account account)
 {
     public Account Account => account;

@@ -17,7 +17,7 @@ static class RobotBuilder
     }
 
     /// <summary>Builds a robot with the highest number of stars.</summary>
-    /// <param name="seen">The kinds already on offer, which are excluded.</param>
+    /// <param name="seen">The robot types that are already on offer, which are excluded.</param>
     public static BagItem Special(Role role, IEnumerable<int> seen) => Furnish(role, Pick(role, Best, [.. seen]), [1, 1, 1]);
 
     static BagItem Build(Role role, Maker maker, int other)

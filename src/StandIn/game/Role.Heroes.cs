@@ -10,7 +10,7 @@ public sealed partial class Role
     public HeroRoster Company => State<HeroRoster>();
     public Handbook Handbook => State<Handbook>();
 
-    /// <summary>The kind of the role's first hero, which depends on the chosen class.</summary>
+    /// <summary>The table ID of the role's first hero, which depends on the chosen class.</summary>
     public int FirstHero => (Game.Table<class_proto>().FindById(Class) ?? Game.Table<class_proto>()._table[0]).model_id;
 
     public Hero Hero(long id) => Company.Heroes.Find(hero => hero.Id == id) ?? throw new Refusal(Refusal.Failed);
@@ -22,7 +22,7 @@ public sealed partial class Role
         return hero;
     }
 
-    /// <summary>Returns one of the role's heroes. Refuses heroes on an exploration. Others can be trained even if they are busy.</summary>
+    /// <summary>Returns one of the role's heroes. Refuses heroes on an exploration. All other heroes can be trained, even if they are busy.</summary>
     public Hero HeroAtHome(long id)
     {
         Refusal.If(Journey.Run?.Heroes.Contains(id) == true, Refusal.HeroIsBusy);
@@ -124,7 +124,7 @@ public sealed partial class Role
         WelcomeWaiting();
     }
 
-    /// <summary>Removes heroes from all features that are missing from the saved data. One file may be older than the others.</summary>
+    /// <summary>Removes heroes that the saved data lacks from all features that refer to them. One saved file may be older than the others.</summary>
     internal void MatchHeroes()
     {
         long[] lost = [.. Game.Features.OfType<IHeroDependent>().SelectMany(feature => feature.Expected(this)).Except(Company.Heroes.Select(static hero => hero.Id))];

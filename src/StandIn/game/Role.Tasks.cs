@@ -38,7 +38,6 @@ public sealed partial class Role
         return new() { Id = id, Value = IsState(row) ? StateOf(row) : row.desType == (int)Deed.Came ? 1 : BeyondReach(row) };
     }
 
-    /// <summary>Adds an action to several tasks. Returns those that have made progress.</summary>
     public q[] Advance(IEnumerable<TaskRecord> tasks, Deed deed, int count) => [.. tasks.Where(task => Advance(task, deed, count)).Select(ToWire)];
 
     /// <summary>Adds an action to a task. Returns whether the task has made progress.</summary>

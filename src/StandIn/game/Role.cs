@@ -44,7 +44,6 @@ public sealed partial class Role(Game game, long id)
         .. Record.Texts.Select(text => new kvobject { key = text.Key, value = text.Value }),
     ]);
 
-    /// <summary>Sends all numbers of the role, its heroes and its items again.</summary>
     public void SendNumbers()
     {
         Send(new object_update_s2c(Attributes().attrs));
@@ -52,7 +51,6 @@ public sealed partial class Role(Game game, long id)
         Send(new update_item_list_s2c([.. Bag.Items.Select(static item => new item_attr(item.Id, [kvobject.Of(ItemAttrKey.ITEM_ATTR_COUNT, item.Count)]))]));
     }
 
-    /// <summary>Returns the role as other players see it.</summary>
     public display_role Display() => BotPlayers.Display(this) ?? new(id, Name, (int)this[RoleKey.Level], (int)this[RoleKey.Icon], (int)this[RoleKey.Frame], (int)this[RoleKey.Title]);
 
     /// <summary>Returns another player's role. Refuses the role's own ID, and IDs of deleted roles.</summary>

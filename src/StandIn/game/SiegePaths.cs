@@ -7,7 +7,6 @@ sealed class SiegePaths
 
     readonly Dictionary<int, (int Distance, int Building)> ways = [];
 
-    /// <param name="targets">The buildings to attack.</param>
     public SiegePaths(Role role, IEnumerable<TownBuilding> targets)
     {
         var land = role.Game.Table<topographic_grid_proto>();

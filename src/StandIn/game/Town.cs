@@ -8,9 +8,7 @@ public sealed class Town
     public SortedDictionary<int, byte> Floors = [];
     /// <summary>Obstacles that will be removed, in this order.</summary>
     public List<int> Queue = [];
-    /// <summary>The tiles of unopened boxes.</summary>
     public List<int> Boxes = [];
-    /// <summary>The number of times that each type of building was built.</summary>
     public SortedDictionary<int, int> Built = [];
 }
 
@@ -34,7 +32,7 @@ public sealed class TownBuilding
     public int Endurance;
     public byte Fault;
     public List<long> Guards = [];
-    /// <summary>The guards' bonuses for the building's work and durability, per thousand. Calculated when the guards are chosen.</summary>
+    /// <summary>How much the guards increase the building's work and durability, per thousand. Calculated when the guards are chosen.</summary>
     public int Efficiency, Strength;
 
     /// <summary>The stored products, and the time when the production of the next ones began; 0 if the storage is full.</summary>

@@ -15,7 +15,7 @@ public sealed class ClockStanding
 
 /// <summary>
 /// The servers' clock, in the player's time zone. It never goes back, even if the machine's clock does. Events that are over stay over, and no day
-/// counts twice. After such a change, the clock continues without a pause.
+/// counts twice. After the machine's clock was set back, this clock continues without a pause.
 /// </summary>
 public sealed class TownClock(TimeProvider machine)
 {
@@ -53,7 +53,7 @@ public sealed class TownClock(TimeProvider machine)
         return ZoneAt(changed) == ZoneAt(time) ? changed : Math.Max(time, changed);
     }
 
-    /// <summary>Returns the offset from UTC at another time, assuming that the player stays in the same time zone.</summary>
+    /// <summary>Returns the offset from UTC at the given time, assuming that the player stays in the same time zone.</summary>
     int ZoneAt(int time) => zone + PlaceAt(time) - PlaceAt(latest);
 
     int PlaceAt(int time) => (int)machine.LocalTimeZone.GetUtcOffset(DateTimeOffset.FromUnixTimeSeconds(time - ahead)).TotalMinutes;

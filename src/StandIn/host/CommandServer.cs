@@ -109,7 +109,7 @@ public sealed class CommandServer(Game game, Routes routes, LoginService logins,
 
     void CatchUp(Role role) => GameRandom.Of(role, 0, () => game.CatchUp(role));
 
-    /// <summary>Encodes a login message. Leaves out one that is too large, since it would keep the role out of the game.</summary>
+    /// <summary>Encodes a login message. Leaves out a message that is too large, since it would keep the role out of the game.</summary>
     byte[]? EncodeLoginMessage(base_message message)
     {
         try

@@ -27,7 +27,7 @@ static class GuildIndexRepair
         var guild = new Guild(game, id).State<GuildRecord>();
         guild.Members.RemoveAll(member => !BotPlayers.Is(member.Role) && !game.Registry.Roles.ContainsValue(member.Role));
         foreach (var member in guild.Members) registry.Homes.TryAdd(member.Role, id);
-        // Removes members who have joined another guild since.
+        // Removes members who have joined a different guild.
         guild.Members.RemoveAll(member => registry.Homes[member.Role] != id);
         if (guild.Members.Count == 0)
         {

@@ -26,7 +26,9 @@ public sealed class ResponseCache
         DroppedSession = dropped.Session;
     }
 
-    /// <summary>Whether a request is older than all stored responses. It must not be processed, since it may be a late copy.</summary>
+    /// <summary>
+    /// Whether a request is older than all stored responses. An outdated request must not be processed, since it may be a copy that was delayed.
+    /// </summary>
     public bool IsOutdated(string session, uint sn) => session == DroppedSession && sn <= DroppedSn;
 
     public static string DocumentOf(string uid) => "answers/" + uid;

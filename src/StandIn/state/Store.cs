@@ -52,7 +52,6 @@ public sealed class Store
     /// <summary>Whether a document exists. The name may come from a request and be invalid.</summary>
     public bool Has(string name) => FileUtils.isInnerName(name) && PathOf(name) is var path && (File.Exists(path) || File.Exists(path + SafeFile.PreviousEnding));
 
-    /// <summary>Returns the names of all documents and folders in a folder.</summary>
     public IEnumerable<string> NamesIn(string part)
     {
         var place = Path.Combine(folder, part);
@@ -162,7 +161,7 @@ public sealed class Store
         {
             var texts = Parse<Dictionary<string, byte[]>>(Journal, journal);
             var replaced = texts.Remove(Replaced, out var digests) ? Parse<Dictionary<string, byte[]>>(Journal, digests) : [];
-            // Ignores a journal that was completed long ago. Cloud services and backups can restore such a file.
+            // Ignores a journal that was completed long ago. Cloud services and backups can restore an old journal.
             if (texts.Any(each => replaced.TryGetValue(each.Key, out var digest) && HasChangedSince(each.Key, digest, each.Value))) texts.Clear();
             Distribute(texts);
         }
@@ -197,7 +196,7 @@ public sealed class Store
 
     void Distribute(Dictionary<string, byte[]> texts)
     {
-        // Writes all new files before replacing the first old one, so that virus scanners check them at the same time.
+        // Writes all new files before replacing the first old one, so that virus scanners check all new files at the same time.
         foreach (var (name, text) in texts) Prepare(name, text);
         foreach (var name in texts.Keys) SafeFile.Complete(PathOf(name), keepsPrevious: true);
         SafeFile.Delete(PathOf(Journal));

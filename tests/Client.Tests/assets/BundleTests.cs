@@ -63,7 +63,7 @@ public class BundleTests : AssetFixture
             }
             catch (InvalidDataException)
             {
-                // Allows only this exception, since callers handle no other.
+                // Damaged files may cause only this exception, since callers handle no other.
             }
         }
     }
@@ -235,7 +235,7 @@ public class BundleTests : AssetFixture
         entry.version = FileUtils.Digest(new MemoryStream(bytes));
         var remote = new FileJsonParser();
         remote.fileInfoDict["a.bundle"] = entry;
-        // Gives the other bundles the same version on the server as in the program, so that they are not downloaded.
+        // Gives the bundles b and c the same version on the server as in the program, so that they are not downloaded.
         var inner = new FileJsonParser();
         foreach (var name in new[] { "b.bundle", "c.bundle" })
         {

@@ -4,7 +4,7 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace Client.Tests.Battle;
 
-/// <summary>A loan hero's goals for a battle.</summary>
+/// <summary>Tests the goals of loan heroes in battles.</summary>
 public class AssistTests : BattleFixture
 {
     const int Poison = 121, Mark = 101;

@@ -24,7 +24,7 @@ public class BoardTests : BattleFixture
     [Fact]
     public void Run_without_a_target_is_skipped()
     {
-        // Gives the first hero only a skill that heals fighters with less than half of their health. Nobody needs it yet.
+        // Gives the first hero only a skill that heals fighters with less than half of their health. At first, nobody is hurt that badly.
         LoadRows(new skill_proto(), new skill_protoItem { id = "1", type = 1 }, new skill_protoItem { id = "2", type = 1 });
         LoadRows(new active_skill_proto(), new active_skill_protoItem { id = "1", target_type = [1, 6] }, new active_skill_protoItem { id = "2", target_type = [2] });
         var team = Begin(Data([Fighter(1, false, [1]), Fighter(2, false, [2])], [Fighter(1, true, [2])])).getSelfTeamInfo();

@@ -8,7 +8,6 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace Client.Tests.Battle;
 
-/// <summary>Tests of battles that are played on the battle screen.</summary>
 public sealed class CommandBoardTests : WatchedBattleFixture
 {
     /// <summary>
@@ -65,7 +64,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         }
     }
 
-    /// <summary>The opening battle has such an event: the lamp above the gate is lit after the victory. The board must be hidden by then.</summary>
+    /// <summary>In the opening battle, the lamp above the gate is lit after the victory. The board must be hidden by then.</summary>
     [Fact]
     public void Scene_events_after_the_victory_play_without_the_board()
     {
@@ -242,7 +241,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         static bool IsHeld() => Row[0].Node.Child("choosewd/choosenode").Active;
     }
 
-    /// <summary>The skill's name must disappear, since the number would cover it.</summary>
+    /// <summary>The skill's name above a hero must disappear when a number appears above the same hero, since the number would cover it.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

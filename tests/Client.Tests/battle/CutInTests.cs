@@ -4,7 +4,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client.Tests.Battle;
 
-/// <summary>The full-screen animation of a hero's strongest skill.</summary>
+/// <summary>Tests the full-screen animation of a hero's strongest skill.</summary>
 public sealed class CutInTests : WindowFixture
 {
     const int Ember = 40201;
@@ -33,7 +33,7 @@ public sealed class CutInTests : WindowFixture
         World.Run(2);
         Assert.Equal(1, ends);
 
-        // Ends another animation that also hides the texts. They must stay hidden until this one has ended, too.
+        // Ends the animation for a new round, which also hides the texts. The texts must stay hidden until the hero's animation has ended, too.
         Show();
         new Node("round", UIManager.Instance.uiEffectLayer).Add<BattleWordHider>().Node.Active = false;
         Assert.Equal(0, words.Alpha);

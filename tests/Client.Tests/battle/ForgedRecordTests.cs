@@ -26,8 +26,8 @@ public class ForgedRecordTests : BattleFixture
     }
 
     /// <summary>
-    /// A record does not contain the time of each choice, so a replay cannot always know which units the player had after a death or a new wave. It
-    /// must still reject players who claim three of a kind every time.
+    /// A record does not contain the time of each choice, so a replay cannot always know which units the player had after a death or a new wave. The
+    /// replay must still reject players who claim three units of one hero every time.
     /// </summary>
     [Theory]
     [InlineData(false)]
@@ -61,7 +61,8 @@ public class ForgedRecordTests : BattleFixture
     }
 
     /// <summary>
-    /// If such records were accepted, one command per wave would win any battle. This even includes duels, which have no break-throughs.
+    /// A break-through needs points. Otherwise, a forged record with one command per wave would win any battle, even a duel, in which break-throughs
+    /// are impossible.
     /// </summary>
     [Theory]
     [InlineData(BattleType.MAIN_QUEST, 0)]

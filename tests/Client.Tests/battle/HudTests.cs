@@ -6,7 +6,6 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace Client.Tests.Battle;
 
-/// <summary>The controls around the battle: buttons, the boss's portrait and gauges.</summary>
 public sealed class HudTests : WatchedBattleFixture
 {
     const string Right = "BattleUINode/TopRight/", Amulets = "BattleCommandUnitSetWnd/RightBottom/teamskill/";

@@ -3,7 +3,7 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace Client.Tests.Battle;
 
-/// <summary>The skills that a team learns between the waves of an adventure.</summary>
+/// <summary>Tests the skills that a team learns between the waves of an adventure.</summary>
 public class LearningTests : BattleFixture
 {
     const int Level = 7, Stronger = 5001;

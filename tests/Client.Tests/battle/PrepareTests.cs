@@ -7,7 +7,6 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace Client.Tests.Battle;
 
-/// <summary>The windows before a battle, used by touch.</summary>
 public sealed class PrepareTests : WindowFixture
 {
     const int Rowan = 50101, Aldous = 50201, Juniper = 40101, Bram = 20201;

@@ -4,7 +4,6 @@ using Engine;
 
 namespace Client.Tests.City;
 
-/// <summary>Windows about a single building, with the game's own tables.</summary>
 public sealed class BuildingWindowTests : WindowFixture
 {
     const int Lamphouse = 101, Yard = 103, Works = 104, Tower = 402, Generator = 801, Mill = 802;

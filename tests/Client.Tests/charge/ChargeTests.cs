@@ -3,7 +3,7 @@ using Engine;
 
 namespace Client.Tests.Shop;
 
-/// <summary>Gold packs, the month card and the first purchase.</summary>
+/// <summary>Tests gold packs, the month card and the first purchase.</summary>
 public sealed class ChargeTests : WindowFixture
 {
     const int MonthCard = 1001;

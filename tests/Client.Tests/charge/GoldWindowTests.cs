@@ -7,7 +7,6 @@ using static Client.AttrKeyDefine;
 
 namespace Client.Tests.Shop;
 
-/// <summary>The gold packs for sale, and the player's given and bought gold.</summary>
 public sealed class GoldWindowTests : EditionFixture
 {
     readonly Outbox outbox = new();

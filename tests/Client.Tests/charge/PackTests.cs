@@ -6,7 +6,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client.Tests.Charge;
 
-/// <summary>The packs that the shop sells, and the gifts that are offered for a limited time.</summary>
+/// <summary>Tests the packs that the shop sells, and the gifts that are offered for a limited time.</summary>
 public sealed class PackTests : WindowFixture
 {
     const int Now = 1_800_000_000, Daily = 1702, Weekly = 1701, HouseCall = 1711, Party = 1714;

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Client.Tests.Shop;
 
-/// <summary>Events that give rewards for purchases or for spent gold.</summary>
+/// <summary>Tests events that give rewards for purchases or for spent gold.</summary>
 public sealed class RebateTests : WindowFixture
 {
     const int Card = 1001, Weekly = 7001, Other = 7002;
@@ -53,7 +53,7 @@ public sealed class RebateTests : WindowFixture
         Begin(350, [], 100, 300, 600);
         var window = Open(WndNameDefine.CHARGEFEEDBACK_WND);
         Rebates.recv_acc_charge_add_recved_s2c(new(100));
-        // The animation takes half a second, and the order changes only at its end.
+        // The animation of a claimed row takes half a second, and the order of the rows changes only at its end.
         World.Run(10);
         Assert.True(window.GetAll<RebateCell>().Max(static cell => cell.Node.LocalPosition.X) > 900);
         World.Run(20);
@@ -62,7 +62,7 @@ public sealed class RebateTests : WindowFixture
         Rebates.recv_acc_charge_update_acc_score_s2c(new(600));
         World.Run(2);
         Assert.Equal("300:3 600:3 100:1", Rows(window));
-        // Two claims in quick succession.
+        // Simulates two claims in quick succession.
         Rebates.recv_acc_charge_add_recved_s2c(new(300));
         World.Run(8);
         Rebates.recv_acc_charge_add_recved_s2c(new(600));
@@ -126,7 +126,6 @@ public sealed class RebateTests : WindowFixture
         Costs.recv_acc_cost_add_recved_s2c(new(500));
         Assert.Equal(("done done far", false), (States(), Costs.GetShowTip()));
 
-        // The end of the event closes the window and shows a message.
         Costs.recv_acc_cost_act_end_s2c(new(0, 0, [], 0, []));
         Settle();
         Hand.Click(Windows.getWndByname(WndNameDefine.COMMON_DIALOG)!.Node.Child("actionnode/shownode/Bottom/BtnMid"));

@@ -4,7 +4,6 @@ using Engine;
 
 namespace Client.Tests.City;
 
-/// <summary>Single kinds of buildings in the real city, and its floors.</summary>
 public sealed class TownKindTests : PlaceFixture
 {
     const int Roadblock = 404, Works = 104, Infirmary = 105, WishingPool = 1201, Mill = 802, Bench = 502, Signpost = 505, Meadow = 0, Boards = 2;

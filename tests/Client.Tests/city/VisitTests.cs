@@ -4,7 +4,6 @@ using Engine;
 
 namespace Client.Tests.City;
 
-/// <summary>The record of visits to the player's city, and the data of a city that the player visits.</summary>
 public sealed class VisitTests : WindowFixture
 {
     const string Record = WndNameDefine.BUILDING_VISITRECORD_NAME;
@@ -19,7 +18,7 @@ public sealed class VisitTests : WindowFixture
     {
         var node = Open(Page(0));
         Assert.Equal((true, false), (node.Child("shownode/empty").Active, node.Child("shownode/toppanel/extra").Active));
-        // The empty list has requested the next page automatically. This page is empty, too.
+        // The empty list has requested the next page automatically. The next page is empty, too.
         Visits.recv_building_visit_record_s2c(Page(0));
         Windows.hideAll();
         Settle();

@@ -10,7 +10,6 @@ public partial class LayerTests
     [GeneratedRegex(@"//.*|""(?:[^""\\\n]|\\.)*""")]
     private static partial Regex Unread();
 
-    /// <summary>Matches declarations of top-level types.</summary>
     [GeneratedRegex(@"^(?:(?:public|internal|static|sealed|abstract|partial|readonly|unsafe|ref) )*(?:class|struct|interface|enum|record(?: struct)?|delegate \S+) (\w+)", RegexOptions.Multiline)]
     private static partial Regex Declaration();
 
@@ -59,7 +58,7 @@ public partial class LayerTests
     }
 
     /// <summary>
-    /// The features to which the middle folders still refer. These lists may only get shorter: let the feature register itself, or publish an event.
+    /// The features to which the middle folders still refer. The lists may only get shorter: let the feature register itself, or publish an event.
     /// </summary>
     [Theory]
     [InlineData("ui", """

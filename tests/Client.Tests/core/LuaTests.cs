@@ -4,7 +4,6 @@ using Engine;
 
 namespace Client.Tests.Core;
 
-/// <summary>A component for the scripts of these tests.</summary>
 public class ScriptProbe : WoxComponent
 {
     public int Number { get; set; } = 1;
@@ -72,7 +71,7 @@ public class LuaTests : GameFixture
         Assert.Equal(["http://ours.example/b"], asked);
     }
 
-    /// <summary>Players may use the same password elsewhere, and scripts could tell it to anybody in the game.</summary>
+    /// <summary>Players may use their password elsewhere, too, and scripts could send it to anybody in the game.</summary>
     [Fact]
     public void Scripts_cannot_read_passwords()
     {

@@ -97,7 +97,7 @@ public sealed partial class OwnedAmountTests : GameFixture
         Earn(9);
         Assert.Equal(("10", ColorDefine.UnFinishConditionColor), (label.Text, label.Color));
 
-        // Starts a flash while the label is red. The flash must end in the label's own colour, which a copy of the label must know, too.
+        // Starts a flash while the label is red. The flash must end in the label's own colour, also on a copy of the label.
         UIUtils.setUILableUnConditionFlash(label);
         World.Run(3);
         Earn(10);
@@ -105,7 +105,6 @@ public sealed partial class OwnedAmountTests : GameFixture
         RunSeconds(5);
         Assert.Equal(own, label.Color);
 
-        // A new price replaces the first one.
         Shop.Show(label, Tonic, 2, "two");
         Shop.Need(copy, Tonic, 2);
         Assert.Equal(("two", "0/2", ColorDefine.UnFinishConditionColor, ColorDefine.UnFinishConditionColor), (label.Text, copy.Text, label.Color, copy.Color));

@@ -132,7 +132,6 @@ public class ModelTests : ModelFixture
         model.onMaterialUpdate(5000);
         Assert.Equal(0.5f, Shown().GetFloat("_HideWidth"));
 
-        // A fade ends as soon as another effect replaces it. The hurt effect ends automatically.
         model.SetMaterialEffect(3, 0.3f, () => heard.Add("healed"), "hurt", null, null);
         Assert.Equal((3, "Wox/character/hurt"), (model.GetCurSetMaterialEffectIndex(), Shown().Shader));
         model.SetMaterialEffect(1, 1, () => heard.Add("thawed"), "ice", null, null);

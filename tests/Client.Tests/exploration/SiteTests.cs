@@ -5,7 +5,6 @@ using Engine;
 
 namespace Client.Tests.Exploration;
 
-/// <summary>The windows that open at the sites of a level, with real clicks.</summary>
 public sealed class SiteTests : WindowFixture
 {
     [Opens(WndNameDefine.EXPLORE_CAMPINFO_WND)]
@@ -103,7 +102,6 @@ public sealed class SiteTests : WindowFixture
         Assert.False(IsOpen(WndNameDefine.EXPLORE_STUFFACTION_WND));
     }
 
-    /// <summary>Enters a level. Further messages follow immediately.</summary>
     void Come(params base_message[] news)
     {
         SampleRun.Team(90, 45, 0, 70);
@@ -151,7 +149,9 @@ public sealed class SiteTests : WindowFixture
         Assert.Equal((false, true), (IsOpen(WndNameDefine.EXPLORE_COLLECTINFO_WND), IsOpen(WndNameDefine.EXPLORE_STUFFACTION_WND)));
     }
 
-    /// <summary>A chest window that is closed during its animation never shows its rewards. New finds must not wait for these rewards.</summary>
+    /// <summary>
+    /// A chest window that is closed during its animation never shows its rewards. New finds must not wait for the rewards of a closed chest.
+    /// </summary>
     [Fact]
     public void Finds_are_not_held_back_by_a_chest_from_before()
     {

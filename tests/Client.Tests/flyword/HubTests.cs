@@ -122,7 +122,6 @@ public class HubTests : GameFixture
         : type == typeof(Action) ? () => { } : type.IsEnum ? Enum.GetValues(type).GetValue(1) : type.IsAssignableTo(typeof(IList)) ? Activator.CreateInstance(type)
         : type.GetConstructor([]) is { } maker ? maker.Invoke([]) : null;
 
-    /// <summary>A screen that records all calls.</summary>
     public class Recorder : DispatchProxy
     {
         List<string> heard = [];

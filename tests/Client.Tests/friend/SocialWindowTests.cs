@@ -205,13 +205,13 @@ public sealed class SocialWindowTests : WindowFixture
         Settle();
         Hand.Click(Rows<faceCell>(row)[0].Node);
         Assert.False(row.Child("FaceNode").Active);
-        // In the field, a face is an image and counts as a single character.
+        // In the text field, an emoticon is an image and counts as a single character.
         Assert.Equal(3, field.Value.Length);
         Assert.Single(field.Node.GetAll<UISprite>(), static sprite => sprite.SpriteName.StartsWith('#'));
         Hand.Click(row.Child("SendButton"));
         Assert.Matches(@"^ab\{#\d+\}$", ((chat_c2s)outbox.Sent[^1]).msginfo);
 
-        // Text after a face must not exceed the server's limit.
+        // A message with an emoticon must not exceed the server's limit either.
         Hand.Click(row.Child("FaceBtn"));
         Settle();
         Hand.Click(Rows<faceCell>(row)[0].Node);

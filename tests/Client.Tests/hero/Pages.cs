@@ -7,7 +7,6 @@ static class Pages
 {
     const int Rowan = 50101, Sigrun = 40301, Juniper = 40101;
 
-    /// <summary>The slots of the first hero's robots.</summary>
     public const int FirstRobot = 7, SecondRobot = 12;
 
     public static readonly kvobject[] OthersRobot =

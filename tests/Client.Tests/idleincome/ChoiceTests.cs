@@ -6,7 +6,7 @@ using People = Client.Tests.Heroes.Heroes;
 
 namespace Client.Tests.IdleIncome;
 
-/// <summary>Choosing the crew of the boats, by touch.</summary>
+/// <summary>Tests choosing the crew of the Barge's boats by touch.</summary>
 public sealed class ChoiceTests : WindowFixture
 {
     const int Garrick = 40501, Brisca = 50701, Maren = 40801, Rowan = 50101;
@@ -88,7 +88,6 @@ public sealed class ChoiceTests : WindowFixture
     public void Changed_crew_asks_before_closing(bool isChanged, string answer, int sent)
     {
         var window = Open(new(1, 1), new(2, 2));
-        // Choosing the same hero for the same boat again must not count as a change.
         Pick(window, Garrick);
         Pick(window, isChanged ? Maren : Garrick);
         Windows.OnCurWndBackClose();
@@ -122,7 +121,6 @@ public sealed class ChoiceTests : WindowFixture
         Assert.Single(outbox.Sent.OfType<auto_benefit_check_band_c2s>());
         Places(window)[0].OnClickCell();
         Assert.Contains("(1/2)", Text(info, "infonode/rolenode/roletitleLb"));
-        // Clicking a missing hero adds the hero to the crew.
         Hand.Click(info.GetAll<BaseHeroCell>().Find(static cell => ((BaseData)cell.GetData()!).getValueInt32(AttrKeyDefine.ATTR_PROTOID) == Garrick)!.Node.Child("node/herobgSp"));
         World.Step();
         Assert.Contains("(2/2)", Text(info, "infonode/rolenode/roletitleLb"));

@@ -4,7 +4,7 @@ using People = Client.Tests.Heroes.Heroes;
 
 namespace Client.Tests.IdleIncome;
 
-/// <summary>The income of a crew, and its timetable.</summary>
+/// <summary>Tests the income of a crew, and its timetable.</summary>
 public sealed class CrewTests : WindowFixture
 {
     const int Garrick = 40501, Brisca = 50701, Finds = 26, Noon = 20_000 * 24 * 3600 + 12 * 3600;
@@ -19,7 +19,7 @@ public sealed class CrewTests : WindowFixture
 
     static auto_benefit_band_protoItem Band(int[] heroes, params int[][] adds) => new() { bands = [.. heroes], addition = [.. adds.Select(static each => new IntegerList { list = [.. each] })] };
 
-    /// <summary>The crew has a strength of 10,000, and every rate is 3.</summary>
+    /// <summary>The crew has a strength of 10,000, and the income rate of every resource is 3.</summary>
     [Theory]
     [InlineData("", "300 300 300 300 10 1000")]
     [InlineData("4+2", "900 300 300 300 10 1000")]

@@ -4,7 +4,7 @@ using Engine;
 
 namespace Client.Tests.Login;
 
-/// <summary>Errors on the way into the game, and how the player can continue.</summary>
+/// <summary>Tests errors on the way into the game, and how the player can continue.</summary>
 public sealed class LoginFlowTests : WindowFixture
 {
     const string Password = "lamplight";
@@ -194,7 +194,7 @@ public sealed class LoginFlowTests : WindowFixture
         var bar = Windows.getWndByname(WndNameDefine.LOGIN)!.Node.Child("main/infobgsp");
         Assert.Equal("Harbour 9", Name());
 
-        // A list that cannot be read changes nothing.
+        // A server list that cannot be read changes nothing.
         web = _ => "no list";
         Hand.Click(bar);
         RunUntil(() => Windows.IsFullyOpen(WndNameDefine.SERVER_LIST), seconds: 10);

@@ -4,7 +4,6 @@ using static Client.WndNameDefine;
 
 namespace Client.Tests.Login;
 
-/// <summary>Logins with publishers' editions, in whole sessions.</summary>
 public sealed class PublisherGateTests : LauncherFixture
 {
     /// <summary>Messages from publishers' SDKs: logins of other players, refusals, nonsense and logouts.</summary>
@@ -45,7 +44,7 @@ public sealed class PublisherGateTests : LauncherFixture
         Assert.Equal("", string.Join('\n', Errors.Where(static error => !error.Contains("kit cannot be read") && !error.Contains("PlatForm Faild") && !error.Contains("onPurchase"))));
     }
 
-    /// <summary>Without this choice, the player would have to enter the game and play until it offers a way to log out.</summary>
+    /// <summary>Without a choice of login methods, the player would have to enter the game and play until it offers a way to log out.</summary>
     [Theory]
     [InlineData("Marl", LOGIN_Marl)]
     [InlineData("Brindle", LOGIN_ThirdParty)]

@@ -3,7 +3,6 @@ using Engine;
 
 namespace Client.Tests.MiniGames;
 
-/// <summary>Tests for the lock minigame and the window that starts it.</summary>
 public sealed class LockTests : GamesFixture
 {
     static readonly Vector2 beside = new(-300, -300);
@@ -14,7 +13,6 @@ public sealed class LockTests : GamesFixture
         return Open<OpenBoxGameWnd>(WndNameDefine.OPENBOXGAME_WND, "1");
     }
 
-    /// <summary>Clicks when the hand shows the given angle.</summary>
     void TapAt(OpenBoxGameWnd game, float angle)
     {
         var hand = game.Node.Child("PointNode");

@@ -69,7 +69,7 @@ public class PushTests : GameFixture
         }
         catch (IOException)
         {
-            // One side has closed the connection.
+            // The client or the test has closed the connection.
             return;
         }
     }
@@ -214,7 +214,7 @@ public class PushTests : GameFixture
         socket.ReleaseSocket();
     }
 
-    /// <summary>The host in this message receives the account and the session's key.</summary>
+    /// <summary>The server's message names the host of the push channel. The host receives the account and the session's key.</summary>
     [Fact]
     public void Push_channel_connects_only_to_the_games_services()
     {

@@ -37,7 +37,6 @@ public sealed class RobotWindowTests : WindowFixture
     static ItemVo OwnChip(int level = 1, int experience = 0, int proto = RedAttack) =>
         Bag.Own(proto, slot: 6001 + ItemManager.Instance.getItemListByType(6).Count, more: chip => (chip.level, chip.exp, chip.ic_ports) = (level, experience, Plugs(1, 2)));
 
-    /// <summary>Creates a robot of level 12 with red slots and the given chips.</summary>
     static ItemVo OwnRobot(params ic_port[][] chips) => Bag.Own(Robot, more: robot =>
     {
         (robot.level, robot.extra_effects) = (12, [new ik(1, 2)]);

@@ -56,7 +56,6 @@ public sealed class TalkTests : WindowFixture
         World.Step();
     }
 
-    /// <summary>Waits until the line is complete, then clicks.</summary>
     void Next()
     {
         RunSeconds(3);

@@ -19,7 +19,6 @@ public sealed class GuideWndTests : WindowFixture
 
     static Vector2 At(string name) => Overlay.FindDeep(name)!.LocalPosition.AsVector2();
 
-    /// <summary>Returns a step that points to the position 100, 50.</summary>
     static guide_show_configItem Step(Action<guide_show_configItem>? set = null)
     {
         var step = new guide_show_configItem
@@ -96,7 +95,7 @@ public sealed class GuideWndTests : WindowFixture
         Assert.False(Guide.getIsGuiding());
     }
 
-    /// <summary>If the next step appeared at the previous target, a second click there would end this step before the player sees it.</summary>
+    /// <summary>If the next step appeared at the previous target, a second click there would end the next step before the player sees it.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(4)]
@@ -250,7 +249,7 @@ public sealed class GuideWndTests : WindowFixture
         Assert.Equal((false, true), (Windows.isOpen(WndNameDefine.COMMON_DIALOG), Windows.isOpen(WndNameDefine.EXPLAIN_WND)));
     }
 
-    /// <summary>The skip button must not cover buttons that appear later, either.</summary>
+    /// <summary>The skip button must also not cover buttons that appear later.</summary>
     [Fact]
     public void Skip_button_covers_no_other_button()
     {
@@ -292,7 +291,7 @@ public sealed class GuideWndTests : WindowFixture
     }
 
     /// <summary>
-    /// The overlay is hidden while a window opens. If a second window interrupts this, the event that shows the overlay again never comes.
+    /// The overlay is hidden while a window opens. If a second window interrupts the opening, the event that shows the overlay again never comes.
     /// </summary>
     [Fact]
     public void Hidden_lesson_overlay_reappears_by_itself()

@@ -7,7 +7,6 @@ public sealed class BaseWndTests : WindowFixture
 {
     const string Name = WndNameDefine.MAINLINE_CHOOSE_WND;
 
-    /// <summary>A window that loads assets of its own.</summary>
     sealed class LoadingSampleWnd : BaseWnd
     {
         public List<string> Heard { get; } = [];
@@ -159,7 +158,7 @@ public sealed class BaseWndTests : WindowFixture
         OpenScripted(script);
         Settle();
         Assert.Equal([WndNameDefine.TOP_DIALOG], Windows.Showing);
-        // Only the dark layer behind windows is left. The window that failed used the same template.
+        // Only the dark layer behind windows is left, although the window that failed used the same template.
         Assert.Single(World.Find("UIRoot/WndLayer")!.Children, static node => node.Name == "BlackPanel");
     }
 

@@ -35,7 +35,7 @@ public sealed class DialogTests : WindowFixture
         Settle();
         Assert.Equal(("first", "Yes", "Cancel"), (Common.Args.info, Caption("BtnOK"), Caption("BtnCancel")));
         Hand.Click(Common.Node.Child("actionnode/shownode/Bottom/BtnOK"));
-        // The back key does nothing while the box is closing.
+        // The back key does nothing while the dialog is closing.
         Common.OnClickBackClose();
         Settle();
         Press(Common, "Bottom/BtnCancel");
@@ -83,7 +83,6 @@ public sealed class DialogTests : WindowFixture
         Press(Top, "Bottom/BtnMid");
         Assert.Equal(1, answers);
 
-        // The end of the session closes all questions.
         DialogManager.Instance.ShowTopDialog(new DialogArgs { IsShowcloseBtn = false });
         Global.gameState = GameState.STOP;
         Windows.hideAll();

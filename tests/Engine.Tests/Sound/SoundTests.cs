@@ -87,7 +87,7 @@ public sealed class SoundTests : IDisposable
         Assert.True(Hear() > 0.2f);
     }
 
-    /// <summary>For example, four numbers that count up together start the same sound in every frame.</summary>
+    /// <summary>Equal sounds can start together, for example when four numbers count up at the same time.</summary>
     [Fact]
     public void Equal_sounds_are_spread_out_instead_of_added_up()
     {

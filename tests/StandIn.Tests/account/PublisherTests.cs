@@ -114,7 +114,7 @@ public sealed class PublisherTests
     [InlineData("GooglePlay", false, true)]
     [InlineData("Orrin", false, true)]
     [InlineData("Brindle", true, true)]
-    // In these editions, players need an account that the server already knows.
+    // In the Marl and Test editions, players need an account that the server already knows.
     [InlineData("Marl", true, false)]
     [InlineData("Test", true, false)]
     public async Task Publishers_players_have_an_account_from_their_first_login(string edition, bool isTimed, bool isLetIn)

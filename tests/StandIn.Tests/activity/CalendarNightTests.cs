@@ -7,7 +7,7 @@ namespace StandIn.Tests;
 /// <summary>Tests calendars, wishes and the crew with double taps, at midnight, and when gold changes while a window is open.</summary>
 public sealed class CalendarNightTests : HeroWindowFixture
 {
-    /// <summary>In seconds after the full hour: when the first boat lands, and shortly before.</summary>
+    /// <summary>When the first boat lands, and shortly before that, in seconds after the full hour.</summary>
     const int Landing = 300, BeforeLanding = 280;
 
     [Fact]

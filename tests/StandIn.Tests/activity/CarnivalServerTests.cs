@@ -2,7 +2,6 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests the carnival of a player's first seven days on the server.</summary>
 public sealed class CarnivalServerTests : RoleFixture
 {
     const int Came = 800101, Collected = 800103, Trained = 800104, Built = 800105, Prize = 800191, SecondPrize = 800192, Tomorrow = 800201, Ticket = 1706;

@@ -5,7 +5,6 @@ using static Client.WndNameDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests the calendars, the wishing pool and the holiday tree with clicks.</summary>
 public sealed class CheckInTouchTests : HeroWindowFixture
 {
     static Node? Shown(string window, string path) => Windows.getWndByname(window)?.Node.Find(path);

@@ -1,9 +1,7 @@
 namespace StandIn.Tests;
 
-/// <summary>Tests when seasonal events begin and end for a player.</summary>
 public sealed class SeasonalEventTests : RoleFixture
 {
-    /// <summary>A seasonal event that logs its starts and ends, with the hours that the player took part.</summary>
     sealed class RecordingEvent(Season season) : IFeature, ISeasonalEvent
     {
         public readonly List<(string What, int Hours)> Diary = [];
@@ -49,7 +47,7 @@ public sealed class SeasonalEventTests : RoleFixture
             Assert.Empty(vigil.Diary);
             role[RoleKey.Level] = vigil.FirstLevel;
             for (var i = 0; i < 3; i++) Pass(role, vigil, TimeSpan.FromHours(1));
-            // A later round of the event is running, and another feature has already created the player's counter for it.
+            // A new run of the event has begun, and a different feature has already created the player's counter for it.
             Servers.Clock.Ahead += TimeSpan.FromSeconds(2 * vigil.Season.Every);
             role.During<Hours>(vigil.Season).Count = 0;
             Pass(role, vigil, TimeSpan.Zero);

@@ -2,15 +2,14 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Checks that earned rewards that nobody claimed arrive by mail when their event or day ends.</summary>
 public sealed class UnclaimedRewardsTests : RoleFixture
 {
     const int Level = 30, MonthCard = 1001, SomeDuties = 3;
 
-    /// <summary>How a player earns something in each event. Events that are missing here pay immediately.</summary>
+    /// <summary>For each event, an action that earns the player a reward. Events that are missing here pay immediately.</summary>
     static readonly Dictionary<Type, Action<Role>> earning = new()
     {
-        // In these events, the player need not do anything: the gift or reward is available from the start.
+        // In the following events, the player need not do anything: the gift or reward is available from the start.
         [typeof(LanternDays)] = static _ => { },
         [typeof(ThreeDays)] = static _ => { },
         [typeof(Spending)] = static role => role.Pay(ResourceTypeDefine.GOLD, 600),

@@ -135,7 +135,6 @@ public sealed class YearOfEventsTests : ServedFixture
 
     string Moment => Own(static role => $"on day {role.DaysHere}, {role.Game.Date:ddd yyyy-MM-dd HH:mm}");
 
-    /// <summary>Whether the response contains rewards or heroes to recruit.</summary>
     static bool Pays(base_message answer) => answer is pre_recruit_rand_result_s2c || answer.GetType().GetFields().Any(field => field.GetValue(answer) is rw[] { Length: > 0 });
 
     /// <summary>Passes the responses to the client's managers, and sets the client's clock to the server's.</summary>

@@ -2,7 +2,6 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests the towers and the Kiln Trial on the server.</summary>
 public sealed class TowerTests : ModeFixture
 {
     const int Ticket = 3101;

@@ -3,7 +3,6 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests the arena through the server's messages.</summary>
 public sealed class ArenaTests : RoleFixture
 {
     const int Level = 20, MaxRounds = 20;
@@ -11,7 +10,6 @@ public sealed class ArenaTests : RoleFixture
     /// <summary>Marks the client's session as closed, since battles on the server run without one.</summary>
     public ArenaTests() => Global.isSessionOpen = false;
 
-    /// <summary>Gives a player the level, gold and heroes for the arena.</summary>
     Player Grown(Player player)
     {
         Servers.Host.Server.Run(game =>
@@ -62,7 +60,7 @@ public sealed class ArenaTests : RoleFixture
             [.. kinds.Select((kind, i) => Combatant.CopyOf(game.Role(owner), new Hero { Id = Combatant.IdOfCopy(owner, i + 1), Proto = kind, Level = 60, Breaks = 3 }))];
     });
 
-    /// <summary>The window and the battle read this growth from different tables, which must have the same values.</summary>
+    /// <summary>The window and the battle read the growth of damage from different tables, which must have the same values.</summary>
     [Fact]
     public void Damage_growth_matches_the_displayed_values() => Servers.Host.Server.Run(static game =>
     {

@@ -6,7 +6,6 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests battles that the server starts, until the player is back in the city.</summary>
 public sealed class BattleEndTests : ServedBattleFixture
 {
     /// <summary>Repeats a duel at several speeds, without a viewer, and as a replay.</summary>

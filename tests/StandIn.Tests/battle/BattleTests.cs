@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests how the server starts battles, simulates them again and pays for them.</summary>
+/// <summary>Tests how the server starts battles, simulates them again and gives their rewards.</summary>
 public sealed class BattleTests : RoleFixture
 {
     const int Shambler = 101_001;

@@ -6,7 +6,6 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests what players can do during a battle, and what can interrupt one.</summary>
 public sealed class BattleWaysTests : ServedBattleFixture
 {
     static Node Screen => UIManager.Instance.mainUILayer!.GetAll<BattleUIWnd>().Single().Node;
@@ -109,7 +108,6 @@ public sealed class BattleWaysTests : ServedBattleFixture
         LeaveResult(result);
     }
 
-    /// <summary>The first team attack of a battle has a long close-up. Later ones are shorter.</summary>
     [Fact]
     public void Long_team_attack_is_shown_only_once_and_a_click_skips_it()
     {

@@ -224,7 +224,6 @@ public sealed partial class InvestmentTests : ServedFixture
         }
     }
 
-    /// <summary>Each talent must change the course of at least one battle.</summary>
     [Fact]
     public void Every_talent_changes_at_least_one_battle()
     {

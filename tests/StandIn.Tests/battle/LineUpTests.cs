@@ -4,7 +4,6 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests the way from the server's offer through the line-up into the battle, with clicks.</summary>
 public sealed class LineUpTests() : ClientFixture(Interface.Build)
 {
     [Fact]

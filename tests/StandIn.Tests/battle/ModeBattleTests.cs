@@ -148,7 +148,7 @@ public sealed class ModeBattleTests : RoleFixture
         Assert.Equal((gold, stamina), Own(static role => (role.Count(ResourceTypeDefine.GOLD), role[RoleKey.Stamina])));
     }
 
-    /// <summary>Each battle type with the kind of fighters that its mode uses.</summary>
+    /// <summary>Each battle type, with the type of fighters that its mode uses.</summary>
     [Theory]
     [InlineData(BattleType.ZOMBIE_TIDE, false, false)]
     [InlineData(BattleType.INSTANCE_EXPLORE, false, false)]

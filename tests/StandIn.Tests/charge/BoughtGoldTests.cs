@@ -22,7 +22,7 @@ public sealed class BoughtGoldTests : RoleFixture
             role.PayBoughtGold(150);
             Assert.Equal((100, 50), Purse(role));
 
-            // Editions that sell no gold accept any gold for these prices, not only bought gold.
+            // Editions that sell no gold accept any gold for prices that elsewhere must be paid with bought gold.
             role.Account.Edition = "Test";
             role.PayBoughtGold(90);
             Assert.Equal((10, 10), Purse(role));

@@ -4,7 +4,6 @@ using static Client.ActivityDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests the month card, the first purchase and the rebates with clicks.</summary>
 public sealed class ChargeTouchTests : HeroWindowFixture
 {
     const int Price = 300, FirstDay = 60, Tindra = 40601;

@@ -11,7 +11,7 @@ public sealed class PaidOrderTests : HeroWindowFixture
 
     public PaidOrderTests() => KitAnswers.Install();
 
-    /// <summary>Simulates a restart of the program after its process was killed, as an edition of this publisher.</summary>
+    /// <summary>Simulates a restart of the program in the given edition, after its process was killed.</summary>
     void Start(string edition)
     {
         LoseUnsaved();

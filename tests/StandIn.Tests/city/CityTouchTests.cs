@@ -4,7 +4,6 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests clicks in the city, with the server's responses.</summary>
 public sealed class CityTouchTests : ClientFixture
 {
     const int House = 508, Lamp = 504, Field = 901, Lamphouse = 101, Barge = 109, Neighbour = 9001;
@@ -24,7 +23,7 @@ public sealed class CityTouchTests : ClientFixture
         Assert.False(Town.GetIsTouhChooseBuilding(NodeOf(house)));
     }
 
-    /// <summary>The colliders of these two buildings overlap on the screen.</summary>
+    /// <summary>The colliders of the Barge and the Lamphouse overlap on the screen.</summary>
     [Theory]
     [InlineData(Barge)]
     [InlineData(Lamphouse)]

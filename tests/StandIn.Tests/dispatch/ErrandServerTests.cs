@@ -3,7 +3,6 @@ using static Client.SallyDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests errands on the server: costs, rewards, and that nothing is paid twice.</summary>
 public sealed class ErrandServerTests : RoleFixture
 {
     const int Ilse = 30501, Hour = 3600;

@@ -2,7 +2,6 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests the expedition on the server, from site to site until midnight.</summary>
 public sealed class ExpeditionServerTests : RoleFixture
 {
     static readonly int[] kinds = [30501, 40101, 50101, 40301, 50201, 30101];

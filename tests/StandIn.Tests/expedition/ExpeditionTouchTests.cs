@@ -4,7 +4,6 @@ using static Client.WndNameDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>Plays errands and the expedition with clicks, starting from the hub.</summary>
 public sealed class ExpeditionTouchTests : ServedBattleFixture
 {
     const int Errands = 1, Expedition = 6;

@@ -4,7 +4,6 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests the player's field with clicks and the server's responses.</summary>
 public sealed class FarmTouchTests : ClientFixture
 {
     const int Pear = 1001;
@@ -21,7 +20,6 @@ public sealed class FarmTouchTests : ClientFixture
 
     static string HarvestSign => PopWindowManager.Instance.getWndByname(View)!.Node.Child("bottomright/selfnode/normal/gainBtn").Get<UISprite>()!.SpriteName;
 
-    /// <summary>The drawn plants, with their positions and rotations.</summary>
     static string[] Plants => [.. Town.GetBuildingParent()!.GetAll<MeshView>().Where(static view => view.Mesh?.Name is { } name && (name.EndsWith(".bed") || name.EndsWith(".young")))
         .Select(static view => $"{view.Mesh!.Name} {view.Node.Position:0.0} {view.Node.WorldAngles.Y:0}").Order()];
 
@@ -34,7 +32,6 @@ public sealed class FarmTouchTests : ClientFixture
 
     static Vector3 Eye => CameraManager.Instance.GetWorldCamera()!.Node.Position;
 
-    /// <summary>Clicks the first plot of the open field.</summary>
     void TapPlot()
     {
         var crop = World.RootNodes.SelectMany(static node => node.GetAll<BoxCollider>()).First(static box => box.Node.Layer == Layer.Crop).Node;
@@ -46,7 +43,6 @@ public sealed class FarmTouchTests : ClientFixture
         World.Step();
     }
 
-    /// <summary>Clicks the bubble above a pear tree.</summary>
     void TapBubble()
     {
         Town.SetFocusToBuilding(Tree!.GetBuildingData(), false, false, null);
@@ -183,7 +179,7 @@ public sealed class FarmTouchTests : ClientFixture
         Assert.Equal([], Errors);
     }
 
-    /// <summary>The player's only tree, or in another town a tree with fruit for the player.</summary>
+    /// <summary>In the player's town, the only tree. In another town, a tree with fruit for the player.</summary>
     static BuildingFruitTree? Tree => Town.GetAllBuildings().OfType<BuildingFruitTree>()
         .FirstOrDefault(static tree => Town.P_IsInSelfBuildingScene || FruitTreeManager.Instance.GetIsNeedShowFruitFunc(tree.GetBuildingData().p_id) == FarmLandDefine.FruitFuncShow.STEAL);
 

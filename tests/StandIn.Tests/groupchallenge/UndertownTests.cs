@@ -49,7 +49,6 @@ public sealed class UndertownTests : RoleFixture
         Assert.Equal(marks, Assert.Single((await Ask<group_challenge_recv_reward_s2c>(new group_challenge_recv_reward_c2s(group))).rewards).count);
     }
 
-    /// <summary>Creates a group with two simulated players, and waits until everybody is ready and the challenge starts.</summary>
     async Task SetOut(Player player, long[] heroes)
     {
         Assert.Equal("1928 1930 1929 1927", Told(await player.Ask(new group_challenge_create_c2s(1, 0))));

@@ -2,7 +2,6 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests guilds on the server.</summary>
 public sealed class GuildTests : RoleFixture
 {
     static readonly long emblem = new GuildEmblem(1, 1, 1, 1).ToSymbol();

@@ -218,7 +218,6 @@ public sealed class GrowthTests : HeroWindowFixture
         AgreeWithServers();
     }
 
-    /// <summary>Checks that client and server have the same value for every attribute of the hero.</summary>
     void AgreeWithServers()
     {
         var theirs = Servers.Host.Server.Run(game =>
@@ -240,7 +239,6 @@ public sealed class GrowthTests : HeroWindowFixture
         Celebrate();
     }
 
-    /// <summary>Closes the celebration with a click, and chooses a speciality.</summary>
     void Celebrate()
     {
         Tap(WaitForWindow(WndNameDefine.HEROUPSUC_WND), "cleararea");

@@ -203,7 +203,7 @@ public sealed class HeroTests : RoleFixture
         await Ask<hero_assess_like_success_s2c>(new hero_assess_like_c2s(2));
         await Refused<hero_assess_error_s2c>(new hero_assess_like_c2s(2));
         Assert.Equal(["(b)Good 1", "(b)Good 0", "(b)Good 2"], (await Ask<hero_assess_info_s2c>(new hero_assess_query_c2s(Rowan, 1))).content_list.Select(comment => comment.content));
-        // Comments of ignored players are hidden, too.
+        // Players do not see comments of players whom they ignore.
         var other = await Player.InGame(Servers, "Other");
         await other.Ask(new add_friend_c2s((byte)Client.FriendType.BLACKLIST, Player.RoleId));
         Assert.Empty((await other.Ask(new hero_assess_query_c2s(Rowan, 1))).OfType<hero_assess_info_s2c>().Single().content_list);

@@ -3,12 +3,11 @@ using static Client.ResourceTypeDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests the Barge's crew on the server: who can join, what they earn, and that nothing is paid twice.</summary>
 public sealed class BargeTests : RoleFixture
 {
     const int Garrick = 40501, Brisca = 50701, Minute = 60, Hour = 3600;
 
-    /// <summary>Gives the player a working Barge and these heroes, and returns their IDs.</summary>
+    /// <summary>Gives the player a working Barge and the given heroes, and returns the heroes' IDs.</summary>
     async Task<long[]> Begin(params int[] heroes)
     {
         var crew = Own(role =>

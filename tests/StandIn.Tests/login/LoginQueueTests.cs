@@ -1,6 +1,5 @@
 namespace StandIn.Tests;
 
-/// <summary>Tests the login queue, closed servers, and the deletion of roles.</summary>
 public sealed class LoginQueueTests
 {
     [Fact]

@@ -262,7 +262,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
         Finish(Servers.WhileDown(() =>
         {
             Touch(LOGIN, Enter);
-            // The second attempt fails, too.
+            // The player's second attempt fails, too, since the servers are still down.
             Answer("BtnCancel");
             RunUntil(() => DialogManager.Instance.TopDialog is not null, "nobody asks again");
         }));
@@ -333,7 +333,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
         Assert.Equal("captain", edition.Account);
     }
 
-    /// <summary>Players cannot type the name of such an account, so they would lose access to it.</summary>
+    /// <summary>Players cannot type the name of an unnamed account, so without a search they would lose access to it.</summary>
     [Theory]
     [InlineData("GPTest")]
     [InlineData("Orrin")]

@@ -2,7 +2,6 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests the pass on the server: stamps, rewards, purchases and the end.</summary>
 public sealed class PassTests : ModeFixture
 {
     const int Pass = 1601, Stamps = 1611, Stamp = ResourceTypeDefine.LINKAGE_SCORE;

@@ -58,7 +58,7 @@ public sealed class DayTests : RoleFixture
                 await keen.LookIn();
             }
             walks.Add(keen.Runs - keen.Losses - walks.Sum());
-            // Records days without enemies in town, although an exploration succeeded. Enemies only come after one.
+            // Records days without enemies in town, although an exploration succeeded. Enemies only come after a successful exploration.
             if (day > 1 && walks[^1] > 0 && Own(static role => role.State<TownThreats>().Turn) == came) quiet.Add(day);
         }
         Directory.CreateDirectory(folder);
@@ -91,7 +91,8 @@ public sealed class DayTests : RoleFixture
     /// <returns>Whether the usual team sometimes loses, and another hero or order helps.</returns>
     static bool Measure(Role role, int day, List<string> table)
     {
-        // In percent. One enemy level changes the result by about 15, and with this many fights it varies by up to 10.
+        // The limits for the share of fights won, and its tolerance, in percent. One enemy level changes the share by about 15, and chance changes it
+        // by up to 10.
         const int min = 30, max = 80, luck = 10;
         Hero[] heroes = [.. role.Company.Heroes.OrderByDescending(hero => hero.Level + 6 * role.HeroRow(hero.Proto).star).DistinctBy(static hero => hero.Proto)];
         var (team, group) = (EnemyScaling.Usual(role).Select(usual => Array.Find(heroes, hero => hero.Proto == usual.Proto)!).ToArray(), EnemyScaling.For(role, day));

@@ -51,7 +51,8 @@ public abstract class NewcomerFixture : ClientFixture
         if (!hasLeft) Assert.Contains(HeroListManager.Instance.getAllHeroData(), static hero => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID) == Juniper);
         Mend(Infirmary);
         Follow(static () => IsPaid(600202));
-        // Players who visited the infirmary before an interruption may have no wounded heroes left, so this only applies to others.
+        // Players who visited the infirmary before an interruption may have no wounded heroes left, so the test only checks players without an
+        // interruption.
         if (!hasLeft && TaskManager.Instance.GetStageTaskDataByProtoId(600203)?.p_state == TASK_STATE.UNFINISH)
             Assert.True(TreatManager.Instance.HaveNeedtreatHero(), "nobody shows what the infirmary is for");
         Follow(static () => IsPaid(600203));
@@ -85,7 +86,6 @@ public abstract class NewcomerFixture : ClientFixture
 
     protected void BeginMending(int type) => Follow(() => !IsRuin(type) || Work(type).GetIsCountTime());
 
-    /// <summary>Shortens the rest of a building's construction time.</summary>
     protected void FinishMending(int type, int secondsLeft = 0)
     {
         Change(role =>

@@ -6,8 +6,8 @@ using Engine;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Two players share a client. Each one is logged out in the middle of something by a login on another device. Nothing of that session may remain for
-/// the other player. Run with "--long".
+/// Two players share a client. Each player is logged out in the middle of something by a login on another device. Nothing of the ended session may
+/// remain for the other player. Run with "--long".
 /// </summary>
 public sealed class SecondSessionTests : LauncherFixture
 {
@@ -33,7 +33,7 @@ public sealed class SecondSessionTests : LauncherFixture
         World.Input += static () => SpinWait.SpinUntil(static () => !WebCall.IsAnyUnderWay, 100);
         Start();
         Await(static () => IsLoginOpen, "the login does not come");
-        // Keeps the news from opening above the login window.
+        // Keeps the announcements from opening above the login window.
         SettingManager.Instance.SetNoticeShowChoose(true);
         roles = [.. names.Select(name => servers.Host.Server.Run(game => SampleLogin.PlayerOf(game, name, name)))];
     }
@@ -76,7 +76,7 @@ public sealed class SecondSessionTests : LauncherFixture
     string[] Living() => [.. Count().Split('\n').Where(static line => !line.Contains(".prefab") && !line.Contains(".mp3") && !line.Contains("/CacheModels"))];
 
     /// <summary>
-    /// Opens the next window or scene. Some need more progress than these players have; the logout then happens wherever the player is.
+    /// Opens the next window or scene. Some windows need more progress than the players have. The logout then happens wherever the player is.
     /// </summary>
     void Go()
     {

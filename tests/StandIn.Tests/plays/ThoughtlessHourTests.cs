@@ -79,7 +79,6 @@ sealed partial class ThoughtlessVisit(Servers servers, bool isFirst, bool isSett
     string looked = "";
     long lostSince;
 
-    /// <summary>Changes the player at random times during the game.</summary>
     public Action<Role>? RandomChange { get; init; }
 
     protected override string State => $"{Sight}\nwithin reach: {string.Join(' ', Reachable.Select(static node => node.Name))}\n{careless?.LastTouches}\n";
@@ -164,7 +163,6 @@ sealed partial class ThoughtlessVisit(Servers servers, bool isFirst, bool isSett
     static bool IsLost => GuideManager.Instance.getIsGuiding() && !IsGuideShown && DialogManager.Instance is { CommonDialog: null, TopDialog: null }
         && !PopWindowManager.Instance.isOpen(WndNameDefine.BATTLESETING_WND);
 
-    /// <summary>Whether the player can act freely, in town or in a battle.</summary>
     bool IsFree => IsCached("guideBtn", UICenterManager.Instance.p_mainWnd?.Node) || BattleManager.Instance.p_BattleCore is { GetIsCanChooseUnit: true }
         && Reachable.Any(static box => box.GetInParents<BattleCommandUnitSetCell>() is not null);
 

@@ -15,13 +15,13 @@ public abstract class ThreeMonthsTests : RoleFixture
     /// <summary>The smallest and the largest share of all income that a mode should bring.</summary>
     const double Min = 0.001, Max = 0.45;
 
-    /// <summary>Kinds of news that are too small to be a week's only news.</summary>
+    /// <summary>Types of new things that are too minor to be the only new things in a week.</summary>
     static readonly string[] small = ["achievement", "event"];
 
-    /// <summary>The most marks of a kind that players may have left. They would have no use for more.</summary>
+    /// <summary>The maximum amount of each mode's marks that players may have left. They would have no use for more.</summary>
     const int Hoard = 1000;
 
-    /// <summary>The most that players may have in store of the town's materials, in days of income.</summary>
+    /// <summary>The maximum stock of the town's materials, in days of income.</summary>
     const int MaxDaysInStore = 14;
 
     static readonly int[] materials = [ResourceTypeDefine.ALPHA, ResourceTypeDefine.BETA, ResourceTypeDefine.GAMMA, ResourceTypeDefine.ESSENCE, ResourceTypeDefine.ENERGY, ResourceTypeDefine.ELECTOR];
@@ -107,7 +107,7 @@ public abstract class ThreeMonthsTests : RoleFixture
     }
 
     /// <summary>
-    /// Adds a table row with the number of news of each kind, and with the materials in store and the days of income that they equal.
+    /// Adds a table row with the number of new things of each type, the materials in store, and the days of income that the materials equal.
     /// </summary>
     void AddWeek(PlayerBot keen, int week)
     {

@@ -96,7 +96,7 @@ public sealed class WasteTests : RoleFixture
             for (byte plot = 1; plot <= 4; plot++) await Ask(forger, new farmland_root_out_c2s(building.Id, plot));
             await Ask(forger, new building_remove_c2s(building.Id, 1));
         }
-        // Spends the rest on buildings, supplies and the tavern.
+        // Spends the remaining resources on buildings, supplies and the tavern.
         foreach (var type in Own(static role => role.Game.Table<building_proto>()._table.Select(static row => row.Number).Where(type => role.KindRow(type).can_build == 1).ToArray()))
             while ((await Player.Ask(new building_construct_c2s(Own(role => TownLand.FreePlace(role, role.Town, role.TypeRow(type))), type, 1, 0))).OfType<building_construct_s2c>().Any()) ;
         foreach (var ware in Own(static role => role.Game.Table<resource_supply_proto>()._table.Select(static row => row.Number).ToArray())) await Ask(forger, new res_supply_buy_c2s(ware));

@@ -2,7 +2,6 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests which heroes come to the tavern, and what they cost.</summary>
 public sealed class RecruitingTests : RoleFixture
 {
     const int Ticket = 3101, Gold = 2, Tokens = 19;

@@ -3,7 +3,6 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests the tavern with clicks and the server's responses.</summary>
 public sealed class TavernTouchTests : ClientFixture
 {
     const string Hall = WndNameDefine.BAR_UI_WND, One = WndNameDefine.BAR_SINGLEDRAW_WND, Ten = WndNameDefine.BAR_FIVEDRAW_WND, Tokens = "BoxSuccessWnd";

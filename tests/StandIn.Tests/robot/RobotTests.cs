@@ -237,7 +237,7 @@ public sealed class RobotTests : RoleFixture
         var slot = Slot(Robot);
         await Refused<robot_error_s2c>(new robot_decompose_c2s([slot, slot]));
         var apart = await Ask<robot_decompose_success_s2c>(new robot_decompose_c2s([slot]));
-        // 80 for the robot's type, and 80% of the 10 + 20 + 30 + 40 that its levels have cost.
+        // The returned energy: 80 for the robot's type, and 80% of the 10 + 20 + 30 + 40 that its levels have cost.
         Assert.Equal((160, RedAttack), (apart.return_energy, apart.return_ics.Single().protoid));
         Assert.Equal((1160L, 2L, 0L), Own(static role => (role.Count(ENERGY), role.Count(RedAttack), role.Count(Robot))));
         await Refused<robot_error_s2c>(new robot_decompose_c2s([slot]));

@@ -130,7 +130,7 @@ public sealed class CaptainTests : RoleFixture
         Assert.Equal("wrong-code", await Use("lamps and oil", there));
         Assert.Equal("wrong-sign", (string?)(await Transfer("query", Player.Uid, salt: "guessed"))!["reason"]);
         Assert.Null(await Use(password, there));
-        // The response was lost, so the same device can use the code again. Other devices cannot.
+        // The response was lost, so the device can use the code again. Other devices cannot.
         Assert.Null(await Use(password, there));
         Assert.Equal("wrong-code", await Use(password, third));
 

@@ -31,7 +31,7 @@ public sealed partial class LostTapTests : SweepFixture
         await using var second = others = await Servers.Start();
         others.Clock.Stop();
         others.Clock.Ahead += servers.Clock.GetUtcNow() - others.Clock.GetUtcNow();
-        // Makes random results depend on the saved game, so that both players get the same ones.
+        // Makes random results depend on the saved game, so that both players get the same results.
         GameRandom.Surprise();
         unlucky = Player.Known(others, steady.Uid);
         unlucky.SkipsNetwork = true;
@@ -116,7 +116,6 @@ public sealed partial class LostTapTests : SweepFixture
         return names.Length == 0;
     }
 
-    /// <summary>Returns the text around the first difference.</summary>
     static string Part(Dictionary<string, string> ones, Dictionary<string, string> others, string name)
     {
         var (one, other) = (ones.GetValueOrDefault(name, ""), others.GetValueOrDefault(name, ""));

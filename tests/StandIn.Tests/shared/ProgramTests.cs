@@ -5,7 +5,6 @@ using Client.Tests;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests the program itself, as "./run" starts it.</summary>
 public sealed class ProgramTests : IDisposable
 {
     /// <summary>The timeout for each step. It is much longer than any step takes, since the machine may be busy.</summary>
@@ -311,7 +310,7 @@ public sealed class ProgramTests : IDisposable
         Assert.Equal(40, await DayOf(40));
     }
 
-    /// <summary>How many days the servers' clock is ahead.</summary>
+    /// <summary>Starts the servers, and returns the number of days by which their clock is ahead of the machine's.</summary>
     async Task<int> DayOf(int days, Action<Game>? play = null)
     {
         var (host, _) = await StandInProcess.StartHere(ServerFolder, BuiltContent.Package, days);
@@ -359,7 +358,7 @@ public sealed class ProgramTests : IDisposable
         }
     }
 
-    /// <summary>The web port in the configuration for clients.</summary>
+    /// <summary>Waits until the servers listen, and returns the web port from the configuration for clients.</summary>
     int WaitForPort()
     {
         var port = 0;

@@ -327,7 +327,8 @@ public sealed class ReliabilityTests
         Assert.Equal((2, 2), (later.Get<Counter>("a").Value, later.Get<Counter>("b/c").Value));
         Assert.False(File.Exists(Path.Combine(folder, "journal.json")));
 
-        // A damaged file is replaced with its previous version. If that is damaged, too, the error names the file, which stays unchanged.
+        // A damaged file is replaced with its previous version. If the previous version is damaged, too, the error names the file, which stays
+        // unchanged.
         File.WriteAllText(Path.Combine(folder, "a.json"), "{oh");
         var mended = new Store(folder);
         Assert.Equal((1, "a"), (mended.Get<Counter>("a").Value, Assert.Single(mended.Restored)));

@@ -2,7 +2,6 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests the main shop and the Snack Bars on the server.</summary>
 public sealed class ShopServerTests : RoleFixture
 {
     const int Gold = ResourceTypeDefine.GOLD, Coins = ResourceTypeDefine.DROP_TYPE_COIN, SnackBar = 1101;

@@ -49,7 +49,7 @@ public sealed class TideTests : RoleFixture
     }
 
     /// <param name="fought">The number of days since the last fight with the dangerous group. Null if there was none.</param>
-    /// <param name="comes">Whether another group joins it.</param>
+    /// <param name="comes">Whether another enemy group joins the dangerous group.</param>
     [Theory]
     [InlineData(null, false, false)]
     [InlineData(0, false, false)]

@@ -38,7 +38,6 @@ public sealed partial class ResourceManager
         /// <summary>The open file. Null while it is not loaded or not in use.</summary>
         public AssetBundle? Bundle { get; private set; }
 
-        /// <summary>The number of assets that use the bundle.</summary>
         public int RefCount => m_refCount;
 
         bool IsLoading => Statu is ResStatu.WEB_LOADING or ResStatu.INNER_LOADING;
@@ -133,7 +132,6 @@ public sealed partial class ResourceManager
             polling = GameInterface.entry!.StartCoroutine(loadFileRequest(m_webRequest));
         }
 
-        /// <summary>Whether there is enough space for the bundle. False if the disk is temporarily disconnected.</summary>
         bool HasSpace()
         {
             try

@@ -68,14 +68,12 @@ public sealed class FileDownloadJob(string path, VersionFile file, DownloadConte
         _ => m_data,
     };
 
-    /// <summary>Downloads the file again after a failure or invalid data.</summary>
     public void Retry()
     {
         if (++retryTime <= MaxRetries) run(loaded!, errorCb!);
         else errorCb!(this);
     }
 
-    /// <summary>Saves the archive and prepares it for unpacking.</summary>
     public bool Store()
     {
         State = LoadingState.WAITWRITE;

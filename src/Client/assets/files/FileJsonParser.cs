@@ -59,7 +59,6 @@ public sealed class FileJsonParser
         smallVersion = smallversion;
     }
 
-    /// <summary>Returns a new list with the same entries.</summary>
     public FileJsonParser Copy() => new() { smallVersion = smallVersion, fileInfoDict = new(fileInfoDict) };
 
     public VersionFile? getValue(string key) => fileInfoDict.GetValueOrDefault(key);

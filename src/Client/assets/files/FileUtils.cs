@@ -17,7 +17,6 @@ public static class FileUtils
     /// <summary>The folder that is installed with the program. The game never writes to it.</summary>
     public static string ASSET_ROOT_PATH { get; private set; } = App.PackageFolder + "/";
 
-    /// <summary>The folder of all downloaded content.</summary>
     public static string getSaveFilePath() => m_savePath ??= App.DataFolder + "/Data/";
 
     [ForScripts] public static string getBundleFilePath() => m_bundlePath ??= App.DataFolder + "/Bundle/";
@@ -94,7 +93,6 @@ public static class FileUtils
         Try(() => Disk.DeleteFolder(rootPath));
     }
 
-    /// <summary>Whether the data is a zip archive.</summary>
     public static bool isCompressDatas(byte[] datas) => datas is [80, 75, 3, 4, _, ..];
 
     /// <summary>Saves data to a file. If the data is an archive, its first entry is saved, regardless of its name.</summary>
@@ -150,7 +148,6 @@ public static class FileUtils
         return Try(() => made = make(AlgorithmOf(digest))) && made == digest;
     }
 
-    /// <summary>Whether the device has more free space than needed, in bytes.</summary>
     public static bool isSpaceEnough(string path, long needsize)
     {
         var block = JavaBridge.Call<int>("android.os.StatFs.getBlockSize", path);
@@ -163,7 +160,6 @@ public static class FileUtils
     public static byte[] loadRes(byte[] input, string fileName) => input;
     public static int loadRes(byte[] input, int length, byte[] output, string fileName) => length;
 
-    /// <summary>Resets the paths of the folders for the next test, which has its own.</summary>
     internal static void Restore()
     {
         (m_savePath, m_bundlePath) = (null, null);

@@ -4,11 +4,10 @@ public sealed class AssetBundleResource(string path, AssetManager.AssetType type
 {
     readonly string mLoadName = ResourceManager.LoadNameOf(path);
 
-    /// <summary>The bundle that contains the asset, followed by those that it needs.</summary>
+    /// <summary>The bundle that contains the asset, followed by the other bundles that this one needs.</summary>
     readonly List<ResourceManager.BundleInfo> m_bundles = [];
 
     readonly bool m_isSync = type == AssetManager.AssetType.NORMAL_ASSET_ASYNC;
-    /// <summary>The frame in which all bundles were first open.</summary>
     long? openedFrame;
     Task? m_preparation;
 
@@ -56,7 +55,7 @@ public sealed class AssetBundleResource(string path, AssetManager.AssetType type
         base.dispose(isAssetRelase);
     }
 
-    /// <summary>Opens one bundle after the other, the one with the asset last. Returns true when all are open.</summary>
+    /// <summary>Opens one bundle after the other. The bundle with the asset itself comes last. Returns true when all are open.</summary>
     bool OpenBundles()
     {
         for (var i = m_bundles.Count - 1; i >= 0; i--)

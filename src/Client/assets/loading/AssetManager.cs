@@ -32,7 +32,6 @@ public sealed class AssetManager : WoxComponent, IAssetLoaderManager
     public static AssetManager Instance => m_instance!;
     public static AssetLoader Loader => m_assetLoader!;
 
-    /// <summary>All assets in use, by object.</summary>
     public static IReadOnlyDictionary<object, ObjInfo> HandedOut => m_resourceDict;
 
     protected override void onCreated()
@@ -115,10 +114,8 @@ public sealed class AssetManager : WoxComponent, IAssetLoaderManager
 
     public int getLoadStatu() => Loader.Statu;
 
-    /// <summary>Returns the progress of the current bundle downloads, in bytes.</summary>
     public void getWebLoadDetail(out uint downsize, out uint fullsize) => (downsize, fullsize) = (Loader.WebLoadedSize, Loader.WebNeedLoadSize);
 
-    /// <summary>Marks an asset for release at the next change of the scene.</summary>
     public void AutoReleaseOnLoad(object? asset)
     {
         if (asset is not null && m_resourceDict.TryGetValue(asset, out var info)) info.AutoReleaseOnLoad = true;

@@ -17,7 +17,7 @@ public sealed partial class VersionManagerV2
             var held = LocalVersionDetail.getValue(path);
             if (held?.version == file.version || (held is null && !file.priority && !isRemainFileDownloadComplete)) continue;
             m_necessaryUpdateFiles.Add(path);
-            // Does not subtract the space of the old file, which is only deleted when all new ones have arrived.
+            // Does not subtract the space of the old file, which is only deleted when all new files have arrived.
             needSpace += file.spaceSize;
             downloadSize += file.size;
         }

@@ -6,7 +6,6 @@ namespace Client;
 /// <summary>The first steps: reads the existing versions, and copies the program's own content to the save folder.</summary>
 public sealed partial class VersionManagerV2
 {
-    /// <summary>The time per frame for copying files.</summary>
     const int MillisecondsInFrame = 15;
 
     List<string> localDiffFiles = [];
@@ -155,7 +154,7 @@ public sealed partial class VersionManagerV2
         if (InnerVersionDetail!.smallVersion.Length == 0 && m_localVersion.smallVersion is { Length: > 0 } version) TakeInternalVersion(version);
     }
 
-    /// <summary>Uses this version for the program's content if the program names none, because it then has no content of its own.</summary>
+    /// <summary>Uses the given version for the program's installed content if that has no version, which means that nothing is installed.</summary>
     void TakeInternalVersion(string version)
     {
         InnerVersionDetail!.initWithSmallVersion(version);

@@ -22,7 +22,7 @@ public sealed class ZipVersionManager
 
     public static ZipVersionManager Instance => m_instance ??= new ZipVersionManager();
 
-    // State and Error never change here. VersionManagerV2 has the actual state.
+    // Always the initial values: VersionManagerV2 has the actual state and error.
     public VersionState State => VersionState.INIT;
     public VersionError Error => VersionError.NOT_ERROR;
 

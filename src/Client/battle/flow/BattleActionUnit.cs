@@ -14,7 +14,7 @@ public sealed class BattleActionUnit(byte type, long unit_param, byte state)
     /// <summary>Whether the unit connects to any other unit.</summary>
     public bool P_IsWanNeng => P_IsSpecialUnit && p_unit_param == (long)BATTLE_UNIT_SPECIAL_TYPE.WANNENG;
     public long P_ControllerId => P_IsSpecialUnit ? 0 : p_unit_param;
-    /// <summary>Whether the unit's group was joined with another when the units between them were used.</summary>
+    /// <summary>Whether the unit's group has met another group of the same hero, because the units between them were used.</summary>
     public bool GetIsBreakSchemeState => p_state == BATTLE_ACTION_UNIT_STATE_JOINT;
 
     public static BattleActionUnit Of(BattleBaseController hero) => new(BATTLE_ACTION_UNIT_NORMAL, hero.p_id, BATTLE_ACTION_UNIT_STATE_NORMAL);

@@ -2,7 +2,7 @@ using static Client.TaskDefine;
 
 namespace Client;
 
-// The loan hero of a battle, and the hero's goals.
+// The goals of the battle's loan hero, whom the player has borrowed.
 public sealed partial class BattleCore
 {
     const int WholeHealth = 1000;

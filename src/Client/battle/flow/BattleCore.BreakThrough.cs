@@ -35,7 +35,6 @@ public sealed partial class BattleCore
 
     public void ClearOnBattleSceneChange() => m_breakthroughStep = BreakThroughStep.None;
 
-    /// <summary>Returns the damage to each enemy.</summary>
     public long GetBreakSchemeDamage()
     {
         if (m_breakthroughtargetteamnum == 0) return 0;

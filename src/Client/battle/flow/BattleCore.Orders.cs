@@ -1,18 +1,18 @@
 namespace Client;
 
-// Sorts targets and chooses among them. The methods change the list that they receive. Equal fighters keep their order.
+// Sorts a skill's possible targets and chooses among them. The methods change the list that they receive. Equal fighters keep their order.
 public sealed partial class BattleCore
 {
     readonly Dictionary<int, active_skill_choose_protoItem?> rules = [];
 
-    /// <summary>Returns the rule for the targets of a skill. Cached, since it is needed very often.</summary>
+    /// <summary>Returns the rule for a skill's targets. Cached, since rules are needed very often.</summary>
     public active_skill_choose_protoItem? RuleOf(int id)
     {
         if (!rules.TryGetValue(id, out var rule)) rules[id] = rule = active_skill_choose_proto.Instance.FindById(id);
         return rule;
     }
 
-    /// <param name="wholeKey">Compares percentages of this attribute, or plain values if it is 0.</param>
+    /// <param name="wholeKey">The attribute with the maximum, to compare percentages of it. 0 to compare the values themselves.</param>
     public static void SortOrderCreatureByAttr(List<BattleBaseController> list, int attrkey, bool maxTag, int wholeKey = 0)
     {
         List<BattleBaseController> sorted = [.. maxTag ? list.OrderByDescending(ValueOf) : list.OrderBy(ValueOf)];
@@ -87,10 +87,9 @@ public sealed partial class BattleCore
         UpdateChosenMark(true);
     }
 
-    /// <summary>Chooses the first living enemy by position.</summary>
     public void DoAotuChooseTarget() => SetTargetChooseController(getTeamAllController(BattleDefine.BATTLE_TEAM_DEFENCE_INDEX).MinBy(static enemy => enemy.p_locationIndex));
 
-    /// <summary>Returns a random fighter who guards the target, or null. First generates a random number for each possible guard.</summary>
+    /// <summary>Returns a random fighter who guards the target, or null. Generates a random number for each possible guard.</summary>
     public BattleBaseController? getGuardControllerByEffect(BattleBaseController target, BaseCaster attacker, List<BaseSkillTarget> targets)
     {
         List<BattleBaseController> guards = [];

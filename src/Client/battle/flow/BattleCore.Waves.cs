@@ -5,7 +5,7 @@ public sealed partial class BattleCore
 {
     readonly List<BattleBaseController> dead_trigger = [];
 
-    /// <summary>Called when a wave has been won and another one follows. The receiver prepares the next wave when its scene is ready.</summary>
+    /// <summary>Called when a wave has been won and there are more waves. The receiver prepares the next wave when its scene is ready.</summary>
     public Action? OnNextWave { get; set; }
     /// <summary>Called after the banner of a new round.</summary>
     public Action? OnBigRound { get; init; }
@@ -20,7 +20,7 @@ public sealed partial class BattleCore
         RecalculateAttributes();
     }
 
-    /// <summary>Recalculates everybody's attributes. Earlier fighters are not updated automatically when later ones affect them.</summary>
+    /// <summary>Recalculates the attributes of all fighters. Earlier fighters are not updated automatically when later ones affect them.</summary>
     internal void RecalculateAttributes() => teamMembersForeach(static member => member.p_battleAttrsMgr.apply_changed(false));
 
     public void startWorld()
@@ -34,15 +34,13 @@ public sealed partial class BattleCore
         DoAotuChooseTarget();
     }
 
-    // Deaths
-
     public void deadTrigger(BattleBaseController deader, int teamIndex) => dead_trigger.Add(deader);
 
     public void UpdateWhenSomeOneDead(BattleBaseController dead) => dead.p_teaminfo.UpdateWhenSomeOneDead(dead);
 
     void proc_dead_trigger()
     {
-        // Waits while a fighter is being revived, who keeps the team in the battle.
+        // Waits while a fighter is being revived, since the revived fighter keeps the team in the battle.
         if (dead_trigger.Count == 0 || GetHasDynamicController) return;
         foreach (var deader in dead_trigger)
         {
@@ -63,8 +61,6 @@ public sealed partial class BattleCore
 
     /// <summary>Ends the wave when a replay has no commands left.</summary>
     public void onForceDown() => onCalBattleResult();
-
-    // The end of a wave and of the battle
 
     void onOneWaveBattleEnd()
     {
@@ -93,9 +89,7 @@ public sealed partial class BattleCore
         OnEnd?.Invoke(WinFaction == AttackStatu.FACTION_ATTACK);
     }
 
-    // The next wave
-
-    /// <summary>Replaces the defenders with those of the current wave. The caller has already increased the number of the wave.</summary>
+    /// <summary>Replaces the defenders with those of the current wave. The caller has already increased the wave's number.</summary>
     public void prepareNextWave()
     {
         getSelfTeamInfo().LoseAllCommands();
@@ -130,7 +124,6 @@ public sealed partial class BattleCore
         m_dynamicCreating.RemoveAll(call => call.p_controller.p_teaminfo == team);
     }
 
-    /// <summary>Called when the new defenders have been created.</summary>
     public void onNextWavePrepareFininsh()
     {
         Defenders.getMembers().ForEach(static member => member.onTeamInitFin());
@@ -156,12 +149,11 @@ public sealed partial class BattleCore
 
     public bool GetIsNeedChooseSkill() => Rules.TeamSkillsOfLevel is not null;
 
-    /// <summary>Returns all skills that can be learnt on a level of an adventure.</summary>
     public static List<int> TeamSkillsOf(BattleManager.BattleType type, int level) => BattleRules.Of(type).TeamSkillsOfLevel?.Invoke(level) ?? [];
 
     /// <summary>
-    /// Offers three random skills, or fewer if not enough are left. Without a player to ask, the team learns the first one, so that such battles
-    /// always go the same way.
+    /// Offers three random skills, or fewer if not enough are left. In battles without a screen, the team learns the first one, so that they always
+    /// have the same course.
     /// </summary>
     void DoShowChooseSkillAction()
     {
@@ -184,7 +176,7 @@ public sealed partial class BattleCore
         OnNextWave?.Invoke();
     }
 
-    /// <summary>Adds the skill that the player has chosen, or 0 for none. A replay already has its choices.</summary>
+    /// <summary>Adds the team skill that the player has chosen, or 0 for none. A replay already contains the choices.</summary>
     public void AddChooseSkillId(int skillId)
     {
         if (!GetIsHadActionCommandBattle) p_battledata.recordChooseIndex(skillId);

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// The rules for a type of battle. Code asks for these properties instead of comparing types. They do not depend on managers, since the server uses
-/// them, too. What a game mode decides at run time belongs in its <see cref="BattleMode"/>.
+/// The rules for a type of battle. Code asks for these properties instead of comparing types. The rules do not depend on managers, since the server
+/// uses them, too. What a game mode decides at run time belongs in its <see cref="BattleMode"/>.
 /// </summary>
 public sealed record BattleRules
 {
@@ -34,17 +34,13 @@ public sealed record BattleRules
     public bool IsDuel { get; init; }
     /// <summary>Whether a duel counts for ranks and for the heroes' tasks. Other duels are for practice.</summary>
     public bool IsRanked { get; init; }
-    /// <summary>The maximum number of rounds.</summary>
     public int Rounds { get; init; } = BattleDefine.MAX_BATTLE_ROUND;
     /// <summary>Returns the skills that the team can learn between the waves of a level. Null if there are none.</summary>
     public Func<int, List<int>?>? TeamSkillsOfLevel { get; init; }
-    /// <summary>Whether the player can restart the battle while it is running.</summary>
     public bool CanRestart { get; init; } = true;
     /// <summary>Whether the number of attempts is limited. Leaving the battle uses up an attempt, and the player is warned.</summary>
     public bool HasLimitedAttempts { get; init; }
-    /// <summary>Whether the player is offered another attempt after a defeat.</summary>
     public bool OffersRetry { get; init; }
-    /// <summary>Whether a loan hero has goals, whose progress is shown.</summary>
     public bool HasHelperGoals { get; init; }
     public bool EnemiesStayWounded { get; init; }
     /// <summary>Whether the level has an effect on the battle, which the screen describes.</summary>

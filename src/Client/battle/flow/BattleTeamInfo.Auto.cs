@@ -2,7 +2,7 @@ using static Client.BattleDefine;
 
 namespace Client;
 
-// Chooses commands automatically, for players who have switched this on, and always for their opponent.
+// Chooses commands automatically, for players who have switched on automatic play, and always for their opponents.
 public sealed partial class BattleTeamInfo
 {
     const int UnitScore = 2, BridgeScore = 2, JointScore = 3;
@@ -24,8 +24,8 @@ public sealed partial class BattleTeamInfo
     }
 
     /// <summary>
-    /// Finds the beads with the highest score, or the first ones of equal score. Healing waits until somebody needs it, unless nothing else is
-    /// possible. Returns false if no beads can be used.
+    /// Finds the connected beads with the highest score. Uses healing skills only if a team member needs one or nothing else is possible. Returns
+    /// false if no beads can be used.
     /// </summary>
     public bool GetMaxConnectRange(out int fromindex, out int toindex) =>
         FindRun(!IsUnharmed, out fromindex, out toindex) || FindRun(true, out fromindex, out toindex);

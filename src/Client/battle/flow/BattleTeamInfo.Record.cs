@@ -3,9 +3,9 @@ using CommandType = Client.BattleTeamInfoActionCommand.BattleTeamInfoActionComma
 
 namespace Client;
 
-// Checks whether a player can have given the commands of a record. The record does not say when the player made a choice, nor which choices were lost
-// because the hero or the wave ended first. So the replay notes all events that concern the board. Afterwards, a search looks for a sequence of
-// boards on which these commands were possible.
+// Checks whether a player can have given the commands of a record. The record does not contain when the player made a choice, nor which choices were
+// lost because the hero died or the wave ended first. So the replay notes all events that concern the board. Afterwards, a search looks for a
+// sequence of boards on which the commands were possible.
 public sealed partial class BattleTeamInfo
 {
     /// <summary>
@@ -25,10 +25,10 @@ public sealed partial class BattleTeamInfo
 
     bool HasSeparateRandom => p_battlerandom.IsAlone || p_core.getTeamInfo(BattleDefine.BATTLE_TEAM_DEFENCE_INDEX) is null or { p_roleId: 0 };
 
-    /// <summary>Ends the check. Called by effects that deal beads at times of their own.</summary>
+    /// <summary>Stops checking the record. Called by effects that deal beads at unpredictable times.</summary>
     internal void StopRecordCheck() => isCheckingRecord = false;
 
-    /// <summary>Continues the check, unless an effect changes which beads are dealt.</summary>
+    /// <summary>Whether the record is still being checked. Stops the check if an effect changes which beads are dealt.</summary>
     bool ContinueRecordCheck() => isCheckingRecord = isCheckingRecord && !GetIsHadSpecialUnit()
         && GetTeamEffect(SPELL_EFFECT_UNITS_RENEWUNITS) is null && GetTeamEffect(SPELL_EFFECT_CHANGE_CREATEUNITS) is null;
 
@@ -52,7 +52,7 @@ public sealed partial class BattleTeamInfo
         return Save(board);
     }
 
-    /// <summary>Called before a change in the heroes who get beads.</summary>
+    /// <summary>Called before a change in which heroes get beads.</summary>
     internal void NoteHeroChange()
     {
         if (ContinueRecordCheck()) NoteForBoard(static board => [board]);
@@ -100,7 +100,7 @@ public sealed partial class BattleTeamInfo
         if (ContinueRecordCheck()) NoteForBoard(board => [board with { Given = board.Given - times, Run = board.Run - times }]);
     }
 
-    /// <summary>Reads the new state of the boards' random numbers, which creating the next defenders has reseeded.</summary>
+    /// <summary>Reads the state of the random numbers that deal beads, since creating the next defenders has reseeded them.</summary>
     internal void TakeNewDice()
     {
         if (!HasSeparateRandom) StopRecordCheck();
@@ -122,8 +122,8 @@ public sealed partial class BattleTeamInfo
     }
 
     /// <summary>
-    /// Returns the boards after the command. Before the command, a board on which no beads connect may have been replaced. This also happens
-    /// automatically if no hero has a target.
+    /// Returns the boards that are possible after a command. Before the command, a board on which no beads connect may have been replaced. This also
+    /// happens automatically if no hero has a target.
     /// </summary>
     List<PossibleBoard> UseNow(command_seq record, PossibleBoard board, HashSet<long> able)
     {
@@ -142,8 +142,8 @@ public sealed partial class BattleTeamInfo
     }
 
     /// <summary>
-    /// Removes the beads of a command from the board, and returns whether that was possible. The beads must belong to the hero, or be the whole board
-    /// with all of its points.
+    /// Removes the beads of a command from the board, and returns whether that was possible. The beads must belong to the command's hero. For a
+    /// break-through, they must be the whole board with all of its points.
     /// </summary>
     bool Use(command_seq record)
     {
@@ -173,7 +173,7 @@ public sealed partial class BattleTeamInfo
 
     /// <summary>
     /// Returns the number of commands in the record that the player can have given, up to the first one that fits no board, or
-    /// <see cref="int.MaxValue"/> for all. The search prefers boards with few lost choices that have come far.
+    /// <see cref="int.MaxValue"/> for all. The search first tries boards with few lost choices that explain many commands.
     /// </summary>
     internal int CountPossibleCommands()
     {
@@ -212,7 +212,9 @@ public sealed partial class BattleTeamInfo
         static int PriorityOf(int number, PossibleBoard board) => lostWeight * board.Lost - number;
     }
 
-    /// <summary>Returns the boards after each possible choice: new beads, the next command of the record, or a command that was lost.</summary>
+    /// <summary>
+    /// Returns the boards after each choice that the player can have made: new beads, the next command of the record, or a command that was lost.
+    /// </summary>
     IEnumerable<PossibleBoard> ChoicesFrom(PossibleBoard board, int number)
     {
         Load(board);

@@ -7,12 +7,14 @@ namespace Client;
 /// <param name="Lost">The number of commands that the player has given in vain.</param>
 sealed record PossibleBoard(BattleActionUnit[] Units, BattleActionUnit[] Pool, (int, int, int) Dice, byte Points, int FixedTurns, long[] Waiting, int Given, int Run, int Max, int Lost)
 {
-    /// <summary>Special values in place of a hero's ID: the next command of the record, and a break-through that never ran.</summary>
+    /// <summary>
+    /// Special values in place of a hero's ID among the waiting commands: the next command of the record, and a break-through that never ran.
+    /// </summary>
     public const long Recorded = 0, Together = -1;
 
     public int WaitingOfRecord => Waiting.Count(static whose => whose == Recorded);
 
-    /// <summary>A hash that is equal for boards that continue in the same way.</summary>
+    /// <summary>A hash that is equal for boards on which the same commands are possible from now on.</summary>
     public ulong Key
     {
         get

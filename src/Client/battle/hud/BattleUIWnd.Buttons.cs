@@ -1,6 +1,5 @@
 namespace Client;
 
-// The buttons for speed, automatic play and the menu.
 public sealed partial class BattleUIWnd
 {
     const int Fastest = 3, GuideSpeed = 2;
@@ -15,7 +14,9 @@ public sealed partial class BattleUIWnd
 
     int m_speed;
     bool m_isauto;
-    /// <summary>Whether the player's automatic play did not start in this battle, and the player has not been told yet.</summary>
+    /// <summary>
+    /// Whether automatic play did not start in this battle although the player has switched it on, and the player has not been told yet.
+    /// </summary>
     bool isAutoMissed;
 
     void registEvent()
@@ -56,7 +57,9 @@ public sealed partial class BattleUIWnd
 
     static bool GetAutoFightEnable() => FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_AUTOBATTLE);
 
-    /// <summary>The text key of the kind of fight if it never starts on "Auto", regardless of the player's setting; otherwise null.</summary>
+    /// <summary>
+    /// The text key that names the type of fight, if this type never starts with automatic play. Null if the player's setting decides.
+    /// </summary>
     static string? ByHandKey =>
         DangerousFights.Waits(Session.GetBattleOutpostId()) ? "OUTPOST_TYPE_DIFFICULTY_4"
         : Session.IsFirstChapterBoss ? "OUTPOST_TYPE_DIFFICULTY_3"

@@ -34,7 +34,6 @@ public sealed partial class FlyBattleWordCell : WoxComponent
 
     public FlyBattleWordCellData p_data { get; private set; } = null!;
 
-    /// <summary>Called once, when the text has ended.</summary>
     public Action<FlyBattleWordCell>? p_onShowEndCall { get; set; }
 
     protected override void onCreated()
@@ -45,7 +44,7 @@ public sealed partial class FlyBattleWordCell : WoxComponent
         m_criticalshow.p_onShowEndCall = m_missshow.p_onShowEndCall = m_normalnumLb.p_showEndCall = onNumShowEnd;
     }
 
-    /// <summary>Starts a text. A cell can show several texts one after the other.</summary>
+    /// <summary>Starts a text. A cell can be reused for several texts, one after the other.</summary>
     public void setData(FlyBattleWordCellData data)
     {
         p_data = data;
@@ -90,7 +89,7 @@ public sealed partial class FlyBattleWordCell : WoxComponent
     void initPos()
     {
         Node.Position = p_data.targetpos;
-        // Leaves space for words above a number.
+        // Leaves space for words above the number.
         Node.LocalPosition = Node.LocalPosition with { Y = Math.Min(Node.LocalPosition.Y, Highest - AboveNumbers) } + p_data.localposchangepos;
     }
 

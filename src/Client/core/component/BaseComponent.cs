@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// Receives the loaded objects, in the order of their paths, and the list that was passed to <see cref="BaseComponent.LoadResource"/>.
+/// Receives the loaded assets, in the order of their paths, and the list that was passed to <see cref="BaseComponent.LoadResource"/>.
 /// </summary>
 public delegate void LoadFunc(object?[] objects, object?[]? list);
 
@@ -11,7 +11,7 @@ public abstract class BaseComponent : WoxComponent
     /// <summary>The loaded assets, in the order of their paths. Null if an asset does not exist.</summary>
     protected readonly List<object?> m_nsyncObjList = [];
 
-    /// <summary>Set once the component is destroyed. Assets that finish loading later are released immediately.</summary>
+    /// <summary>Whether the component is destroyed. Assets that finish loading later are released immediately.</summary>
     public bool IsDestory { get; protected set; }
 
     public void LoadResource(List<string> paths, LoadFunc action, object?[]? list = null)
@@ -47,7 +47,7 @@ public abstract class BaseComponent : WoxComponent
         return fields;
     }
 
-    /// <summary>Lists the fields that take assets. Generated, see <see cref="AssetAttribute"/>.</summary>
+    /// <summary>Lists the fields that take assets. The generated code for <see cref="AssetAttribute"/> overrides this.</summary>
     protected virtual void BindAssets(AssetFields assets) { }
 
     private protected sealed override void ReleaseAssets()

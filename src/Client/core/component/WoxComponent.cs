@@ -7,7 +7,7 @@ public readonly record struct DelayData(Action action, float time);
 
 /// <summary>
 /// The base class of the client's components, with lifecycle hooks, delayed calls, tweens and event subscriptions. The hooks are empty here, so
-/// overrides do not call the base.
+/// overrides need not call them.
 /// </summary>
 public abstract partial class WoxComponent : Component
 {
@@ -18,7 +18,6 @@ public abstract partial class WoxComponent : Component
     protected virtual void onCreated() { }
     protected virtual void onEnabled() { }
 
-    /// <summary>Called once, before the component's first frame.</summary>
     protected virtual void onFirstFrame() { }
 
     /// <summary>Called by editing tools. The game itself never resets a component.</summary>
@@ -63,8 +62,8 @@ public abstract partial class WoxComponent : Component
     protected void Follow(Action action, params Event[] events) => Subscriptions.Follow(action, events);
 
     /// <summary>
-    /// Runs an action immediately, and again whenever the player's belongings change or one of the events is published: at most once per frame, and
-    /// on an inactive node only when it becomes active. Repeated calls with the same action only run it.
+    /// Runs an action immediately, and again whenever the player's belongings change or one of the events is published. The action runs at most once
+    /// per frame, and on an inactive node only when the node becomes active. Repeated calls with the same action only run it.
     /// </summary>
     protected void FollowOwned(Action refresh, params Event[] events)
     {

@@ -1,11 +1,12 @@
 namespace Client;
 
 /// <summary>
-/// Lets the lower layers use managers without depending on them. Each manager registers itself. Its field is declared next to its interface.
+/// Lets the lower layers use managers without depending on them. Each manager registers itself here. The field for a manager is declared next to its
+/// interface.
 /// </summary>
 public static partial class GameInterface
 {
-    /// <summary>The game's main component. It runs the timed work of the lower layers until the session ends.</summary>
+    /// <summary>The game's main component, which runs the timed work of the lower layers until the session ends.</summary>
     public static WoxComponent? entry;
 
     /// <summary>Shows the player a short message.</summary>

@@ -23,7 +23,6 @@ public sealed class EventCenterManager : BaseManager<EventCenterManager>
 
     public int Count => m_observers.Count;
 
-    /// <summary>Adds a listener and returns a handle for <see cref="unregister"/>.</summary>
     public int register(EventCenterType evnettype, ObserverListener listener)
     {
         var job = new EventJobStruct(GetHandlerIndex(), evnettype, listener);
@@ -38,7 +37,7 @@ public sealed class EventCenterManager : BaseManager<EventCenterManager>
         else Remove(handler);
     }
 
-    /// <summary>Calls all listeners of an event. An exception in one of them ends the dispatch.</summary>
+    /// <summary>Calls all listeners of an event. An exception in a listener skips the remaining ones.</summary>
     public void disPatch(EventCenterType eventtype, params object?[] list)
     {
         m_isLooping = true;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The event subscriptions of a window, a cell or a manager, and other actions to run when it ends.</summary>
+/// <summary>The event subscriptions of a window, a cell or a manager, and other actions to run when this owner ends.</summary>
 sealed class Subscriptions
 {
     readonly List<Action> endActions = [];
@@ -13,7 +13,7 @@ sealed class Subscriptions
 
     int Subscribe(Event source, ObserverListener listener)
     {
-        // Keeps the current event bus: an owner may outlive the session, but must unregister from the instance with which it registered.
+        // Keeps the current event bus: an owner may outlive the session, but must unregister from the bus with which it registered.
         var center = EventCenterManager.Instance;
         var handle = center.register(source.Type, listener);
         AtEnd(() => center.unregister(handle));
@@ -43,7 +43,7 @@ sealed class Subscriptions
 
     public void AtEnd(Action undo) => endActions.Add(undo);
 
-    /// <summary>Runs the actions, latest first. If one throws, the next call continues with the others.</summary>
+    /// <summary>Runs the owner's end actions, latest first. If an action throws an exception, the next call continues with the others.</summary>
     public void End()
     {
         while (endActions.Count > 0)

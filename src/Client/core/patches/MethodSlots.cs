@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Client;
 
-/// <summary>The static field in which a method looks for its patch. The build adds one for every method of the game.</summary>
+/// <summary>The static field in which a method looks for its patch. The build adds such a field for every method of the game.</summary>
 public readonly record struct MethodSlot(MethodInfo Method, FieldInfo Field)
 {
     /// <summary>Replaces the method, or restores it if the body is null.</summary>
@@ -19,7 +19,9 @@ public static class MethodSlots
         .SelectMany(t => t.GetFields())
         .ToDictionary(f => f.Name));
 
-    /// <summary>Returns the slots of all methods with this name that the type itself declares. Throws if there are none.</summary>
+    /// <summary>
+    /// Returns the slots of all methods with this name that the type itself declares, without inherited ones. Throws if there are none.
+    /// </summary>
     public static List<MethodSlot> Of(Type type, string name)
     {
         if (type.IsConstructedGenericType) type = type.GetGenericTypeDefinition();

@@ -1,11 +1,10 @@
 namespace Client;
 
-// Helpers for node trees and effects.
 public static partial class UtilsGame
 {
     const Layer AnyLayer = (Layer)(-1);
 
-    /// <summary>Returns the node with a name or path below another node. If there is none, it searches below the descendants, depth first.</summary>
+    /// <summary>Returns the node with a name or path below the given node. If there is none, searches below each descendant, depth first.</summary>
     public static Node? GetChild(Node transform, string boneName)
     {
         if (transform.Find(boneName) is { } found) return found;
@@ -20,7 +19,6 @@ public static partial class UtilsGame
     public static void SetActive(Node transform)
     {
         transform.Active = true;
-        // Loops over a copy, since lifecycle hooks may change the list of children.
         foreach (var child in transform.Children.ToArray()) SetActive(child);
     }
 
@@ -29,7 +27,6 @@ public static partial class UtilsGame
         foreach (var child in transform.Children.ToArray()) child.Active = active;
     }
 
-    /// <summary>Moves all nodes of a tree that are on one layer to another layer.</summary>
     public static void ChangeObjectLayer(Layer layer, Node? obj, Layer from)
     {
         if (obj is not null) SetObjectLayerByLayer(layer, obj, from);

@@ -3,12 +3,10 @@ using System.Text;
 
 namespace Client;
 
-// Helpers for hashes, encryption and texts.
 public static partial class UtilsGame
 {
     const int CipherKeyLength = 8;
 
-    /// <summary>The initialization vector of the cipher.</summary>
     static readonly byte[] Keys = [0x2b, 0x91, 0x5e, 0xc4, 0x07, 0xda, 0x68, 0x33];
 
     /// <summary>Returns the MD5 hash of a text in lower-case hexadecimal digits. For signatures, the text includes the key.</summary>

@@ -20,7 +20,7 @@ public sealed partial class LoginData
     public long roleId;
 
     /// <summary>
-    /// The account's ID. Empty before the login. It must not be shown, because anybody who knows it can sign requests for the account.
+    /// The account's ID. Empty before the login. It must not be shown, because anybody who knows the ID can sign requests for the account.
     /// </summary>
     public string uid = "";
 
@@ -38,7 +38,6 @@ public sealed partial class LoginData
 
     LoginData() => Load();
 
-    /// <summary>Resets the role and the server, and reloads the accounts.</summary>
     public void doClean()
     {
         (uid, serverID, roleId) = ("", "", 0);
@@ -49,7 +48,7 @@ public sealed partial class LoginData
 
     public AccountData? findHistoryData(string account) => accountHistorylist.Find(data => data.account == account);
 
-    /// <summary>Stores a record at the end of the list, in place of any record with the same name.</summary>
+    /// <summary>Stores an account at the end of the list, in place of any account with the same name.</summary>
     public void addAccountToHistoryData(AccountData data) => replaceAccountToHistoryData(data.account, data);
 
     public void replaceAccountToHistoryData(string oldAccount, AccountData data)

@@ -59,7 +59,8 @@ static class ProtectedText
         {
             if (Disk.Exists(path) && Disk.ReadAll(path) is { Length: KeySize } found) return found;
             var key = RandomNumberGenerator.GetBytes(KeySize);
-            // Writes the key to the disk immediately, like the passwords that are encrypted with it. They would be unreadable without the key.
+            // Writes the key to the disk immediately, since the encrypted passwords, which are also written immediately, would be unreadable without
+            // it.
             Disk.Replace(path, file => file.Write(key), isPrivate: true, survivesPowerCuts: true);
             return key;
         }

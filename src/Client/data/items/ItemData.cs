@@ -2,12 +2,12 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
-/// <summary>All items of the player by ID, in the bag or worn. The returned lists are copies.</summary>
+/// <summary>All items of the player by ID, both in the bag and worn. The returned lists are copies.</summary>
 public sealed class ItemData
 {
     readonly OrderedDictionary<long, ItemVo> m_data = [];
 
-    /// <summary>Returns null if there already is an item with this ID.</summary>
+    /// <summary>Adds an item. Returns null if there already is an item with the same ID.</summary>
     public ItemVo? addItemData(i item)
     {
         if (m_data.ContainsKey(item.itemid))
@@ -70,11 +70,11 @@ public sealed class ItemData
             .OrderBy(item => item.getValueInt32(ITEM_ATTR_PROTO)),
     ];
 
-    /// <summary>Returns the items that meet all conditions, including worn ones. The second parameter has no effect.</summary>
+    /// <summary>Returns the items that meet all conditions, including worn items. The second parameter has no effect.</summary>
     public List<ItemVo> getItemByKeys(List<ItemFindCondition> conditions, bool isIncludeEquiped) =>
         Where(item => conditions.TrueForAll(condition => item.get(condition.key)?.Equals(condition.value) == true));
 
-    /// <summary>Returns the kinds of robots that the player has.</summary>
+    /// <summary>Returns the models of robots that the player has, with their numbers.</summary>
     public List<RobotRankCellData> getRankdata() =>
     [
         .. from item in m_data.Values
@@ -104,5 +104,5 @@ public sealed class ItemData
     }
 }
 
-/// <summary>An attribute and the value that an item must have. The value's type must match, too.</summary>
+/// <summary>A condition for finding items: an attribute and the value that it must have. The value's type must match, too.</summary>
 public sealed record ItemFindCondition(int key, object value);

@@ -14,10 +14,12 @@ public sealed class GameLanguageInternal
     /// <summary>Whether the launcher has replaced the player's choice.</summary>
     public bool IsForceSet { get; private set; }
 
-    /// <summary>Whether to use the device's language if the player has not chosen one. If false, the launcher keeps its default language.</summary>
+    /// <summary>
+    /// Whether to use the device's language if the player has not chosen a language. If false, the launcher keeps its default language.
+    /// </summary>
     public bool isOpen = true;
 
-    /// <summary>Uses the stored choice or the device's language, without storing it.</summary>
+    /// <summary>Uses the player's stored language or the device's language, without storing it.</summary>
     public void init()
     {
         if (Preferences.Has(LanguageSettingKey)) m_currentLan = (ELanguage)Preferences.GetInt(LanguageSettingKey);
@@ -35,7 +37,7 @@ public sealed class GameLanguageInternal
         Preferences.Store(LanguageSettingKey, (int)lan);
     }
 
-    /// <summary>Returns the code of a language in file names. Unknown languages use English.</summary>
+    /// <summary>Returns the code of a language for file names. Unknown languages use the English code.</summary>
     public string getLanShort(ELanguage lan) => lan switch
     {
         ELanguage.ZH_CN => "zh",

@@ -6,10 +6,10 @@ public sealed class AutoSet : Component
     public const int ScenarioText = 0;
     public const int GameText = 1;
 
-    /// <summary>The type of component to fill. 0 is a label.</summary>
+    /// <summary>The type of component to fill. 0 stands for a label.</summary>
     [Authored] public int component;
 
-    /// <summary>The table of the key: <see cref="ScenarioText"/> or <see cref="GameText"/>.</summary>
+    /// <summary>The table that contains the text's key: <see cref="ScenarioText"/> or <see cref="GameText"/>.</summary>
     [Authored] public int action;
 
     [Authored] public string args = "";

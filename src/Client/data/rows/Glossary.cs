@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// The agreed words of a language, from docs/glossary. Because grammar changes words, it only reports certain errors: names with another translation,
-/// and words that the glossary forbids.
+/// Checks translations against the agreed words of a language in docs/glossary. Because grammar changes words, only reports certain errors: names
+/// with a different translation, and words that the glossary forbids.
 /// </summary>
 sealed class Glossary
 {
@@ -11,7 +11,7 @@ sealed class Glossary
     /// <summary>The glossary's key for how to address the player. This rule applies to the game's own messages, but not to dialogue.</summary>
     const string Addressed = "you", Talks = nameof(scenario_localization) + "/";
 
-    /// <param name="Not">Words that are never a correct translation.</param>
+    /// <param name="Not">Words that are never a correct translation of the term.</param>
     readonly record struct Term(string Word, string[] Not);
 
     readonly Dictionary<string, Term> english, terms;
@@ -21,7 +21,7 @@ sealed class Glossary
     /// <summary>Returns the error in a translation, or null if it is correct.</summary>
     public string? Fault(SourceText text, string word)
     {
-        // Requires the exact translation from the glossary only if the English text is nothing but the name.
+        // Requires the exact translation from the glossary only if the English text consists of nothing but the name.
         word = word.Replace('\u00A0', ' ');
         if (terms.TryGetValue(text.Key, out var own) && own.Word != word.Trim() && english.GetValueOrDefault(text.Key).Word == text.English.Trim())
             return $"\"{word}\", but \"{own.Word}\" in the glossary";
@@ -34,7 +34,9 @@ sealed class Glossary
         return null;
     }
 
-    /// <summary>Whether the text contains the word as a whole word. Scripts without spaces have no word limits.</summary>
+    /// <summary>
+    /// Whether the text contains the word as a whole word. In languages that are written without spaces, any part of the text counts.
+    /// </summary>
     static bool Has(string text, string word)
     {
         for (var at = text.IndexOf(word, StringComparison.OrdinalIgnoreCase); at >= 0; at = text.IndexOf(word, at + 1, StringComparison.OrdinalIgnoreCase))
@@ -53,7 +55,8 @@ sealed class Glossary
     }
 
     /// <summary>
-    /// Returns the words that a note forbids: the entry after "not:" and those that follow it. Later entries with spaces are explanations, not words.
+    /// Returns the words that a glossary note forbids: the word after "not:" and the words after it, separated by commas. Later entries that contain
+    /// spaces are explanations, not words.
     /// </summary>
     static string[] BannedIn(string note) =>
         note.IndexOf(Banned, StringComparison.Ordinal) is >= 0 and var at

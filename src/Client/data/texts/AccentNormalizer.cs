@@ -6,7 +6,7 @@ namespace Client;
 [NotForScripts]
 public static class AccentNormalizer
 {
-    /// <summary>For each accent, pairs of a letter and its accented form.</summary>
+    /// <summary>For each accent, pairs of a letter and the same letter with the accent.</summary>
     static readonly Dictionary<char, string> pairs = new()
     {
         ['\u0300'] = "AÀEÈIÌOÒUÙaàeèiìoòuùÜǛüǜNǸnǹĒḔēḕŌṐōṑWẀwẁÂẦâầĂẰăằÊỀêềÔỒôồƠỜơờƯỪưừYỲyỳЕЀИЍеѐиѝ",

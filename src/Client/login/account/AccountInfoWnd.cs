@@ -24,7 +24,7 @@ public sealed partial class AccountInfoWnd : BaseWnd
     [Node] UISprite twitterBtn;
     [Node] UISprite appleBtn;
 
-    /// <summary>The linked external account. There can be only one.</summary>
+    /// <summary>The external account that is linked to the game account. There can be only one.</summary>
     AccountLinkType m_curlinkId;
 
     static PlatformBrindle? Brindle => PlatformManager.Instance.CurPlatform as PlatformBrindle;

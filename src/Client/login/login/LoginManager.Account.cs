@@ -3,28 +3,29 @@ using System.Text.Json.Nodes;
 
 namespace Client;
 
-// The login with the edition's platform, and the account's record on this device.
+// Handles the login with the edition's platform, and stores the account on this device.
 public sealed partial class LoginManager
 {
-    /// <summary>The name of a login at an analytics service.</summary>
+    /// <summary>The name of a login event in the analytics service.</summary>
     const string LoginToken = "login1";
 
     const float RetryWait = 1;
     const float LastServerLimit = 10;
 
-    /// <summary>The player is asked what to do if the edition refuses for this long, or does not answer for this long, in seconds.</summary>
+    /// <summary>
+    /// The times after which the player is asked what to do, in seconds: if the edition keeps refusing the login, and if it does not answer.
+    /// </summary>
     const float RefusalLimit = 10, SilenceLimit = 60;
 
-    /// <summary>Whether the edition has not answered yet.</summary>
     bool mLoginWaitforCb;
 
     /// <summary>Whether the edition has accepted a login since the game started.</summary>
     bool m_isLogined;
 
-    /// <summary>The number of the current attempt, so that timeouts of earlier ones are ignored.</summary>
+    /// <summary>The number of the current login attempt, so that timeouts of earlier attempts are ignored.</summary>
     int attempt;
 
-    /// <summary>When the edition began to refuse, in real seconds. Null if it does not.</summary>
+    /// <summary>The time at which the edition began to refuse logins, in real seconds. Null if it does not refuse them.</summary>
     double? refusedSince;
 
     /// <summary>The last question to the player about a login that makes no progress.</summary>
@@ -43,13 +44,12 @@ public sealed partial class LoginManager
         else startPlatformLogin();
     }
 
-    /// <summary>Asks the edition for the player's account.</summary>
     public void startPlatformLogin()
     {
         var mine = ++attempt;
         GameStart.Instance.DelayCall(SilenceLimit, () =>
         {
-            // Asks only if no login window is open, since players may take their time there.
+            // Asks the player only if no login window is open, since players may take their time there.
             if (mine == attempt && mLoginWaitforCb && !IsChoosingAccount) AskToRetry();
         });
         // Ignores the answer if it arrives in a later session, since the edition outlives the session.
@@ -58,7 +58,7 @@ public sealed partial class LoginManager
 
     static bool IsChoosingAccount => accountWindows.Any(name => PopWindowManager.Instance.getWndByname(name) is not null);
 
-    /// <summary>Handles the edition's answer, which may also come when the game no longer waits for it.</summary>
+    /// <summary>Handles the edition's answer to a login, which may also arrive when the game no longer waits for it.</summary>
     public void loginCB(bool success)
     {
         BrindleSDK.show_placement("App Launch");
@@ -105,7 +105,7 @@ public sealed partial class LoginManager
             btnLeftFunc = _ => GameStart.Instance.exit(false),
             btnRightFunc = _ =>
             {
-                // Lets the player choose another account, since the publisher may have closed the one that the edition uses automatically.
+                // Lets the player choose a different account, since the publisher may have closed the account that the edition uses automatically.
                 PlatformManager.Instance.CurPlatform.ChooseAgain();
                 autoLogin();
             },
@@ -121,7 +121,7 @@ public sealed partial class LoginManager
 
     public void loginFromPlatform() => loginFromPlatform(true, null);
 
-    /// <summary>Makes the edition's account the current one, and requests the server on which it played last.</summary>
+    /// <summary>Makes the edition's account the current one, and requests the server on which the account played last.</summary>
     public void loginFromPlatform(bool hiddenLoading, Action<bool>? callBack)
     {
         if (hiddenLoading) LoadingManager.Instance.HideLoading(LoadingType.CONNECT_SERVER);

@@ -21,7 +21,7 @@ public interface IWindowFunctionOpen
 
     FunctionOpenInfo? GetOpenFuncTarget(int funcID);
     void CheckFunctionOpen();
-    /// <summary>Called when the announcement starts.</summary>
+    /// <summary>Called when the announcement of a new function starts.</summary>
     void FuncOpenShow(int funcID);
     void FlyIconStart(int funcID);
     void FlyIconComplete(int funcID);

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The data of the crew from the server. The list objects never change, only their contents.</summary>
+/// <summary>The server's data about the Barge's crew. The list objects never change, only their contents.</summary>
 public sealed class AutoBenefitData
 {
     readonly List<battle_location> m_members = [];

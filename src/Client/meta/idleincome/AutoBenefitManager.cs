@@ -32,7 +32,7 @@ public sealed partial class AutoBenefitManager : BaseManager<AutoBenefitManager>
         Event.AUTOBENEFIT_CHECK_BAND.Publish(bandid);
     }
 
-    // The crew. The methods return the original lists, not copies.
+    // The members of the crew. These methods return the original lists, not copies.
 
     public List<battle_location> GetAllMembers() => m_data.GetAllMembers();
 
@@ -45,8 +45,6 @@ public sealed partial class AutoBenefitManager : BaseManager<AutoBenefitManager>
     public int GetMaxOpenNum() => Enumerable.Range(1, auto_benefit_pos_proto.Instance.Count).TakeWhile(GetPositionIsOpen).Count();
 
     public bool GetBandIsHadChecked(int bandId) => m_data.GetBandIsHadChecked(bandId);
-
-    // Income
 
     public bool GetIsCanAutoBenefit() => m_data.GetIsCanAutoBenefit();
 
@@ -63,7 +61,6 @@ public sealed partial class AutoBenefitManager : BaseManager<AutoBenefitManager>
     /// <summary>Returns the current amounts of the daily extra by resource.</summary>
     public OrderedDictionary<int, int> GetFastRewards() => IncomeOf(GetAllMembers().Select(static member => HeroListManager.Instance.getHeroDataById(member.heroid)).OfType<BaseData>());
 
-    /// <summary>Returns the income that the given heroes would earn, by resource.</summary>
     internal OrderedDictionary<int, int> IncomeOf(IEnumerable<BaseData> heroes) => CrewIncome.Of(
         [.. heroes.Select(static hero => (hero.getValueInt32(ATTR_PROTOID), hero.getValueInt64(ATTR_FIGHTFORCE)))], OpenBands,
         static resource => auto_benefit_resource_ratio_proto.Instance.FindById(resource)!.rate_value, NumberOf);
@@ -71,8 +68,6 @@ public sealed partial class AutoBenefitManager : BaseManager<AutoBenefitManager>
     internal IEnumerable<auto_benefit_band_protoItem> OpenBands => auto_benefit_band_proto.Instance._table.Where(band => GetPositionIsOpen(band.openindex));
 
     public int GetCommandValue(string key) => NumberOf(key);
-
-    // Boats
 
     public int GetAutoFlyInTime() => NumberOf(AUTOBENEFIT_COMMAN_FLYINTIME_KEY);
 

@@ -162,7 +162,6 @@ public sealed partial class AutoBenefitWnd : RiverWnd
         else FlyWordManager.Instance.showSystemTipsWithLanguageKey("AUTOBENEFIT_HAONOREWARD_TIP");
     }
 
-    /// <summary>Shows the claimed rewards flying to the counters at the top.</summary>
     public void FlyRewards(rw[] rewards)
     {
         m_landUI.Clear();
@@ -174,7 +173,6 @@ public sealed partial class AutoBenefitWnd : RiverWnd
     }
 }
 
-/// <summary>The log of heroes who come home or leave.</summary>
 [Template("AutoBenefit/AutoBenefitWnd", "lefttop/arrivalrecord")]
 public sealed partial class AutoBenefitRecordUI : RecordUI
 {

@@ -10,7 +10,6 @@ public interface IMainUI
     void changeType(int type, Action? changeFinCall) => changeFinCall?.Invoke();
     void setJoinCityFinShow(bool isself) { }
     void onSceneClear() { }
-    /// <summary>The component that moves the camera over the city.</summary>
     BuildingUITouch? GetBuildingUITouch() => null;
     void ChangeToNormalState() { }
     void AddMainUIShowType(MainUIDefine.MainUIShowType showtype) { }
@@ -38,7 +37,7 @@ public interface IMainUI
     Vector2 GetFreePlace(Vector2 pixel) => pixel;
     void SetIsInBuildingEditor(bool ismoving) { }
 
-    /// <summary>Whether the player is in the own town, and not in its editor.</summary>
+    /// <summary>Whether the player is in their own town, outside the town editor.</summary>
     bool IsAtHome => true;
 
     /// <summary>Whether the second page of buttons is open.</summary>

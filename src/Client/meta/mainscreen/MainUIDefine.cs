@@ -2,7 +2,7 @@ namespace Client;
 
 public static class MainUIDefine
 {
-    // The names of the badges. Updating one that has no button does nothing.
+    // The names of the main screen's badges. Updating a badge without a button does nothing.
     public const string SHOPTIP = "ShopTip";
     public const string PACKETBTN = "PacketBtnTip";
     public const string EMAILTITLE = "EmailTitleTip";

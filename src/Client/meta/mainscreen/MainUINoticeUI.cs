@@ -61,7 +61,7 @@ public sealed partial class MainUINoticeUI : WoxComponent
         Place();
     }
 
-    /// <summary>Shows the time left in the stage. Rewards that the player has not won by then are lost.</summary>
+    /// <summary>Shows the time left in the current stage of Undertown. Rewards that the player has not won by then are lost.</summary>
     void ShowGroupTime() => groupTimeLb.Text = ServerDataTimeManager.Instance.getHaveDayInfoTime(GroupChallengeManager.Instance.GetStageLeftTime());
 
     void CloseGaps() => m_showTips.RemoveAll(static place => place is null);

@@ -53,7 +53,7 @@ public sealed partial class MainUIWnd : WoxComponent, IMainUI
         UIParticleEffectManager.Instance.removeAllByWndName("MainUI");
     }
 
-    // Empty, so that scripts can replace them.
+    // These methods are empty, so that scripts can replace them.
     public void clearChatInfo(ChatChannelType resetChannel) { }
     public void onCameraPull(bool isPull) { }
     public void CleanPull() { }
@@ -124,8 +124,6 @@ public sealed partial class MainUIWnd : WoxComponent, IMainUI
         showAnimation.PlayAndResetFixtime("shownode", static () => GuideManager.Instance.ShowCurGuideShow(true));
     }
 
-    // The panels on the main screen. Each one updates itself.
-
     [Node("shownode/selfnode/TopLeft/topleftpos/guidenode")] Node guidenode;
     [Node("shownode/selfnode/TopLeft/topleftpos/ActiveChargeCon")] Node chargeNode;
     [Node("shownode/selfnode/TopLeft/topleftpos/zombietide")] Node zombietide;
@@ -145,7 +143,6 @@ public sealed partial class MainUIWnd : WoxComponent, IMainUI
 
     public UIWidget? GetTopActivityUI(int type) => activities.GetTopActivityUI(type);
 
-    /// <summary>Lines up the visible activity buttons, starting from the right.</summary>
     [ForScripts] public void UpdateTopRightActivityBtnPos()
     {
         var place = 0;
@@ -176,7 +173,6 @@ public sealed partial class MainUIWnd : WoxComponent, IMainUI
         FollowOwned(ShowGauge, Event.ZOMBIETIDE_DANGER_UPDATE);
     }
 
-    /// <summary>Shows the gauge, but only while an attack is near.</summary>
     void ShowGauge()
     {
         zombietide.Active = ZombieTideManager.Instance.GetCurDanger() is not null;

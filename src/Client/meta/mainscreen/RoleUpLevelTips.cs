@@ -21,7 +21,6 @@ public sealed partial class RoleUpLevelTips : BaseWnd
     [Node("bg/openNode/desLb")] UILabel openDesLb;
     [Node("bg/tipsLb")] UILabel tipsLb;
 
-    /// <summary>The unlocked functions that have not been shown yet.</summary>
     readonly Queue<funcopen_protoItem> opened = [];
     QorPlayAnimtion tween = null!;
     int lastlevel;

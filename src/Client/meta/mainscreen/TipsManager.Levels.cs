@@ -1,6 +1,5 @@
 namespace Client;
 
-// Announces new levels of the player.
 public sealed partial class TipsManager
 {
     readonly TipSlot<RoleUpLevelTips> m_roleupTips = new("Tips/RoleUpLevelTips", ui => ui.popWndLayer);

@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>The daily tasks. The last slots are only for owners of the pass.</summary>
+/// <summary>The daily tasks of the Lamp Pass. The last slots are only for owners of the pass.</summary>
 public sealed partial class LinkDayPanel : BaseWnd
 {
     [Node("LevelInfo")] Node m_levelNode;

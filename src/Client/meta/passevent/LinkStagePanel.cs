@@ -11,7 +11,6 @@ public sealed partial class LinkStagePanel : BaseWnd
     [Node("addvalueLb")] UILabel m_addvalueLb;
     [Node("ComicNode/Content/Node")] QorGridList m_grid;
 
-    /// <summary>The loaded layouts by their paths.</summary>
     readonly Dictionary<string, Template> m_ComicsGo = [];
     readonly List<ComicsPanelData> m_ComicsList = [];
 
@@ -74,14 +73,12 @@ public sealed partial class LinkStagePanel : BaseWnd
     }
 }
 
-/// <summary>A picture in the comic of the Lamp Pass.</summary>
 public sealed class ComicsCellData(int stage, string name, string icon)
 {
     public int p_stage = stage;
     public string p_name = name, p_icon = icon;
 }
 
-/// <summary>A page of the comic, with several pictures.</summary>
 public sealed class ComicsPanelData
 {
     public int p_comicstype, maxcount;
@@ -102,7 +99,6 @@ public sealed class ComicsPanelData
     public ComicsPanelData Clone() => (ComicsPanelData)MemberwiseClone();
 }
 
-/// <summary>Shows a page of the story.</summary>
 [Template("Linkage/LinkStagePanel", "ComicNode/CellGo")]
 public sealed partial class ComicsPanel : NewQorBaseCell<ComicsPanelData>
 {

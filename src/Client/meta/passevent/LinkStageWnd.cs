@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>The tasks of one chapter of the story.</summary>
+/// <summary>The tasks of one chapter in the story of the Lamp Pass.</summary>
 public sealed partial class LinkStageWnd : BaseWnd
 {
     [Argument] int stage;

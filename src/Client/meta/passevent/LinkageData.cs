@@ -14,14 +14,12 @@ public sealed class LinkageData
     int m_left_sec;
     Countdown left;
 
-    /// <summary>The remaining seconds when the server sent them.</summary>
+    /// <summary>The event's remaining seconds, as of the server's latest message.</summary>
     public int p_Left_sec
     {
         get => m_left_sec;
         set => (m_left_sec, left) = (value, new Countdown(value));
     }
-
-    // Updates from the server
 
     public void InitData(linkage_init_s2c msg)
     {
@@ -71,8 +69,6 @@ public sealed class LinkageData
     /// <summary>Does nothing, since the interface does not show whether a picture has been viewed.</summary>
     public void UpdateComic(int step, byte comic_checked) { }
 
-    // Queries
-
     public ActivityOpenTag getActiveType() => (ActivityOpenTag)m_act_tag;
     public string getLeftTimeStr() => ServerDataTimeManager.Instance.getHaveDayInfoTime(left.Value);
     public bool HistoryNormalReward(int level) => m_normalsreward.Contains(level);
@@ -85,7 +81,6 @@ public sealed class LinkageData
     public bool haveReward() => linkage_level_proto.Instance._table.Select(static row => row.Number).TakeWhile(level => level < p_level || p_level >= LinkageManager.MaxLevel)
         .Any(level => !HistoryNormalReward(level) || p_advanced_tag && !HistoryVipReward(level));
 
-    /// <summary>Returns the tasks of a chapter, claimable ones first.</summary>
     public List<linkage_q> GetStagetasks(int stage)
     {
         var tasks = Step(stage)?.p_StageTask ?? [];

@@ -57,10 +57,9 @@ public sealed partial class LinkageManager : BaseManager<LinkageManager>
     public bool haveDayTask() => m_data.haveDayTask();
     public bool haveStageTask() => m_data.haveStageTask();
 
-    /// <summary>Whether anything can be claimed.</summary>
     public bool getNewTips() => GetActivityIsOpen() && (haveReward() || haveDayTask() || haveStageTask());
 
-    /// <summary>Returns the level that the player would reach with this much more score.</summary>
+    /// <summary>Returns the level that the player would reach with this additional score.</summary>
     public int CircuitScoreToLevel(int score)
     {
         var (level, total) = (m_data.p_level, (long)m_data.p_score + score);
@@ -133,8 +132,6 @@ public sealed partial class LinkageManager : BaseManager<LinkageManager>
         UpdateTips();
     }
 
-    // Levels
-
     public void recv_linkage_update_score_s2c(linkage_update_score_s2c msg)
     {
         m_data.UpdateScore(msg.score);
@@ -186,8 +183,6 @@ public sealed partial class LinkageManager : BaseManager<LinkageManager>
     public void recv_linkage_purchase_score_success_s2c(linkage_purchase_score_success_s2c msg) { }
     public void recv_linkage_recv_advanced_level_success_s2c(linkage_recv_advanced_level_success_s2c msg) => OpenRewards(msg.rewards);
 
-    // Daily tasks
-
     public void recv_linkage_update_day_quest_s2c(linkage_update_day_quest_s2c msg)
     {
         m_data.UpdateOneDayTask(msg.quest);
@@ -211,8 +206,6 @@ public sealed partial class LinkageManager : BaseManager<LinkageManager>
     }
 
     public void recv_linkage_recv_day_quest_rewards_s2c(linkage_recv_day_quest_rewards_s2c msg) => OpenRewards(msg.rewards);
-
-    // The story
 
     public void recv_linkage_update_step_comic_checked_s2c(linkage_update_step_comic_checked_s2c msg) => m_data.UpdateComic(msg.step, msg.comic_checked);
 

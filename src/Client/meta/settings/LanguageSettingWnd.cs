@@ -72,13 +72,12 @@ public sealed partial class LanguageSettingWnd : BaseWnd
     }
 }
 
-/// <summary>A language in the list, with whether it is available and chosen.</summary>
 public sealed partial class LanguageSettingCell : QorBaseCell
 {
     public const string CHOOSESTR = "jiugongge_xuanzeduihao";
     public const string UNCHOOSESTR = "jiugongge_zhuangtaidi_weidianji";
 
-    /// <summary>Entries that are not single languages.</summary>
+    /// <summary>List entries that are not a single language.</summary>
     const int AllLanguages = 0, NoLimit = -1;
 
     const float ClosedAlpha = 0.4f;
@@ -92,7 +91,6 @@ public sealed partial class LanguageSettingCell : QorBaseCell
     bool m_pass;
     bool isDragged;
 
-    /// <summary>Called with the chosen language.</summary>
     public Action<int>? p_onchooseLanguge;
 
     /// <summary>Returns the chosen language. If null, the game's own language is marked.</summary>

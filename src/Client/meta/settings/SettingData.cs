@@ -50,7 +50,6 @@ public sealed class SettingData
         if (!Preferences.Has(key)) Keep(key, Set);
     }
 
-    /// <summary>Saves a value immediately, so that it survives a crash.</summary>
     static void Keep(string key, int value) => Preferences.Store(key, value);
 
     static SettingOpenTag OpenUnlessClosed(string key) => Preferences.GetInt(key) == (int)SettingOpenTag.CLOSE ? SettingOpenTag.CLOSE : SettingOpenTag.OPEN;

@@ -47,7 +47,6 @@ public static partial class SettingDefine
     public const float SettingVioceSoundOrigionValue = 0.5f;
     public const float SettingEffectSoundOrigionValue = 0.5f;
 
-    // The sprites of a switch.
     public const string OPENPATH = "sz_kaiguan_kaiqi";
     public const string CLOTHPATH = "sz_kaiguan_guanbi";
 

@@ -20,7 +20,6 @@ public sealed partial class SettingWnd : BaseWnd
 
     protected override void init() => initTab();
 
-    /// <summary>Always starts with the first page.</summary>
     protected override void initWnd() => setChooseTab(General);
 
     void initTab()
@@ -64,7 +63,7 @@ public sealed partial class SettingWnd : BaseWnd
     }
 }
 
-/// <summary>A page that saves its choices when the player leaves it.</summary>
+/// <summary>A page of the settings that saves its choices when the player leaves it.</summary>
 interface ISettingPage
 {
     void SaveSettingData();

@@ -46,7 +46,7 @@ public sealed partial class BuyActiveWnd : BaseWnd
         UpdatephySical();
     }
 
-    /// <summary>Moves the item and the button to the middle, since there is no price.</summary>
+    /// <summary>Moves the item and the button to the middle if there is no price to show.</summary>
     void ShowAlone()
     {
         (itemNode.LocalPosition, itemNode.LocalScale) = (new Vector3(0, 98, 0), new Vector3(1.25f));

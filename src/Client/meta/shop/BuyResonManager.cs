@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>Manages the purchase of resources.</summary>
 public sealed partial class BuyResonManager : BaseManager<BuyResonManager>
 {
     int m_buyphysicialtimes, m_buymovepointtimes;
@@ -40,7 +39,6 @@ public sealed partial class BuyResonManager : BaseManager<BuyResonManager>
         windows.OpenOrNotify(WndNameDefine.MALL_WND, (int)OPENMALLTYPE.CHARGE);
     }
 
-    /// <summary>Returns the number of purchases today.</summary>
     public int getBuyphySicalTimes(int type) => type == ResourceTypeDefine.MOVE_POINT ? m_buymovepointtimes : m_buyphysicialtimes;
 
     public object[] getCellByType(int resonType) => [.. resource_supply_proto.Instance._table.Where(row => row.type == resonType)];
@@ -95,8 +93,6 @@ public sealed partial class BuyResonManager : BaseManager<BuyResonManager>
         if (MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_GOLD) < price) ChargeManager.Instance.OpenNormalBuyResource(price);
         else DialogManager.Instance.ShowCommonDialog(new DialogArgs { info = question, btnLeftFunc = _ => pay() });
     }
-
-    // Handles the server's messages about purchases. The new amounts come as attributes of the player.
 
     public void recv_res_supply_init_s2c(res_supply_init_s2c msg) => m_buyphysicialtimes = msg.physical_bought_times;
 

@@ -2,12 +2,10 @@ using static Client.OPENMALLTYPE;
 
 namespace Client;
 
-/// <summary>The shop: a column of tabs, and the panel of the selected one.</summary>
 public sealed partial class MallWnd : BaseWnd
 {
     const int Above = 1000;
 
-    /// <summary>The tabs: their text keys, icons, and the names of their panels' nodes.</summary>
     static readonly (string Text, string Icon, string Panel)[] looks =
     [
         ("MALL_TAB_0", "icon_shangdian", "MallPanel"), ("MALL_TAB_GIFT_STR", "icon_richang", "GiftPanel"), ("MALL_TAB_1", "icon_chongzhi", "ChargeContent"),
@@ -99,7 +97,6 @@ public sealed partial class MallWnd : BaseWnd
         if (m_tabtype == SPECIALCARD && !Shop.IsServed(SPECIALCARD)) setChooseTab((int)MALL);
     }
 
-    /// <summary>Shows the available tabs without gaps.</summary>
     void ArrangeTabs()
     {
         var place = 0;
@@ -151,7 +148,7 @@ public sealed partial class MallWnd : BaseWnd
         return Shop.PanelOf(sign).Add(node);
     }
 
-    // Differences between editions: legal notices, and separate counters for free and purchased gold.
+    // Differences between editions: some show legal notices, and some count free and purchased gold separately.
 
     const int HintPlace = 76;
 

@@ -7,10 +7,8 @@ public sealed partial class TaskList : WoxComponent
     [Node("Node")] QorGridList grid;
 
     TASK_TYPE type;
-    /// <summary>Whether rows of removed tasks are still sliding out.</summary>
     bool isWaiting;
 
-    /// <summary>Called when the list shows other tasks.</summary>
     public Action? OnChanged;
 
     public bool IsEmpty => !grid.getIsHaveDatas();
@@ -22,7 +20,6 @@ public sealed partial class TaskList : WoxComponent
         grid.init();
     }
 
-    /// <summary>Shows all tasks of a type, starting at the top.</summary>
     public void Show(TASK_TYPE kind)
     {
         type = kind;
@@ -30,7 +27,6 @@ public sealed partial class TaskList : WoxComponent
         OnChanged?.Invoke();
     }
 
-    /// <summary>Updates the list and keeps its scroll position.</summary>
     public void Refresh()
     {
         var tasks = Tasks();
@@ -53,7 +49,7 @@ public sealed partial class TaskList : WoxComponent
         if (isWaiting && !Rows.Any(static row => row.IsLeaving)) Refresh();
     }
 
-    /// <summary>The button of a task. Null if its row is out of view.</summary>
+    /// <summary>Returns the button of a task. Null if the task's row is out of view.</summary>
     public UIWidget? GetGuideArea(int protoId) => (grid.GetCellById(protoId) as TaskRowCell)?.GetGuideArea();
 
     IEnumerable<TaskListCell> Rows => grid.GetAllCells().OfType<TaskListCell>();

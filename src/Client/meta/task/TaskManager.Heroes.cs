@@ -9,11 +9,10 @@ public sealed partial class TaskManager
 
     public List<HeroTaskVo> getHeroTaskData() => m_herotaskdata.getHeroTaskData();
 
-    /// <summary>Puts finished requests first.</summary>
     public void SortheroTask(List<HeroTaskVo> list) =>
         list.Sort(static (a, b) => (!a.IsOver, a.p_start_timestamp, a.p_heroid).CompareTo((!b.IsOver, b.p_start_timestamp, b.p_heroid)));
 
-    /// <summary>Whether a hero is waiting for an answer.</summary>
+    /// <summary>Whether a hero's request has been neither accepted nor refused yet.</summary>
     public bool haveHeroTaskComplete() => getHeroTaskData().Exists(static task => !task.p_accepttag);
 
     /// <summary>Whether the reward for a request that was fulfilled in time can be claimed.</summary>
@@ -44,7 +43,6 @@ public sealed partial class TaskManager
         HEROTASK_UPDATE.Publish();
     }
 
-    /// <summary>The time when a request was last removed from the list.</summary>
     internal double LastHeroTaskRemoval { get; private set; } = double.MinValue;
 
     public void recv_hero_time_quest_delete_s2c(hero_time_quest_delete_s2c msg)
@@ -63,7 +61,7 @@ public sealed partial class TaskManager
         FlyWordManager.Instance.showSystemTips(string.Join(", ", won));
     }
 
-    // Empty, so that scripts can replace them.
+    // These methods are empty, so that scripts can replace them.
     public void recv_hero_time_quest_accept_success_s2c(hero_time_quest_accept_success_s2c msg) { }
     public void recv_hero_time_quest_refuse_success_s2c(hero_time_quest_refuse_success_s2c msg) { }
     public void recv_hero_time_quest_update_has_new_s2c(hero_time_quest_update_has_new_s2c msg) { }

@@ -6,7 +6,7 @@ namespace Client;
 // Opens the place in the game where a task can be done or an item can be found.
 public sealed partial class TaskManager
 {
-    /// <summary>Opens the destination. Returns whether the calling window should close.</summary>
+    /// <summary>Opens the destination of a task or an item. Returns whether the calling window should close.</summary>
     /// <param name="list">Arguments for the window that opens, such as an achievement or a hero.</param>
     public bool openOtherWnd(int jumpid, object?[] list)
     {
@@ -22,7 +22,7 @@ public sealed partial class TaskManager
         if (kind is BUILDING or TREAT_CONTRAL or TREAT_LEVELUP or BUILDING_CREATE or JUMP_OBSTAN && !BuildingCityManager.Instance.IsAtHome)
         {
             WorldManager.Instance.addSceneChangedFunc(_ => openOtherWnd(jumpid, list), null, WorldManager.SceneCallPriority.BACK_WND, null, false);
-            // Without this, the window from which the player left the town would open over the building.
+            // Forgets the previous windows. Otherwise the window from which the player left the town would open over the building.
             PopWindowManager.Instance.ForgetWayBack();
             WorldManager.Instance.backToMainCity(true, BackCityFrom.NORMAL);
             return true;
@@ -58,7 +58,6 @@ public sealed partial class TaskManager
         };
     }
 
-    /// <summary>Returns the name of the destination in a row of quest_goto_proto.</summary>
     internal string DestinationName(int way) => quest_goto_proto.Instance.FindById(way) is { } row ? getJumpDes(row.type, row.parame.Count > 0 ? row.parame : null) : "";
 
     public string getJumpDes(int type, List<int>? desid)
@@ -112,7 +111,7 @@ public sealed partial class TaskManager
             case HEROINFO: Open(WndNameDefine.HEROLIST_WND); break;
             case CIRCUITITEM: Open(WndNameDefine.ITEM_WND, ItemTabType.Circuit); break;
             case FAVOR_WND when HeroListManager.Instance.getAllHeroDataInBag().Count == 0: Complain("NOTFAVORHERO_TIPS"); break;
-            // Opens the tab for gifts, since these tasks ask for them.
+            // Opens the tab for gifts, since tasks with this destination ask for gifts.
             case FAVOR_WND: Open(WndNameDefine.FAVOR_WND, list.Length == 0 ? [] : [list[0], true, FavorWnd.Gifts]); break;
             case MALL: Open(WndNameDefine.MALL_WND, OPENMALLTYPE.MALL, parame.ElementAtOrDefault(0)); break;
             case AMULET when !HasAmulet: Complain("AMULATE_COUNTISZERO_STR"); break;
@@ -158,7 +157,7 @@ public sealed partial class TaskManager
         }
     }
 
-    /// <summary>The obstacle that the row names, or else the next one to clear.</summary>
+    /// <summary>Returns the obstacle that the row names, or else the next obstacle to clear.</summary>
     static BuildingVo? ToClear(List<int> parame) => parame.FirstOrDefault() is not 0 and var id ? BuildingManager.Instance.GetBuildingVo(id) : BuildingCityManager.Instance.NextToClear;
 
     /// <summary>

@@ -2,13 +2,12 @@ using static Client.Event;
 
 namespace Client;
 
-// The stages of the town's story.
 public sealed partial class TaskManager
 {
-    /// <summary>The current stage, from 1. 0 if all are completed.</summary>
+    /// <summary>The current stage of the town's story, from 1. 0 if all stages are completed.</summary>
     public int getStage() => m_stagedata.m_stage;
 
-    /// <summary>The number of completed stages. 0 if all are completed.</summary>
+    /// <summary>The number of completed stages of the town's story. 0 if all are completed.</summary>
     public int getHistoryStage() => Math.Max(0, m_stagedata.m_stage - 1);
 
     public List<TaskVo> getAllStageTask() => m_stagedata.Tasks;
@@ -27,13 +26,11 @@ public sealed partial class TaskManager
 
     public bool testBranchData() => m_stagedata.HasNewBranch || HasClaimableBranch;
 
-    /// <summary>Whether the reward of a side task can be claimed.</summary>
     internal bool HasClaimableBranch => haveTaskComplete(m_stagedata.Branches);
 
-    /// <summary>The number of completed tasks and of all tasks in the stage, such as "2/5".</summary>
+    /// <summary>Returns the numbers of completed tasks and of all tasks in the current stage, such as "2/5".</summary>
     public string GetStakeRate() => m_stagedata.Rate;
 
-    /// <summary>Marks the side tasks as seen.</summary>
     public void LookBranchData()
     {
         if (m_stagedata.HasNewBranch) send_step_quest_check_branch_c2s();
@@ -43,7 +40,7 @@ public sealed partial class TaskManager
     public void OpenWaitingTask()
     {
         TaskTab[] tabs = [TaskTab.Stage, .. HasClaimableDuty ? TaskTab.Duties : [], TaskTab.Branch, TaskTab.Activity];
-        // Ignores heroes who wait for an answer, since they have no reward to claim and a notice of their own.
+        // Ignores heroes with unanswered requests, since they have no reward to claim and a notice of their own.
         var waiting = Array.Find(tabs, static tab => tab.IsMarked && tab.Type != TASK_TYPE.HEROTASK);
         if (waiting is null or { Type: TASK_TYPE.STAGE })
         {

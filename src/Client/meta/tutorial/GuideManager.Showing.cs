@@ -7,24 +7,25 @@ public sealed partial class GuideManager
 {
     public bool getIsGuiding() => m_isGuideIng;
 
-    /// <summary>Whether the step only shows the way to the next task.</summary>
+    /// <summary>Whether the current step only points out the next task, without teaching anything.</summary>
     public bool IsShowingHint => IsHintStep(Current);
 
-    /// <summary>Whether a lesson has priority over other features. False if it only shows the way, or if the player has left its target.</summary>
+    /// <summary>
+    /// Whether a lesson has priority over other features. False if it only points out the next task, or if the player has left its target.
+    /// </summary>
     public bool IsTeaching => m_isGuideIng && !IsShowingHint && !m_showMgr.IsLost;
 
     static bool IsHintStep(guide_show_configItem? step) => step is { type: (int)GuideShowType.TouchArea, mask_type: (int)GuideMaskType.NULL, pos_type: not (int)GuideAreaType.UNAREA };
 
-    /// <summary>Whether the player can click anything, because the step only points at something or is not visible.</summary>
+    /// <summary>Whether the player can click anything, because the tutorial step only points at something or is not visible.</summary>
     public bool AllowsClicks => Current is { isforce: 0 } || m_isGuideIng && m_showMgr.IsUnseen;
 
-    /// <summary>The area of the speech bubble.</summary>
     public UiRectangle? Speech => m_isGuideIng ? m_showMgr.Speech : null;
 
     /// <summary>The area of the hand, if it points at a button.</summary>
     public UiRectangle? Hand => m_isGuideIng ? m_showMgr.Hand : null;
 
-    /// <summary>The ID of the current step, or 0.</summary>
+    /// <summary>The ID of the tutorial's current step, or 0.</summary>
     public int CurrentStep => m_isGuideIng ? m_currentGuideId : NoStep;
 
     /// <summary>Whether the player has completed this lesson, or is looking at its target now.</summary>
@@ -33,17 +34,17 @@ public sealed partial class GuideManager
     /// <summary>Whether the current step is a conversation without a target.</summary>
     public bool GetGuideIsOnlyDialog() => Current is { trigger_event: (int)GuideTriggerEvent.WITH_DIALOG };
 
-    /// <summary>Whether the lesson asks for one specific run of beads.</summary>
+    /// <summary>Whether the lesson asks the player to use specific adjacent beads.</summary>
     public bool GetIsInFixUnitGuide() => Current is { pos_type: (int)GuideAreaType.BATTLE_UI };
 
     public int getGuideFixShowType() => Current?.fix_show_type ?? 0;
 
     [ForScripts] public int getGuideFixShowParams() => Current?.fix_show_params ?? 0;
 
-    /// <summary>Whether the step's target is this node or inside it.</summary>
+    /// <summary>Whether the target of the tutorial step is this node or inside it.</summary>
     public bool IsPointingInto(Node place) => m_isGuideIng && m_showMgr.Target?.Node.IsWithin(place) == true;
 
-    /// <summary>Whether the lesson asks for another button in this window. A misplaced click must not change a hero then.</summary>
+    /// <summary>Whether the lesson asks for a different button in this window. Clicking the wrong one must not change a hero then.</summary>
     public bool WantsOther(Node window, Node button) => IsTeaching && IsPointingInto(window) && !IsPointingInto(button);
 
     /// <summary>False while the step has a target that must not be dragged away.</summary>
@@ -83,7 +84,9 @@ public sealed partial class GuideManager
     /// <summary>Whether a conversation is open that must close when the lesson ends.</summary>
     bool m_hadopentalkwnd;
 
-    /// <summary>For scripts, which open some of its windows under names of their own.</summary>
+    /// <summary>
+    /// The tutorial's pointers and speech bubble. Only for scripts, which open some windows of the tutorial under names of their own.
+    /// </summary>
     public GuideShow Show => m_showMgr;
 
     /// <param name="finAct">Called when the conversation is over, however it ends.</param>
@@ -110,7 +113,6 @@ public sealed partial class GuideManager
         talk_show_config.Instance._table.Where(line => int.TryParse(line.group, CultureInfo.InvariantCulture, out var group) && group == parag)
             .Select(static line => line.Number).DefaultIfEmpty(int.MaxValue).Min(), finAct);
 
-    /// <summary>Shows the next line. Returns false if there is none.</summary>
     public bool showNextTalk() => m_showMgr.showNextTalk();
 
     /// <summary>Hides the conversation without ending it, or shows it again.</summary>

@@ -2,7 +2,7 @@ using static Client.GuideDefine;
 
 namespace Client;
 
-// How steps end, and what follows them.
+// Ends the steps of a lesson, and chooses what follows.
 public sealed partial class GuideManager
 {
     /// <summary>The completed lessons that the server has saved.</summary>
@@ -31,8 +31,8 @@ public sealed partial class GuideManager
         GuideStepEnd.Done => true,
         // The step's target does not exist, so the player did not need the step.
         GuideStepEnd.Lost => true,
-        // Counts if nothing is left to teach: the step only shows the way, or the player has seen its target. Steps that ask for an action in battle
-        // do not count.
+        // Leaving a step completes the lesson if nothing is left to teach: the step only shows the way, or the player has seen its target. Steps that
+        // ask for an action in battle do not count.
         GuideStepEnd.Left => IsHintStep(step) || m_showMgr.HasPointed && !IsLearntByDoing,
         _ => false,
     };
@@ -66,7 +66,7 @@ public sealed partial class GuideManager
         var type => !Enum.IsDefined(type),
     };
 
-    /// <summary>The window that the next step needs. Empty if it continues in the same one.</summary>
+    /// <summary>The window that the next step needs. Empty if the next step continues in the current window.</summary>
     static string LeadsInto(guide_show_configItem step) =>
         guide_show_config.Instance.FindById(step.next_show) is { } next && GuideTarget.WindowOf(next) is var window && window != GuideTarget.WindowOf(step) ? window : "";
 
@@ -88,7 +88,8 @@ public sealed partial class GuideManager
     /// <param name="isAsTaught">Whether they were the beads that the step asked for, used as it showed.</param>
     internal void OnBeadsUsed(bool isAsTaught)
     {
-        // A step that started during the attack has not been shown yet. It is explained once the team can act again, unless its target has gone.
+        // Keeps a step that started during the attack and has not been shown yet. It is explained once the team can act again, unless its target has
+        // gone.
         if (IsLearntByDoing || m_showMgr.HasPointed || Current is { } step && GuideTarget.IsOutOfSight(step)) End(isAsTaught && GetIsInFixUnitGuide() ? GuideStepEnd.Done : GuideStepEnd.Left);
     }
 
@@ -98,7 +99,7 @@ public sealed partial class GuideManager
         if (Current is { pos_type: (int)GuideAreaType.BUILDING_POS } step && step.widgit_path == type.ToString(CultureInfo.InvariantCulture)) End(GuideStepEnd.Done);
     }
 
-    /// <summary>Marks the lessons about a place as completed when the player has found it without them.</summary>
+    /// <summary>Marks the lessons about a place as completed when the player has found the place without them.</summary>
     internal void OnFound(GuideAreaType kind, int number)
     {
         var path = number.ToString(CultureInfo.InvariantCulture);

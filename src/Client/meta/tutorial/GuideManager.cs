@@ -20,7 +20,7 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
     int m_currentGuideId;
     GuideStepState m_currentGuideState;
     bool m_isGuideIng;
-    /// <summary>Whether the step is waiting for the next scene.</summary>
+    /// <summary>Whether the current step continues in the next scene.</summary>
     bool m_isbeforesceneGuideIng;
     int m_pauseGuideId = NothingPaused;
     /// <summary>
@@ -67,7 +67,6 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
     bool CanBeReplacedBy(GuideTriggerType type) =>
         IsShowingHint || type == GuideTriggerType.OpenWnd && m_showMgr.IsLost || type == GuideTriggerType.BuingingLevelUp && Current is { } step && IsWait(step);
 
-    /// <summary>Whether the event would start a lesson.</summary>
     public bool getIsCanTriggerEvent(GuideTriggerType type, params object?[] param) => Candidate(type, param) != NoStep;
 
     /// <summary>Returns the first step that can start. In the city, hints about the next task come last.</summary>
@@ -119,7 +118,7 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
         m_showMgr.showGuide(guideid);
     }
 
-    /// <summary>Empty, so that scripts can replace it.</summary>
+    /// <summary>This method is empty, so that scripts can replace it.</summary>
     public void beforeguide(int guideid) { }
 
     /// <summary>For scripts: starts a step for testing.</summary>
@@ -137,7 +136,6 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
 
     public void stopGroupGuide() => stopGuide();
 
-    /// <summary>Interrupts the lesson, to be resumed later.</summary>
     public void pauseGuide()
     {
         if (!m_isGuideIng) return;
@@ -145,7 +143,6 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
         stopGuide();
     }
 
-    /// <summary>Continues with the interrupted step.</summary>
     public void resumeGuide()
     {
         var step = m_pauseGuideId;

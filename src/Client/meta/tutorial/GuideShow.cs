@@ -67,7 +67,7 @@ public sealed partial class GuideShow
         {
             case WndNameDefine.PLAYERCHANGENAME_WND: Guide.SetStepComplete(showproto.id, GuideStepState.OpenWnd); break;
             case WndNameDefine.RES_LOAD_TIP_WND: OfferDownload(showproto, null); break;
-            // If the window opens, that ends the step. Otherwise the step is skipped.
+            // Opening the window ends the step. If the window cannot open, the step is skipped.
             case WndNameDefine.STAGETASK_WND when Windows.open(WndNameDefine.STAGETASK_WND): break;
             case WndNameDefine.STAGETASK_WND: Guide.EndStep(showproto, GuideStepState.Skip); break;
             default: Guide.stopGuide(); break;
@@ -129,8 +129,6 @@ public sealed partial class GuideShow
     {
         if (Global.isSessionOpen && guide_show_config.Instance.FindById(Guide.CurrentStep)?.id == step.id && Windows.IsSceneCovered) Guide.stopGuide();
     }
-
-    // The overlay
 
     public void HideCurGuideShow()
     {

@@ -9,7 +9,7 @@ namespace Client;
 /// <param name="IsTracked">Whether the player must click this widget to continue.</param>
 public readonly record struct GuideTarget(Vector3 Middle, Vector2 Size, UIWidget? Widget = null, bool IsTracked = false)
 {
-    /// <summary>The size of targets that have none on the screen.</summary>
+    /// <summary>The size of targets without a size on the screen, in pixels.</summary>
     public const int DEFAULTWIDTH = 90;
 
     /// <summary>Selects the player's own hero, in place of a hero's number.</summary>
@@ -38,7 +38,6 @@ public readonly record struct GuideTarget(Vector3 Middle, Vector2 Size, UIWidget
         };
     }
 
-    /// <summary>Returns the same target at its current position.</summary>
     public GuideTarget? Now() => Widget is null ? this : CalcClickLocAndSizeByWidget(Widget, IsTracked);
 
     static GuideTarget? CalcClickLocAndSizeByWidget(UIWidget? widget, bool isTracked)
@@ -147,14 +146,14 @@ public readonly record struct GuideTarget(Vector3 Middle, Vector2 Size, UIWidget
     /// <summary>Whether the team is still carrying out its last command. Lessons about beads wait for it.</summary>
     public static bool IsTeamBusy => BattleManager.Instance.p_BattleCore is { IsWaitingForChoice: false };
 
-    /// <summary>Returns the area of a run of beads. The path contains the first and the last bead, separated by a comma.</summary>
+    /// <summary>Returns the area of several adjacent beads. The path contains the first and the last bead, separated by a comma.</summary>
     static GuideTarget? Units(string path)
     {
         int[] run = [.. path.Split(',').Select(static part => int.Parse(part, CultureInfo.InvariantCulture))];
         return UICenterManager.Instance.getBattleUnitWidget(run[0], run[1]) is [var x, var y, var width, var height] ? new(new(x, y, 0), new(width, height)) : null;
     }
 
-    /// <param name="location">0 for any enemy except the current target.</param>
+    /// <param name="location">The enemy's position. 0 for any enemy except the current target.</param>
     static Vector3? Foe(int location)
     {
         var battle = BattleManager.Instance.p_BattleCore;

@@ -21,7 +21,7 @@ public sealed partial class GuideWnd
     /// value.
     /// </summary>
     const float SmallSign = 56, RingRoom = 54;
-    /// <summary>The minimum distance between the bubble and the areas that it must not cover.</summary>
+    /// <summary>The minimum distance between the speech bubble and the areas that it must not cover.</summary>
     const float Gap = 24;
 
     readonly record struct Area(Vector2 Center, Vector2 Size);
@@ -76,7 +76,6 @@ public sealed partial class GuideWnd
     /// <summary>Whether the step's target does not exist, because the player has gone elsewhere.</summary>
     public bool IsLost => m_data is not null && HasFocus && GuideTarget.CalcClickLocAndSize(m_data, Node) is null;
 
-    /// <summary>The area of the speech bubble on the screen.</summary>
     public UiRectangle? Speech => m_talkform.ActiveInHierarchy ? UiRectangle.Around(m_talkform) : null;
 
     /// <summary>
@@ -176,7 +175,7 @@ public sealed partial class GuideWnd
     bool IsTooEarly => GuideTarget.WaitsForTurn(m_data!) ? GuideTarget.IsTeamBusy
         : PopWindowManager.Instance.IsFrozenFrameVisible || GuideTarget.IsCovered(m_data!) || m_data!.mask_type == (int)GuideMaskType.NULL && Now - beganAt < HintDelay;
 
-    /// <summary>Whether no announcement is open or due, such as a new level. Those come first.</summary>
+    /// <summary>Whether no announcement is open or due, such as a new level. Announcements come before lessons.</summary>
     static bool IsItsTurn => !TipsManager.Instance.IsLevelTipOpen && !HomeNewsManager.Instance.IsAnyNext;
 
     void Place(GuideTarget place)
@@ -225,7 +224,6 @@ public sealed partial class GuideWnd
 
     bool IsSmallSign => IsReadOn && m_data!.mask_type == (int)GuideMaskType.QUART && m_touchpos.Size is { X: > 0, Y: > 0 } size && MathF.Min(size.X, size.Y) < SmallSign;
 
-    /// <summary>The scale of the ring and the hole.</summary>
     Vector3 PointerScale => new(IsSmallSign ? (MathF.Max(m_touchpos.Size.X, m_touchpos.Size.Y) + RingRoom) / m_circleSp.Width : m_data!.arrow_scale / (float)Units.PerMille);
 
     void PlaceFinger()

@@ -15,10 +15,8 @@ public sealed partial class GuideWnd
 
     const int SkipDepth = 9000;
 
-    /// <summary>The margin around the skip button.</summary>
     const float SkipRoom = 8;
 
-    /// <summary>The preferred position of the skip button: at the top, in the middle.</summary>
     static readonly Vector2 skipPlace = new(0, 300);
 
     [Node("guidenode/unusualnode")] Node m_unusualnode;
@@ -121,7 +119,6 @@ public sealed partial class GuideWnd
         return MathF.Abs(at.X) >= half.X || MathF.Abs(at.Y) >= half.Y;
     }
 
-    /// <summary>A click on the blocking layer shows the next line.</summary>
     void onClickPrevent(Node node)
     {
         if (m_ishide || m_data is null || Event is not (GuideTriggerEvent.WITH_DIALOG or GuideTriggerEvent.WITH_SMALLDIALOG)) return;

@@ -75,7 +75,7 @@ public sealed partial class GuideWnd : BaseWnd
         Guide.HideCurGuideShow();
     }
 
-    /// <summary>Clears the overlay, because the current step does not need it. The next one may.</summary>
+    /// <summary>Clears the overlay without closing it. The current step does not need the overlay, but the next one may.</summary>
     public void Rest()
     {
         (m_data, target) = (null, null);
@@ -136,7 +136,7 @@ public sealed partial class GuideWnd : BaseWnd
         if (servant_hero_proto.Instance.FindById(line.who == 0 ? Ottilie : line.who) is { } speaker) faceSp.SpriteName = speaker.headicon + "_ember";
     }
 
-    /// <summary>Shows the next line. Returns false if there is none.</summary>
+    /// <summary>Shows the next line in the speech bubble. Returns false if there is none.</summary>
     public bool shownextTalk()
     {
         if (!HasBubble || guide_smalltalk_config.Instance.Find(m_currenttalkId) is not { next_talkid: not 0 and var next }) return false;

@@ -26,7 +26,6 @@ public sealed class AdventureAssistVo(adventure_assist assist)
             foreach (var own in p_targets.Where(own => own.p_id == target.id)) own.UpdateTarget(target);
     }
 
-    /// <summary>Returns the hero's data, or null if a row is missing.</summary>
     public BaseData? ToHero()
     {
         if (dummy_hero_proto.Instance.FindById(p_assist_id) is not { } row || adventure_assist_proto.Instance.FindById(p_assist_id) is not { } help) return null;

@@ -129,7 +129,6 @@ public sealed partial class AdventureAssistantCell : NewQorBaseCell<AdventureAss
     static void Ask(string text, Action yes) => DialogManager.Instance.showDialog(Text(text), _ => yes());
 }
 
-/// <summary>A goal, and whether it is reached.</summary>
 [Template("Adventure/HopeRow")]
 public sealed partial class AdventureAssistantTargetCell : WoxComponent
 {

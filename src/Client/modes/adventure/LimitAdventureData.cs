@@ -56,7 +56,7 @@ public sealed class LimitAdventureData
     public int GetLeftTimes() => Math.Max(0, LimitAdventureDefine.Value(LimitAdventureDefine.COMMON_FREE_CHALLENGE_TIMES) + p_bought_times - p_challenge_times);
     public int GetBoughtChallengeTimes() => p_bought_times;
 
-    /// <summary>The price of one more fight.</summary>
+    /// <summary>The price of an additional fight.</summary>
     public int GetBoughtChallengeTimesCost() =>
         LimitAdventureDefine.Value(LimitAdventureDefine.COMMON_BUY_TIMES_BASE_COST) + LimitAdventureDefine.Value(LimitAdventureDefine.COMMON_BOUGHT_ADD_COST) * p_bought_times;
 

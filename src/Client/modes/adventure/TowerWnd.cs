@@ -28,7 +28,6 @@ public abstract partial class TowerWnd : BaseWnd
     /// <summary>The ID of the chosen floor, or -1 at first.</summary>
     protected int m_choosefloorId { get; private set; } = -1;
 
-    /// <summary>The tower's floors, from the lowest up.</summary>
     protected TowerFloor[] Floors { get; private set; } = [];
 
     protected abstract IEnumerable<TowerFloor> FindFloors();

@@ -11,7 +11,6 @@ public sealed class ModeEntrance(Action open)
     public int Function { get; init; }
     /// <summary>Whether the mode is available now. Temporary modes are listed only then.</summary>
     public Func<bool> IsThere { get; init; } = static () => true;
-    /// <summary>Whether the entrance has a red dot.</summary>
     public Func<bool> HasBadge { get; init; } = static () => false;
     /// <summary>The seconds until the mode closes or opens again, and the key of the text for them.</summary>
     public Func<(string Key, int Seconds)> Time { get; init; } = static () => ("", 0);

@@ -7,7 +7,9 @@ namespace Client;
 public sealed class ErrandRows : IRowGenerator
 {
     const int OfGrade = 100, Grades = 9, LevelsApart = 10, Hour = 3600;
-    /// <summary>The force that an errand asks of each hero. The last grades ask more, so that a second team with robots is worth having.</summary>
+    /// <summary>
+    /// The strength that an errand requires of each hero. The last grades require more, so that a second team with robots is worth having.
+    /// </summary>
     const int ForceAtStart = 500, ForceOfLevel = 45, ForceOfMasters = 800;
 
     /// <summary>The rewards of errands, in turn.</summary>
@@ -35,7 +37,6 @@ public sealed class ErrandRows : IRowGenerator
 
     public static int KindOf(int id) => id % OfGrade;
 
-    /// <summary>Returns the grade for heroes of a level.</summary>
     public static int GradeFor(int level) => Math.Clamp(level / LevelsApart, 0, Grades);
 
     public static IEnumerable<int> Kinds(sally_data_proto table) => table._table.Select(static row => KindOf(row.Number)).Distinct();

@@ -2,7 +2,6 @@ using static Client.SallyDefine;
 
 namespace Client;
 
-// The errand's status and its buttons.
 public sealed partial class SallyCell
 {
     const float TimeGap = 28;
@@ -91,8 +90,6 @@ public sealed partial class SallyCell
         if (m_statuEffectkey != 0) UIParticleEffectManager.Instance.removeFXByKey(m_statuEffectkey);
         m_statuEffectkey = 0;
     }
-
-    // Buttons
 
     void OnClickAction()
     {

@@ -13,7 +13,7 @@ public sealed class SallyLevelData
         InitSallyData(msg);
     }
 
-    /// <summary>The position on the board: the ID of a row in sally_proto.</summary>
+    /// <summary>The errand's position on the board: the ID of a row in sally_proto.</summary>
     public int p_id { get; }
 
     /// <summary>The ID of a row in sally_data_proto.</summary>
@@ -87,10 +87,11 @@ public sealed class SallyLevelData
     /// <summary>The seconds until the heroes are back, or until the offer is replaced.</summary>
     public int GetLeftTime() => TimeUtils.getLeftTime(m_cur_time, m_left_sec);
 
-    /// <summary>The price of a new offer now, in gold.</summary>
+    /// <summary>The current price of replacing the errand, in gold.</summary>
     public int GetRefreshCost() => CostOfWaiting(GetLeftTime(), SallyManager.Instance.GetCommonValue(COMMON_SALLY_COST_GOLD));
 
-    /// <summary>Returns the gold that it costs not to wait. The servers use the same formula.</summary>
+    /// <summary>Returns how much gold it costs to skip the waiting time. The servers use the same formula.</summary>
+    /// <param name="secondsForOne">The seconds that one gold saves.</param>
     public static int CostOfWaiting(int seconds, int secondsForOne) => secondsForOne <= 0 ? 0 : (int)MathF.Ceiling((float)seconds / secondsForOne);
 
     public bool GetIsHadSend() => p_help_tag == (byte)SallyHelptag.HadSended;
@@ -100,7 +101,6 @@ public sealed class SallyLevelData
     void SetLeft(int seconds) => (m_left_sec, m_cur_time) = (seconds, TimeUtils.GetTime());
 }
 
-/// <summary>All errands of the player, unsorted.</summary>
 public sealed class SallyData
 {
     public List<SallyLevelData> p_leveldatas { get; } = [];

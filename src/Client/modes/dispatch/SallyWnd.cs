@@ -5,7 +5,6 @@ namespace Client;
 /// <summary>The board with all errands, followed by the next position to unlock.</summary>
 public sealed partial class SallyWnd : BaseWnd, IGuideWindow
 {
-    /// <summary>The entries of the filter menu, in its order.</summary>
     public enum SallyWndMenuType { All, Predestine, Going, Finish }
 
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
@@ -59,7 +58,7 @@ public sealed partial class SallyWnd : BaseWnd, IGuideWindow
         Subscribe(Event.SALLY_HELP_TIMES_UPDATE, id => CellOf(id)?.UpdateHelpTimes());
         Subscribe(Event.SALLY_RECEIVE_RESULT, msg =>
         {
-            // If several errands are claimed together, one popup shows all rewards.
+            // Shows the rewards of all errands in one popup if the player claimed several together.
             var isGathered = ItemManager.Instance.Gather(msg.rewards);
             CellOf(msg.id)?.ShowResultAction(msg, isGathered);
         });
@@ -127,7 +126,6 @@ public sealed partial class SallyWnd : BaseWnd, IGuideWindow
         OfferAll(static () => SallyManager.Instance.Claims);
     }
 
-    /// <summary>Shows how many teams are away, and the maximum.</summary>
     internal static void ShowTeams(UILabel label)
     {
         var (running, limit) = (SallyManager.Instance.GetSallyLevelNumsByStatus((byte)SallyStatus.Going),

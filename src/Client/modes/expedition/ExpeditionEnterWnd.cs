@@ -126,7 +126,6 @@ public sealed partial class ExpeditionEnterWnd : BaseWnd
     }
 }
 
-/// <summary>A difficulty in the list.</summary>
 [Template("Expedition/ExpeditionEnterCell")]
 public sealed partial class ExpeditionDifficultyCell : NewQorBaseCell<byte>
 {
@@ -155,7 +154,7 @@ public sealed partial class ExpeditionDifficultyCell : NewQorBaseCell<byte>
     protected override void registEvent() => bgsp.Node.OnClick(() => p_choosecallFunc?.Invoke(m_difficultyId));
 }
 
-/// <summary>A lucky hero and the bonus.</summary>
+/// <summary>A lucky hero and the bonus for taking the hero along.</summary>
 [Template("Expedition/ExpeditionLuckCell")]
 public sealed partial class ExpeditionLuckCell : NewQorBaseCell<BaseData>
 {

@@ -14,7 +14,7 @@ public sealed partial class ExpeditionTeamInfoWnd : TeamListWnd<ExpeditionTeamIn
     }
 }
 
-/// <summary>A hero's card. Fallen heroes are marked.</summary>
+/// <summary>The card of a hero on the expedition. Fallen heroes are marked.</summary>
 public abstract partial class ExpeditionHeroCell : NewQorBaseCell<ExpeditionHeroVo>
 {
     [Node("dead")] Node dead;
@@ -50,7 +50,7 @@ public abstract partial class ExpeditionHeroCell : NewQorBaseCell<ExpeditionHero
     protected abstract void OnTap();
 }
 
-/// <summary>A tap requests all data of the hero from the server.</summary>
+/// <summary>The card of a hero on the expedition. A tap requests all data of the hero from the server.</summary>
 [Template("Expedition/ExpeditionTeamInfoCell")]
 public sealed partial class ExpeditionTeamInfoCell : ExpeditionHeroCell
 {

@@ -22,7 +22,7 @@ public abstract partial class RoadGameWnd : BaseWnd
 
     protected abstract MINIGFAMETYPE Kind { get; }
 
-    /// <summary>In whole seconds, never negative.</summary>
+    /// <summary>The time left in the game, in whole seconds. Never negative.</summary>
     protected abstract float LeftTime { get; }
 
     protected abstract BATTLE_RESULT TimeoutResult { get; }

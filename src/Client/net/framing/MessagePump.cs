@@ -13,7 +13,6 @@ public sealed class MessagePump : BaseManager<MessagePump>
 
     public delegate void PrintFunc(string text);
 
-    /// <summary>Called with every decoded message.</summary>
     public PrintFunc? msgPrintFunc;
 
     /// <summary>The maximum number of bytes that may wait for the main thread.</summary>

@@ -10,7 +10,7 @@ public sealed class NetMsgReader(MessagePump? pump = null)
     public const int MAX_BUFFER_SIZE = NetMsgWriter.LargestFrame + 1;
 
     readonly byte[] m_buffer = new byte[MAX_BUFFER_SIZE];
-    /// <summary>Reused for each frame in the buffer.</summary>
+    /// <summary>A single stream that is reused for each frame in the buffer.</summary>
     readonly PacketStream frame = new([]);
     readonly List<base_message> complete = [];
     int m_curLen;

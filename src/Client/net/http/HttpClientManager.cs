@@ -72,7 +72,7 @@ public sealed class HttpClientManager : WoxComponent
         return m_sn++;
     }
 
-    /// <summary>Queues a batch. Without a message, it only asks for new messages from the server.</summary>
+    /// <summary>Queues a batch with a message. If the message is null, the batch only asks for new messages from the server.</summary>
     public void SendMsg(uint sn, base_message? msg, bool waitForReply, bool needKey)
     {
         if (needKey) createKey();
@@ -101,7 +101,6 @@ public sealed class HttpClientManager : WoxComponent
         return true;
     }
 
-    /// <summary>Removes a batch that the server has answered.</summary>
     public void deleteMsg(uint sn)
     {
         if (m_msgSendList.RemoveAll(batch => batch.p_sn == sn) > 0 && m_curRequest is null) postedAt = null;

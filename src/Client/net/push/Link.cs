@@ -59,7 +59,7 @@ sealed class Link(Action<Link> failed)
         Start("Send", Send);
     }
 
-    /// <summary>Ends the connection if too many messages are waiting, because the server does not read them.</summary>
+    /// <summary>Queues a message. Ends the connection if too many messages are waiting, since the server does not read them then.</summary>
     public void Queue(base_message message)
     {
         if (m_sendQueue.Count < MaxUnsent) m_sendQueue.Enqueue(message);
@@ -91,7 +91,7 @@ sealed class Link(Action<Link> failed)
         catch (Exception e)
         {
             LoggerHelper.Except(e, "push channel");
-            // Closes the connection here, because the main thread may be too slow to do it.
+            // Closes the connection on this thread, because the main thread may be too slow to do it.
             Close();
             failed(this);
         }

@@ -1,6 +1,6 @@
 namespace Client;
 
-// The push channel.
+// Manages the push channel: the connection on which the server sends messages without a request.
 public sealed partial class NetWorkManager
 {
     const byte NorConnection = 1;
@@ -43,12 +43,14 @@ public sealed partial class NetWorkManager
         if (m_nor_socket is { } socket && socket.IsConnected()) socket.sendHeartBeat((float)World.Current.Clock.RealTime);
     }
 
-    // Empty unless a script replaces it.
+    // These methods are empty unless a script replaces them.
     public void PvpTcpConnect(string serverIp, ushort serverPort) { }
     public void PvpTcpDisConnect() { }
     [ForScripts] public void SendPvpTcpMsg(base_message msg, bool isLock, int lockTime) { }
 
-    /// <summary>Called on the thread that made the connection, and on the main thread after a loss.</summary>
+    /// <summary>
+    /// Handles a new state of the push channel. Called on the thread that made the connection, and on the main thread after a loss.
+    /// </summary>
     public void onTcpNetStatu(NetWorkState state, string ip, ushort port)
     {
         LoggerHelper.Debug($"NetWork Tcp onState{state}");
@@ -89,7 +91,7 @@ public sealed partial class NetWorkManager
         m_nor_socket?.ReleaseSocket();
     }
 
-    /// <summary>Acknowledges a serial number. Without this, the server would push it again.</summary>
+    /// <summary>Acknowledges a serial number. Otherwise the server would push the number again.</summary>
     public void recv_tcp_serial_number_s2c(tcp_serial_number_s2c msg)
     {
         SendNorTcpMsg(new tcp_serial_number_ack_c2s(msg.sn));

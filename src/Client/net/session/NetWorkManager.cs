@@ -33,7 +33,7 @@ public sealed partial class NetWorkManager : BaseManager<NetWorkManager>
         StartTimer();
     }
 
-    /// <summary>Whether the server's address is known. Requests before that are dropped.</summary>
+    /// <summary>Whether the server's address is known. Requests are dropped until then.</summary>
     public bool IsInit { get; private set; }
 
     /// <summary>Whether the reconnect dialog is open.</summary>
@@ -42,7 +42,7 @@ public sealed partial class NetWorkManager : BaseManager<NetWorkManager>
     /// <summary>Whether a request blocks the screen until its response has arrived.</summary>
     public bool IsWaiting => m_recordList.Exists(wait => wait.p_isLock);
 
-    /// <summary>Sends a request. Without a message, it only asks for new messages from the server.</summary>
+    /// <summary>Sends a request. If the message is null, the request only asks for new messages from the server.</summary>
     /// <param name="isLock">Whether to block the screen until the response arrives.</param>
     /// <param name="needKey">Whether to sign with the current time.</param>
     public void SendMsg(base_message? msg, bool isLock, bool needKey)
@@ -146,7 +146,7 @@ public sealed partial class NetWorkManager : BaseManager<NetWorkManager>
         Global.httpClietnMgr.reTrySend();
     }
 
-    /// <summary>Looks for another route to the server. Then sends the request again, whether or not there is one.</summary>
+    /// <summary>Looks for another route to the server. Then sends the request again, whether or not a new route was found.</summary>
     void Reconnect()
     {
         m_isShowError = false;

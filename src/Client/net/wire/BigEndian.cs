@@ -4,7 +4,7 @@ using System.Runtime.InteropServices;
 
 namespace kt_net;
 
-/// <summary>Reads and writes numbers with the most significant byte first, as messages have them.</summary>
+/// <summary>Reads and writes numbers with the most significant byte first, which is the byte order of messages.</summary>
 static class BigEndian
 {
     public static T Read<T>(ReadOnlySpan<byte> bytes) where T : unmanaged => Swap(MemoryMarshal.Read<T>(bytes));

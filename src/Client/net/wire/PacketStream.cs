@@ -20,7 +20,6 @@ public sealed partial class PacketStream
 
     public PacketStream(WireBuffer? pack) => _pack = pack ?? new WireBuffer();
 
-    /// <summary>Reads the given bytes.</summary>
     public PacketStream(byte[]? bytes) : this(bytes is null ? null : new WireBuffer(bytes)) { }
 
     public WireBuffer MemStream => _pack;
@@ -33,7 +32,7 @@ public sealed partial class PacketStream
 
     public byte[] getBuff() => _pack.ToArray();
 
-    /// <summary>Writes the size of a finished packet over its first two bytes.</summary>
+    /// <summary>Writes the packet's size over its first two bytes.</summary>
     public void wirteAtHeader(ushort packsize)
     {
         _pack.Position = 0;
@@ -90,7 +89,7 @@ public sealed partial class PacketStream
         if (BitConverter.IsLittleEndian) room.Reverse();
     }
 
-    /// <summary>Reads up to a number of bytes, as far as there are any left. Returns how many were read.</summary>
+    /// <summary>Reads up to a number of bytes. Returns how many were read, which is less if the packet ends before.</summary>
     public int readBytes(byte[] bytes, int offset, int length)
     {
         var taken = _pack.Read(Math.Min(length, _pack.Left));

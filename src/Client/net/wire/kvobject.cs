@@ -38,7 +38,7 @@ public sealed class kvobject : packobject
         Kind(static pack => pack.readTernary64List(), static (pack, value) => pack.write(value)),
     ];
 
-    /// <summary>Only the low 16 bits are sent.</summary>
+    /// <summary>The attribute's key. Only the low 16 bits are sent.</summary>
     public uint key;
 
     public object? value;

@@ -22,7 +22,6 @@ public abstract class PlatformBase : WoxComponent
 
     public abstract PlatformChannelType ChannelType { get; }
 
-    /// <summary>Whether the edition has finished its own initialization.</summary>
     public virtual bool IsInit => true;
 
     /// <summary>The account's name. Null before the login.</summary>
@@ -70,7 +69,6 @@ public abstract class PlatformBase : WoxComponent
     /// <summary>Whether the game must handle the back key itself.</summary>
     public virtual bool exitgame_hook() => true;
 
-    /// <summary>Called when the role has entered the game.</summary>
     public virtual void entrygame(bool isFirst) { }
 
     public virtual void createrole() { }
@@ -81,7 +79,6 @@ public abstract class PlatformBase : WoxComponent
     /// <summary>Called when the player has finished with the window of the game's own accounts.</summary>
     public virtual void loginFinish() { }
 
-    /// <summary>Sends a request to the customer service.</summary>
     public virtual void SubmitCustomerServer(int type, DateTime? time, string des) { }
 
     /// <summary>Shows the player's account, or lets the player choose another one.</summary>
@@ -94,7 +91,6 @@ public abstract class PlatformBase : WoxComponent
 
     public virtual void doAcheive(int questprotoid) { }
 
-    /// <summary>Whether there is a customer service.</summary>
     public virtual bool HasService => false;
 
     public virtual void showCS() => ShowNotOpen();

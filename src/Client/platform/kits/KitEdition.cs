@@ -48,7 +48,7 @@ public abstract class KitEdition : PlatformBase
         foreach (var answer in answers) Handle(answer);
     }
 
-    /// <summary>Adds an answer. Can be called from any thread.</summary>
+    /// <summary>Adds an answer of the SDK to the queue. Can be called from any thread.</summary>
     protected void Queue(Action answer)
     {
         lock (gate) callresults.Add(answer);
@@ -132,8 +132,8 @@ public abstract class KitEdition : PlatformBase
     public override void ChooseAgain() => IsChoosing = true;
 
     /// <summary>
-    /// Restarts the game for a new signature from the publisher, since the old one may have expired. If that is refused as well, the player sees the
-    /// reason.
+    /// Restarts the game for a new signature from the publisher, since the old one may have expired. If the new signature is refused as well, the
+    /// player sees the reason.
     /// </summary>
     protected void Renew()
     {
@@ -180,7 +180,7 @@ public abstract class KitEdition : PlatformBase
         if (!isShown) Tip(Text("FUNCTION_IS_NOT_OPEN"));
     }
 
-    /// <summary>Handles an answer. Catches exceptions, so that the other answers are still handled.</summary>
+    /// <summary>Handles an answer of the SDK. Catches exceptions, so that later answers are still handled.</summary>
     static void Handle(Action answer)
     {
         try

@@ -6,7 +6,7 @@ public sealed class PublisherKit(string javaClass)
     /// <summary>Represents the app's Android activity, which many SDKs need as first argument.</summary>
     public const string Activity = "activity";
 
-    /// <exception cref="JavaException">The phone has no such SDK, or the SDK cannot do this.</exception>
+    /// <summary><exception cref="JavaException">The phone does not have the SDK, or the SDK does not have the method.</exception></summary>
     public object? Call(string method, params object?[] arguments) => JavaBridge.Call($"{javaClass}.{method}", arguments);
 
     /// <summary>Whether the SDK answers with true. No answer counts as false.</summary>

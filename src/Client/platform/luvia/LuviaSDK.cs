@@ -3,7 +3,6 @@ namespace Client;
 /// <summary>A player's account at the publisher.</summary>
 public sealed record LuviaUser(string Account, string AccountType, bool New, string Token, bool Anonymous, string DisplayName)
 {
-    /// <summary>Reads the fields of the SDK's user object.</summary>
     internal static LuviaUser From(object? userdata)
     {
         var fields = userdata as Dictionary<string, object?> ?? [];

@@ -10,7 +10,7 @@ public sealed partial class AmuletInfoWnd
     const string Reached = "tupo";
     static readonly Vector3 besideLevel = new(20, 50, 0);
 
-    /// <summary>The attributes that amulets raise, in the order of the rows.</summary>
+    /// <summary>The attributes that amulets raise, in the order in which the window lists them.</summary>
     static readonly int[] attributes = [4, 5, 6, 7];
 
     [Node("RightNode/LevelNode/LevelLb")] UILabel m_levelLb;
@@ -30,10 +30,10 @@ public sealed partial class AmuletInfoWnd
     bool m_showattrchange;
     int m_shownLevel;
 
-    /// <summary>Null at the highest grade.</summary>
+    /// <summary>The amulet's next grade. Null at the highest grade.</summary>
     amulet_grade_protoItem? NextGrade => amulet_grade_proto.Instance.FindById(Grade + 1);
 
-    /// <summary>Whether the next step is a grade instead of a level.</summary>
+    /// <summary>Whether the amulet next needs a higher grade, not a higher level.</summary>
     bool IsAtCap => NextGrade?.level == Level;
 
     int RequiredResource => IsAtCap ? DROP_TYPE_ENERGY_CORE : DROP_TYPE_BATTERY;

@@ -22,10 +22,8 @@ public sealed partial class AmuletManager : BaseManager<AmuletManager>
 
     public void UpdateLastAmuletId(long id) => m_last_amulet_id = id;
 
-    /// <summary>Returns the ID of the amulet from the latest battle.</summary>
     public long GetLastAmuletId() => m_last_amulet_id;
 
-    /// <summary>Returns how often an amulet has been reset.</summary>
     public int getReBuildTimes(long itemId) => m_resets.GetValueOrDefault(itemId);
 
     public string getAmuleteName(ItemVo amulet) =>
@@ -70,7 +68,7 @@ public sealed partial class AmuletManager : BaseManager<AmuletManager>
         Event.AMULETERESET_SUC.Publish(msg.slot);
     }
 
-    // Empty, because updates of the items bring the changes.
+    // These methods are empty, because updates of the items bring the changes.
     public void recv_amulet_reform_success_s2c(amulet_reform_success_s2c msg) { }
     public void recv_amulet_abandon_reform_result_s2c(amulet_abandon_reform_result_s2c msg) { }
 

@@ -52,10 +52,10 @@ public sealed partial class HeroInfoManager : BaseManager<HeroInfoManager>
     public bool isopenTwoEquip(BaseData data) =>
         int.TryParse(hero_break_limit_proto.Instance.Last()?.id, out var last) && data.getValueInt32(AttrKeyDefine.ATTR_BREAK_TIMES) >= last;
 
-    /// <summary>Scripts can replace this method.</summary>
+    /// <summary>Always false, unless a script replaces this method.</summary>
     public bool getIsInSelfModel(int singlemodelId) => false;
 
-    // Empty, because an update of the hero's attributes brings the changes.
+    // These methods are empty, because an update of the hero's attributes brings the changes.
     public void recv_hero_levelup_s2c(hero_levelup_s2c msg) { }
     public void recv_hero_lock_success_s2c(hero_lock_success_s2c msg) { }
     public void recv_hero_unlock_success_s2c(hero_unlock_success_s2c msg) { }

@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>An attribute and the amount by which an update changed it.</summary>
 public readonly record struct ChangedAttrs(int key, long changeValue);
 
 /// <summary>The player's heroes by ID, and the changes from the latest update of each.</summary>

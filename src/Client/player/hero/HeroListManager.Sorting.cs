@@ -13,7 +13,7 @@ public sealed partial class HeroListManager
     static readonly int[] byForce = [ATTR_FIGHTFORCE, ATTR_LEVEL, Star, ATTR_IS_LOCKED, ATTR_JOIN_TIME];
     static readonly int[] byTime = [ATTR_JOIN_TIME, ATTR_LEVEL, Star, ATTR_FIGHTFORCE, ATTR_IS_LOCKED];
 
-    /// <param name="asce">True for descending order.</param>
+    /// <param name="asce">Despite its name, true for descending order.</param>
     public void SortList(List<BaseData> list, SortType type, bool asce) => list.Sort((a, b) => Compare(a, b, type, asce));
 
     /// <summary>Sorts a line-up. Heroes that the player no longer has come last.</summary>

@@ -87,7 +87,7 @@ public sealed class HeroRows : IRowGenerator
             skill_1 = id * 100 + 1,
             skill_2 = id * 100 + 2,
             skill_3 = id * 100 + 3,
-            // Per level, in thousandths.
+            // Growth per level, in thousandths of a point.
             addattack = attack * 80,
             adddefence = defence * 50,
             addhp = health * 80,

@@ -5,7 +5,7 @@ namespace Client;
 public sealed partial class ItemManager
 {
     const string RewardWnd = "BoxSuccessWnd";
-    /// <summary>Seconds to wait for the responses to several claims, and between two checks for further ones.</summary>
+    /// <summary>Seconds to wait for the responses to several claims, and between two checks for further rewards.</summary>
     const float Gathering = 0.5f, NextStep = 0.1f;
 
     /// <summary>The rewards of several claims so far. Null if each reward is shown separately.</summary>

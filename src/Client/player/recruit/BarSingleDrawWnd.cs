@@ -99,7 +99,6 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
 
     protected override void OnUpdate() => m_steps.Advance(World.Clock.Delta);
 
-    /// <summary>Ignores the back key until the buttons are visible.</summary>
     protected override void onClickBackFunc()
     {
         if (m_buttons.IsShown) Hide();
@@ -122,11 +121,10 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
         // Clears the saved recruits only for heroes from the tavern. Heroes from other sources use this window, too.
         if (From == BarDrawFromType.BARDRAW) BarManager.ForgetMissed();
         Event.BAR_SUC_CLOSE.Publish(m_data.p_times_type);
-        // Shows tips about achievements only now, since they would have covered the hero's stars.
+        // Shows the banners of new achievements only now, since they would have covered the hero's stars.
         TipsManager.Instance.OpenAchieveTips();
     }
 
-    /// <summary>Sets the colours of the stage by the hero's stars.</summary>
     void LightPodium()
     {
         var tone = m_protodata.star switch { > RareStars => "ember", RareStars => "plum", HeroDefine.HERO_STAR_BLUE => "sky", _ => "leaf" };

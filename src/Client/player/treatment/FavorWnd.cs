@@ -109,8 +109,6 @@ public sealed partial class FavorWnd : BaseWnd
 
     bool IsShown(long hero) => hero == m_data.getValueInt64(ATTR_ID);
 
-    // Tabs
-
     public void setChooseTab(int index)
     {
         m_currentTab = index;
@@ -133,8 +131,6 @@ public sealed partial class FavorWnd : BaseWnd
             m_favorgift.setData(m_data, m_heroinfoPanel, itemCell);
         }
     }
-
-    // Heart and progress bar
 
     void updateFavor()
     {

@@ -59,7 +59,7 @@ public sealed class CameraBlackEffect() : BaseCameraEffect(EffectType.BLACK)
         EnableBlackCamera(false);
     }
 
-    /// <param name="duration">In milliseconds.</param>
+    /// <param name="duration">The time since the last update, in milliseconds.</param>
     public void onUpdate(int duration, int curTime)
     {
         if (m_blackeffect.Count == 0) return;
@@ -78,7 +78,6 @@ public sealed class CameraBlackEffect() : BaseCameraEffect(EffectType.BLACK)
         updateBlackCamera();
     }
 
-    /// <summary>Copies the view and pose of the world camera.</summary>
     public void ResetBlackCamera()
     {
         if (BlackCamera is not { } black || CameraManager.Instance.GetWorldCamera() is not { } world) return;

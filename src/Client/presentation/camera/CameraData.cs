@@ -8,7 +8,7 @@ public sealed class CameraData
     public float m_fNearClipPlane;
     public float m_fFarClipPlane;
     public Vector3 m_kCameraPos;
-    /// <summary>In degrees.</summary>
+    /// <summary>The camera's angles, in degrees.</summary>
     public Vector3 m_kCameraRot;
 
     public void setData(CameraData datatmp) =>
@@ -23,7 +23,6 @@ public sealed class CameraData
         if (!float.IsNaN(near)) m_fNearClipPlane = near;
     }
 
-    /// <summary>Turns the pose towards a point in the world.</summary>
     public void LookAt(Vector3 point) => m_kCameraRot = Angles.FromRotation(Angles.Look(point - m_kCameraPos, Vector3.UnitY));
 
     /// <summary>Sets the pose to a blend of two poses. Angles take the shorter way round.</summary>

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A move that is notified when its target starts and stops moving.</summary>
+/// <summary>A camera move that is notified when its target starts and stops moving.</summary>
 interface ICameraFollower
 {
     void StartMove();

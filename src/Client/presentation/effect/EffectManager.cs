@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>Creates and updates effects until they have ended.</summary>
 public sealed class EffectManager : BaseManager<EffectManager>
 {
     const string WholeModel = "0";
@@ -53,7 +52,7 @@ public sealed class EffectManager : BaseManager<EffectManager>
     public void update(int duration, int curTimeReal)
     {
         var now = TimeUtils.GetTimeStampMS(false);
-        // Updates only the effects that existed before the loop. Those added during the loop follow in the next frame.
+        // Updates only the effects that existed before the loop. Effects that are added during the loop follow in the next frame.
         var (count, kept) = (m_effectList.Count, 0);
         for (var i = 0; i < count; i++)
         {

@@ -22,7 +22,6 @@ public sealed class EffectRows : IRowGenerator
 
     public string File => "effect_looks.json";
 
-    /// <summary>Returns the row ID of a kind of effect in an element.</summary>
     public static int IdOf(string kind, string element) => FirstId + (IndexOf(kinds, kind) + 1) * 10 + IndexOf(elements, element) + 1;
 
     /// <summary>Returns the row ID of an element's small blast, which does not hide the figure as the normal one does.</summary>
@@ -71,7 +70,7 @@ public sealed class EffectRows : IRowGenerator
         var row = new Dictionary<string, object>
         {
             ["model_res"] = $"{kind}_{element}",
-            // Makes looping effects move with the model. All others stay where they started.
+            // Makes looping effects move with the model. All other effects stay where they started.
             ["pos_type"] = recipe.Loop ? WithBone : InWorld,
             ["bone_name"] = Model,
             ["duration"] = recipe.Loop ? 0 : (int)MathF.Round(recipe.Length * 1000),

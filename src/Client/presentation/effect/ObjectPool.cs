@@ -1,9 +1,7 @@
 namespace Client;
 
-/// <summary>An object that can be pooled.</summary>
 public abstract class BaseObjectNeedPool
 {
-    /// <summary>Destroys the object.</summary>
     public abstract void Remove();
 
     /// <param name="isReuse">Whether the object leaves the pool. False if it enters the pool.</param>

@@ -37,17 +37,15 @@ public sealed partial class BaseModel
 
     public int p_modelId { get; private set; }
 
-    /// <summary>The ID of the mount's model, or 0.</summary>
     public int p_ridemodelId { get; set; }
 
-    // In tiles.
+    // The size of the model, in tiles.
     public float p_height { get; set; }
     public float p_width { get; set; }
     public float p_depth { get; set; }
 
     public string p_resPath { get; private set; } = "";
 
-    /// <summary>The root node, or null until the model has loaded.</summary>
     public Node? p_ModelNode { get; private set; }
 
     public BaseSingleModel? p_mainModel { get; private set; }
@@ -77,8 +75,6 @@ public sealed partial class BaseModel
     public bool GetIsHero() => p_mainModel?.p_modeltype == (int)BaseSingleModel.SingleModelType.CREATURE;
     public override string ToString() => p_resPath;
 
-    // Scale
-
     public void setScale(float s) => setScale(new Vector3(s));
 
     public void setScale(Vector3 scale)
@@ -93,7 +89,6 @@ public sealed partial class BaseModel
 
     public void resumeScale() => p_ModelNode?.LocalScale = Row is { mirror: 1 } ? m_scale with { X = -m_scale.X } : m_scale;
 
-    /// <summary>Changes the scale until <see cref="resumeScale"/> is called.</summary>
     public void setScaleTemp(float s) => p_ModelNode?.LocalScale = new Vector3(s);
 
     public void setBoneScale(float s) => setScaleTemp(s);

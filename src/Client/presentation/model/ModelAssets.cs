@@ -5,7 +5,7 @@ static class ModelAssets
 {
     static readonly Vector3 boxSize = new(0.8f, 1.6f, 0.8f);
 
-    /// <summary>Always calls back, with null for missing assets.</summary>
+    /// <summary>Loads a model's template and animation states. The callback always runs, and gets null for missing assets.</summary>
     public static void Load(string[] paths, Action<Template?, StateSet?> loaded)
     {
         var assets = GameInterface.sceneAssetMgr!;

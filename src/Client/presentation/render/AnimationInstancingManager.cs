@@ -11,9 +11,7 @@ public interface IAnimInstance
     float GetCurActionFrame();
 }
 
-/// <summary>
-/// Groups the creatures of a scene's crowds by mesh and material. Only keeps the lists: the renderer draws equal meshes together by itself.
-/// </summary>
+/// <summary>Groups small creatures of a scene by mesh and material. Only keeps lists: the renderer itself draws equal meshes in one call.</summary>
 public sealed class AnimationInstancingManager : BaseManager<AnimationInstancingManager>
 {
     readonly Dictionary<string, VertexCache> vertexCachePool = [];
@@ -37,7 +35,6 @@ public sealed class AnimationInstancingManager : BaseManager<AnimationInstancing
 
     public void ClearAnimation() => vertexCachePool.Clear();
 
-    /// <param name="layer">The layer of the first creature.</param>
     public sealed record VertexCache(Mesh mesh, Layer layer)
     {
         public Dictionary<Material, List<IAnimInstance>> instanceBlockList { get; } = [];

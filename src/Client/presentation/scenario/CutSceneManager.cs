@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Plays cut-scenes. Scripts start them, and the next change of scene stops them.</summary>
 public sealed class CutSceneManager : BaseManager<CutSceneManager>
 {
-    /// <summary>Only used by scripts.</summary>
+    /// <summary>Whether a cut-scene is playing. Only scripts use this.</summary>
     public bool p_isCuting { get; set; }
 
     string m_curLoadScenePath = "";

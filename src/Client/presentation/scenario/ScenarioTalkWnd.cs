@@ -9,9 +9,8 @@ public sealed partial class ScenarioTalkWnd : BaseWnd
     {
         LEFT = 1,
         RIGHT = 2,
-        /// <summary>A thought.</summary>
+        /// <summary>The speaker's thoughts or a narration.</summary>
         ASIDE = 3,
-        /// <summary>The player speaks.</summary>
         TEAMLEADER = 4,
         /// <summary>Shows no text and continues immediately.</summary>
         NormalTalk = 5,
@@ -41,7 +40,6 @@ public sealed partial class ScenarioTalkWnd : BaseWnd
     /// <summary>Continues the talk as a tap does. Returns false if the talk has ended.</summary>
     public bool onShowNextTalk() => m_isShowing || Advance();
 
-    /// <summary>Shows or hides the whole window without ending the talk.</summary>
     public void setTalkShow(bool isshow) => m_node.Active = isshow;
 
     public override void CloseWnd(bool formclickcloseBtn)

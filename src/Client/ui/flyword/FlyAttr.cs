@@ -1,12 +1,12 @@
 namespace Client;
 
-/// <summary>A changed attribute to show on the message layer.</summary>
+/// <summary>A changed attribute, such as a hero's attack, that floats up as a text above all windows.</summary>
 public readonly record struct FlyAttr(int key, long value, int x, int y, FlyAttr.ATTR_TYPE type)
 {
     public enum ATTR_TYPE
     {
         ATTR_KEY = 0,
-        /// <summary>The effect of an item on the attribute.</summary>
+        /// <summary>The key is that of an effect that an item has on the attribute.</summary>
         ATTR_EFFECT_KEY = 1,
     }
 

@@ -1,6 +1,5 @@
 namespace Client;
 
-// Jumps and slides to pages and ends, and the events while the list moves.
 public sealed partial class QorGridList
 {
     const float FirstInTime = 0.6f;
@@ -9,7 +8,7 @@ public sealed partial class QorGridList
     bool isTweening;
     bool isSlidingIn;
 
-    /// <summary>Jumps to a page. The first page is 1.</summary>
+    /// <summary>Jumps to a page. Pages are numbered from 1.</summary>
     public void DirectSetPage(int page)
     {
         page = ClampPage(page);
@@ -23,15 +22,12 @@ public sealed partial class QorGridList
         stopTween();
     }
 
-    /// <summary>Jumps to the line of an item.</summary>
     public void DirectToIndex(int index) => DirectSetPage(index / LineSize);
 
-    /// <summary>The seconds for which clicks are ignored after a jump, because the player has not yet seen where the rows are.</summary>
+    /// <summary>The time in seconds for which clicks are ignored after a jump, because the player has not yet seen the new rows.</summary>
     const float Jump = 0.3f;
 
-    /// <summary>
-    /// Jumps forward until an item beyond the end of the view is completely visible. Only for lists whose items have the same size.
-    /// </summary>
+    /// <summary>Jumps forward until an item below the view is completely visible. Only for lists whose items have the same size.</summary>
     public void Reveal(int index)
     {
         if (irregularity) return;
@@ -39,12 +35,12 @@ public sealed partial class QorGridList
         if (below <= 0 || GetIsMoveToEnd) return;
         var before = Scrolled;
         DirectSetPage(crtPage + below);
-        // Ignores clicks for a moment, since a click that has already started was meant for the row that was there before.
+        // Ignores clicks for a moment, since the player meant to click the row that was there before the jump.
         if (Scrolled != before) DoubleTapGuard.OnVanished(Jump);
     }
 
     /// <summary>Slides to a page.</summary>
-    /// <param name="needback">Whether the list moves slightly too far and comes back.</param>
+    /// <param name="needback">Whether the list first moves slightly too far and then comes back.</param>
     public void TweentoPage(int page, float time, bool needback = false, float backtime = 0.1f, float backvalue = 2, Action? callback = null)
     {
         LimitPage(ClampPage(page));
@@ -64,7 +60,7 @@ public sealed partial class QorGridList
         stopTween();
     }
 
-    /// <summary>Jumps to a position on the list's axis.</summary>
+    /// <summary>Jumps to a scroll position.</summary>
     public void MoveRelative(float target)
     {
         stopTween();
@@ -73,7 +69,7 @@ public sealed partial class QorGridList
         UpdateCellInView(false);
     }
 
-    /// <summary>Slides by one cell. If isdirection is true, the cells move up or to the right.</summary>
+    /// <summary>Slides by one cell. If isdirection is true, the cells move up in vertical lists, or to the right in horizontal ones.</summary>
     public void TweenMoveRelative(bool isdirection, float time) => TweenBy(isdirection == IsVertical ? CellLength : -CellLength, time);
 
     internal void TweenByView(bool isforward, float time) => TweenBy(isforward ? ViewLength : -ViewLength, time);
@@ -84,7 +80,7 @@ public sealed partial class QorGridList
         DragEndTween(time);
     }
 
-    /// <summary>Moves the list to the position of a linked list, measured in cells.</summary>
+    /// <summary>Moves the list to the scroll position of a linked list, measured in cells.</summary>
     public void DragToPercent(float percent)
     {
         if (canDrag) OnDrag(IsVertical ? new Vector2(0, cellH * percent - Coordinate) : new Vector2(-Coordinate - cellW * percent, 0), false);
@@ -105,10 +101,9 @@ public sealed partial class QorGridList
         SetCrtPage(Math.Max(1, Math.Min(page, maxPage - full + 1)));
     }
 
-    /// <summary>Slides to <see cref="tweenTargetPos"/>.</summary>
     void DragEndTween(float time, Action? callback = null, bool needback = false, float backtime = 0.1f, float backvalue = 2)
     {
-        // Ends the slide-in if this movement interrupts it.
+        // Ends the animation with which the list appears, since this movement replaces it.
         EndSlideIn();
         var to = Along(tweenTargetPos, Node.LocalPosition);
         var isPast = needback && !getIsLess();
@@ -123,7 +118,8 @@ public sealed partial class QorGridList
 
         void Finish()
         {
-            // Corrects the position, since items may have been removed during the slide. After a touch, the list stays under the finger instead.
+            // Corrects the scroll position, since items may have been removed during the slide. If the player has touched the list, it stays where it
+            // is.
             if (IsThere) Docheckanddobound();
             UpdateCellInView(false);
             OnTweenEnd();
@@ -132,7 +128,7 @@ public sealed partial class QorGridList
         }
     }
 
-    /// <summary>Whether the slide has reached its end and was not stopped before.</summary>
+    /// <summary>Whether the list has reached the end of its slide, rather than being stopped on the way.</summary>
     bool IsThere => Node.LocalPosition == Node.Get<QorTweenPostion>()!.to;
 
     void PlayTween(Vector3 to, float time, TweenMethod method, Action finished)
@@ -166,7 +162,7 @@ public sealed partial class QorGridList
         OnPosChangeEndCall?.Invoke();
     }
 
-    /// <summary>Slides the whole list in from beyond its end, and fades it in.</summary>
+    /// <summary>Lets the whole list appear: slides it in from beyond its end, and fades it in.</summary>
     public void PlayPixEndToStartAction(float time, Action? callback)
     {
         var place = Scrolled;
@@ -177,14 +173,15 @@ public sealed partial class QorGridList
             callback?.Invoke();
             EndSlideIn();
         });
-        // Hides the tutorial's pointer while its target moves.
+        // Hides the tutorial's pointer while the list moves, since it may point at a cell.
         isSlidingIn = true;
         if (Node.ActiveInHierarchy) GuideManager.Instance.HideCurGuideShow();
         AppearTween(time);
     }
 
     /// <summary>
-    /// Ends the slide-in and shows the tutorial again. Also called if the list closes during the slide, since nothing else would show it.
+    /// Ends the animation with which the list appears, and shows the tutorial's pointer again. Also called if the list closes during the animation,
+    /// since the pointer would stay hidden.
     /// </summary>
     void EndSlideIn()
     {
@@ -198,11 +195,11 @@ public sealed partial class QorGridList
         World.Ui.Touch.AnyPress -= TakeFromCell;
         EndSlideIn();
         isHeld = false;
-        // Moves the list back within its ends, since it may be hidden while the player drags it beyond them.
+        // Moves the list back to its end, since it may be hidden while the player drags it beyond the end.
         if (isInit && !isTweening && !m_isintarmove) Docheckanddobound();
     }
 
-    /// <summary>Moves a list that does not fit into its view from its end to its start.</summary>
+    /// <summary>Moves the list from its end to its start, to show the player that there is more. Does nothing if all items are in view.</summary>
     [ForScripts] public void PlayEndToStartAction(float time)
     {
         if (End <= 0) return;

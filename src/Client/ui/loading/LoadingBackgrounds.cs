@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The images of the loading screen. While one is shown, the next one is already loaded.</summary>
+/// <summary>The images of the loading screen. While one is shown, the next one is already loading.</summary>
 sealed class LoadingBackgrounds(Node shown, Node next)
 {
     SelfLoadTexTure current = shown.GetOrAdd<SelfLoadTexTure>();
@@ -17,7 +17,7 @@ sealed class LoadingBackgrounds(Node shown, Node next)
         Prepare();
     }
 
-    /// <summary>Loads the image for the next time.</summary>
+    /// <summary>Loads a random image for the next loading screen.</summary>
     public void Prepare()
     {
         var path = PathManager.Instance.getCodeLoadTexturePath("loading", Names[GameUtils.getRandom(Names.Length - 1)]);

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Extends a shade at the top or the bottom of the design to the edge of a taller window and to the full width of a wider one.</summary>
+/// <summary>Extends a shade at the upper or lower edge of the design, so that it also covers the edge of larger screens.</summary>
 public sealed class ReachEdge : FitsScreen
 {
     int height;

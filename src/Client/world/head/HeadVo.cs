@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The data that a marker shows about a creature.</summary>
+/// <summary>The data of a creature that the marker above it shows.</summary>
 public sealed class HeadVo
 {
     BaseData? bindData;

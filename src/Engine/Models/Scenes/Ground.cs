@@ -61,7 +61,6 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
         }
     }
 
-    /// <summary>Adds patches of lighter or darker grass with ragged edges.</summary>
     void AddPatches(SceneRecipe scene)
     {
         var (area, own, made) = (scene.Patches, new Dice(seed, 9), new List<(Vector2 Middle, float Radius)>());

@@ -2,7 +2,6 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>The geometry of one widget: four vertices per quad, in the widget's own space.</summary>
 public sealed class QuadList
 {
     readonly List<UiVertex> vertices = [];

@@ -39,12 +39,10 @@ sealed class UiOrder(World world)
     /// <summary>Indices in <see cref="Items"/>, in drawing order.</summary>
     public ReadOnlySpan<int> Widgets => widgets.Values;
 
-    /// <summary>The hit boxes, in drawing order.</summary>
     public ReadOnlySpan<HitBox> Boxes => boxes.Values;
 
     public void Add(Component element) => elements.Add(element);
 
-    /// <summary>Increases whenever the order is rebuilt.</summary>
     public int Version { get; private set; }
 
     public void Refresh()
@@ -65,7 +63,7 @@ sealed class UiOrder(World world)
         boxes.Sort();
     }
 
-    /// <summary>Finds the trees that contain a part of the interface. All others are skipped, since scenes can be large.</summary>
+    /// <summary>Finds the trees that contain a part of the interface. Other trees are skipped, since scenes can be large.</summary>
     void FindInterfaceRoots()
     {
         elements.RemoveAll(static e => e.IsDestroyed);

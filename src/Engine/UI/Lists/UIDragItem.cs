@@ -13,7 +13,6 @@ public class UIDragItem : Component, ITouchable
 
     public bool IsDragged { get; private set; }
 
-    /// <summary>Called when the finger first moves.</summary>
     protected virtual void OnDragDropStart()
     {
         startPosition = Node.LocalPosition;

@@ -4,7 +4,6 @@ namespace Engine;
 public sealed class UIScrollBar : Component, ITouchable
 {
     [Authored] public bool IsVertical { get; set; } = true;
-    /// <summary>The moving part. By default, the first sprite below the node.</summary>
     [Authored] UIWidget? foreground;
 
     public event Action<float>? Dragged;

@@ -68,7 +68,6 @@ sealed class TextEdit
 
     public void MoveTo(int place) => (Cursor, IsAllSelected) = (Math.Clamp(place, 0, Text.Length), false);
 
-    /// <summary>Returns the position after the character at a position.</summary>
     public int After(int place) =>
         place >= Text.Length ? Text.Length : place + StringInfo.GetNextTextElementLength(Text, place);
 

@@ -1,6 +1,5 @@
 namespace Engine;
 
-/// <summary>The outline and the gradient of a text.</summary>
 readonly record struct Ink(float Outline, Color OutlineColor, Color Top, Color Bottom)
 {
     public bool HasGradient => Top != Color.White || Bottom != Color.White;

@@ -21,7 +21,6 @@ public sealed class HitBox : Component
 
     [Authored] public KeyTouch Keys { get; set; }
 
-    /// <summary>The touchable rectangle, in the node's own space.</summary>
     public UiRectangle Area => Size == Vector2.Zero ? WithCaption(BaseArea) : BaseArea;
 
     UiRectangle BaseArea => Size == Vector2.Zero ? CoveredArea(Node) : UiRectangle.Around(Center, Size);

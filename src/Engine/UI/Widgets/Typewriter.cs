@@ -20,7 +20,6 @@ public sealed class Typewriter : Component
     /// <summary>Raised when the whole text is visible, also after <see cref="Complete"/>.</summary>
     public event Action? Finished;
 
-    /// <summary>Starts again from the first character of the label's text.</summary>
     public void Restart()
     {
         text = label.Marks ? UILabel.StripMarks(label.Text) : label.Text;
@@ -28,7 +27,7 @@ public sealed class Typewriter : Component
         label.Repaint();
     }
 
-    /// <summary>Shows the rest immediately.</summary>
+    /// <summary>Shows the rest of the text immediately.</summary>
     public void Complete()
     {
         if (!IsTyping) return;

@@ -7,7 +7,7 @@ namespace Engine;
 public sealed class UIInput : Component, ITouchable
 {
     const int Margin = 18;
-    /// <summary>The minimum font size of a long placeholder. If it still does not fit, its end is cut off.</summary>
+    /// <summary>The minimum font size of a long placeholder. If the text still does not fit, its end is cut off.</summary>
     const int MinPlaceholderSize = 14;
     const float BlinkTime = 0.5f, SelectionAlpha = 0.35f;
     /// <summary>A space as wide as the font size.</summary>
@@ -42,17 +42,14 @@ public sealed class UIInput : Component, ITouchable
     /// <summary>The x at which the label's text starts, relative to the field's node.</summary>
     float start;
 
-    /// <summary>Raised when the player presses Enter.</summary>
     public event Action<string>? Submitted;
     public event Action<string>? Changed;
     /// <summary>Raised when a part of the player's input did not fit.</summary>
     public event Action? Overflowed;
-    /// <summary>Raised when the field starts or stops receiving typed text.</summary>
     public event Action<bool>? SelectionChanged;
 
     public bool IsSelected => World.Ui.Touch.Selected == Node;
 
-    /// <summary>The area of the cursor in interface space.</summary>
     public UiRectangle CursorArea => cursor.Area.Through(cursor.Node.Matrix);
 
     public string Value
@@ -97,7 +94,6 @@ public sealed class UIInput : Component, ITouchable
         }
     }
 
-    /// <summary>Whether to show dots instead of characters.</summary>
     public bool IsSecret
     {
         get => isSecret;
@@ -308,7 +304,7 @@ public sealed class UIInput : Component, ITouchable
         string Cut(int letters) => letters == placeholder.Length ? placeholder : placeholder[..letters] + "…";
     }
 
-    /// <summary>The text that is displayed. Has as many characters as the value, so that positions are the same in both.</summary>
+    /// <summary>The displayed text. It has as many characters as the value, so that cursor positions are the same in both.</summary>
     string Shown => isSecret ? new string('•', value.Length) : string.Concat(value.Select(letter => EmojiOf(letter) is null ? letter : EmSpace));
 
     /// <summary>The width between the start of the label and the right end of the field.</summary>
@@ -328,7 +324,6 @@ public sealed class UIInput : Component, ITouchable
         _ => 0,
     };
 
-    /// <summary>Returns the position between two characters that is closest to a touch.</summary>
     int PositionAt(Vector2 touch)
     {
         if (value.Length == 0) return 0;

@@ -1,6 +1,5 @@
 namespace Engine;
 
-/// <summary>The base class of widgets and panels. Everything below them inherits their opacity.</summary>
 public abstract class UIRect : Component
 {
     [Authored] float alpha = 1f;

@@ -21,7 +21,6 @@ public class UISprite : UIWidget
 
     public string SpriteName { get => spriteName; set => Set(ref spriteName, value ?? ""); }
     public SpriteFill Fill { get => fill; set => Set(ref fill, value); }
-    /// <summary>The visible part, from 0 to 1.</summary>
     public float FillAmount { get => fillAmount; set => Set(ref fillAmount, Math.Clamp(value, 0f, 1f)); }
     /// <summary>Whether to fill from the right, from the top or anticlockwise.</summary>
     public bool FillReversed { get => fillReversed; set => Set(ref fillReversed, value); }

@@ -65,7 +65,6 @@ public class UIWidget : UIRect
     /// <summary>Whether a touch at a world position counts. Null accepts the whole hit box.</summary>
     public Func<Vector3, bool>? HitTest { get; set; }
 
-    /// <summary>The rectangle in the node's own space.</summary>
     public UiRectangle Area
     {
         get
@@ -96,16 +95,13 @@ public class UIWidget : UIRect
         World.InterfaceVersion++;
     }
 
-    /// <summary>Rebuilds the geometry before the next drawing.</summary>
     public void Repaint() => IsStale = true;
 
     /// <summary>Adds the quads in the node's own space, in the widget's tint but without its opacity.</summary>
     protected internal virtual void Build(QuadList quads, IUiArt art) { }
 
-    /// <summary>A texture that is used instead of the atlas, or null.</summary>
     protected internal virtual object? Texture => null;
 
-    /// <summary>The colour without the opacity.</summary>
     protected Color Tint => color;
 
     private protected virtual void Resize(int newWidth, int newHeight)
@@ -146,7 +142,6 @@ public class UIWidget : UIRect
     internal float Fade = 1f;
 }
 
-/// <summary>A widget's state when it was last drawn.</summary>
 struct Drawn
 {
     public int Pose;

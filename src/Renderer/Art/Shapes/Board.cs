@@ -2,7 +2,6 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>The parts of the abacus in battles, whose beads are the heroes.</summary>
 static class Board
 {
     /// <summary>Paints two rails between posts. Beads sit on them.</summary>
@@ -85,7 +84,6 @@ static class Board
         });
     }
 
-    /// <summary>Paints the band behind linked beads.</summary>
     public static void Run(Easel easel, SpriteStyle style, SKRect box)
     {
         using var band = Outlines.Pill(box);

@@ -71,7 +71,6 @@ static class Marks
         easel.Fill(letters, letters.Bounds, (easel.Tokens.Tones["cream"].Light, 0.1f), (style.Tone.Light, 0.55f), (style.Tone.Face, 1));
     }
 
-    /// <summary>Paints a round frame for a portrait.</summary>
     public static void Ring(Easel easel, SpriteStyle style, SKRect box)
     {
         var radius = box.ShortSide / 2 - 3;

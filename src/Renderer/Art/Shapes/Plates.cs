@@ -123,7 +123,6 @@ static class Plates
         easel.Canvas.DrawRect(box, paint);
     }
 
-    /// <summary>Returns a shader that repeats two rows of scales.</summary>
     static SKShader Scales(Easel easel, SKRect box)
     {
         const float width = 96, step = 48;
@@ -146,7 +145,6 @@ static class Plates
         return picture.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, SKFilterMode.Linear, SKMatrix.CreateTranslation(box.Left, box.Top), tile);
     }
 
-    /// <summary>Paints a cream line that fades out at both ends.</summary>
     public static void Line(Easel easel, SpriteStyle style, SKRect box)
     {
         var color = easel.Tokens.Line;

@@ -35,7 +35,6 @@ static class Stages
         return Outlines.Both(both, side, SKPathOp.Union);
     }
 
-    /// <summary>Paints light that falls from above and widens.</summary>
     public static void Beam(Easel easel, SpriteStyle style, SKRect box)
     {
         using var cone = Outlines.Polygon(

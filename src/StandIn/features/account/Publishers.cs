@@ -66,7 +66,6 @@ public sealed class Publishers(Game game) : IFeature
         }
     }
 
-    /// <summary>The numbers of all purchases that were delivered.</summary>
     public sealed class PurchaseBook
     {
         public const string Name = "purchases";

@@ -5,7 +5,7 @@ public sealed class SampleTowers : IWindowSetup
 {
     const int Mill = 1, Floor = 104;
 
-    /// <summary>Opens each window.</summary>
+    /// <summary>The function that opens each window, by the window's name.</summary>
     static readonly Dictionary<string, Action> ways = new()
     {
         [ADVENTURE_ENTER_WND] = static () => PopWindowManager.Instance.open(ADVENTURE_ENTER_WND),

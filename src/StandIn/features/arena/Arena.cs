@@ -3,7 +3,7 @@ namespace StandIn;
 [SavedAs("Duels")]
 public sealed class ArenaProgress
 {
-    /// <summary>A row of mirror_grade_proto; 0 before the first visit.</summary>
+    /// <summary>The role's grade in the arena, a row of mirror_grade_proto. 0 before the first visit.</summary>
     public int Grade;
     /// <summary>Victories in the current grade, and in total.</summary>
     public int Wins, Victories;
@@ -15,7 +15,7 @@ public sealed class ArenaProgress
     /// <summary>The IDs of the heroes in the last fight. They also defend when other players attack.</summary>
     public long[] Team = [];
     public List<Rival> Rivals = [];
-    /// <summary>The real players in the current list, including those whom the role has replaced with other rivals.</summary>
+    /// <summary>The real players in the current list of rivals, including those whom the role has replaced with other rivals.</summary>
     public SortedSet<long> Friends = [];
     /// <summary>The time when the list of rivals expires.</summary>
     public int Until;
@@ -23,7 +23,7 @@ public sealed class ArenaProgress
     public bool HasRisen;
 }
 
-/// <summary>A rival, with the team as it was when the list was made.</summary>
+/// <summary>A rival in the arena, with the team as it was when the list of rivals was created.</summary>
 public sealed class Rival
 {
     public byte Place;
@@ -103,8 +103,6 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
         }
     }
 
-    // Before a fight
-
     void List(Role role)
     {
         role.Needs(FunctionOpenDefine.FUNC_MIRROR);
@@ -155,8 +153,6 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
         Refusal.If(team.Length == 0, Refusal.NotThere);
         game.Get<Battles>().Offer(role, new Stage { Type = (int)type, Place = Field, Level = place, Rival = rival, Rivals = team, Skills = [Growth] });
     }
-
-    // The fight
 
     public IEnumerable<Combatant> Team(Role role, Stage stage) => Combatant.Copies(role, role);
 
@@ -214,8 +210,6 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
         role.Send(new mirror_box_rewards_s2c((byte)grade, (byte)wins, rewards));
     }
 
-    // Ranking
-
     public bool Ranks(RankDefine.RankType type) => type == RankDefine.RankType.MIRROR;
 
     public int Score(Role role, RankDefine.RankType type) => role.State<ArenaProgress>().Victories;
@@ -228,8 +222,6 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
         return heroes;
     }
 
-    // The shop
-
     void Buy(Role role, mirror_mall_buy_c2s ask)
     {
         role.Needs(FunctionOpenDefine.FUNC_MIRROR);
@@ -241,8 +233,6 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
         role.Send(stock.Counts[ask.id] == ask.count ? new mirror_mall_add_bought_s2c(count) : new mirror_mall_update_bought_s2c(count));
         role.Send(new mirror_mall_buy_success_s2c([bought]));
     }
-
-    // Lookups
 
     ArenaProgress Of(Role role)
     {

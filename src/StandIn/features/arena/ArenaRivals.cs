@@ -3,7 +3,6 @@ namespace StandIn;
 /// <summary>Arena data shared by all players.</summary>
 public sealed class ArenaBoard
 {
-    /// <summary>Players who have a team in the arena.</summary>
     public SortedSet<long> Players = [];
     /// <summary>The number of attacks that each player's team has repelled.</summary>
     public SortedDictionary<long, int> Held = [];
@@ -63,7 +62,7 @@ sealed class ArenaRivals(Game game)
         }
     }
 
-    /// <summary>Creates a rival who is not in the list yet and is about as strong as the rival at the given position.</summary>
+    /// <summary>Creates a rival who is not in the list of rivals yet and is about as strong as the rival at the given position.</summary>
     public Rival CreateReplacement(Role role, ArenaProgress progress, byte place)
     {
         var known = progress.Rivals.Select(static rival => rival.Role).ToHashSet();
@@ -75,7 +74,6 @@ sealed class ArenaRivals(Game game)
     public mirror_rival ToWire(Rival rival) =>
         new(rival.Place, game.Role(rival.Role).Display(), (int)BotPlayers.Force(rival.Team), [.. rival.Team.Select(static hero => hero.Display())], (byte)(rival.IsBeaten ? 1 : 0), HeldBy(rival.Role));
 
-    /// <summary>Returns the team that defends for a player. Empty if the player has none.</summary>
     public Combatant[] Defenders(Role viewer, long id)
     {
         var role = game.Role(id);

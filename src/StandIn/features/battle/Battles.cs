@@ -24,7 +24,6 @@ public sealed class Battles(Game game) : IFeature
 
     public void Greet(Role role) => role.Send(new battle_init_s2c(0, [.. role.State<KnownTraits>().Skills]));
 
-    /// <summary>Sends the details of a battle, so that the player can choose a team.</summary>
     public void Offer(Role role, Stage stage)
     {
         var standing = role.State<Standing>();

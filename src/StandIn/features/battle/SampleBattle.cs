@@ -8,7 +8,7 @@ public sealed class SampleBattle : IWindowSetup
 
     static readonly int[][] waves = [[101_010, 104_010, 101_010], [107_010, 110_010, 112_010]], boss = [[154_015, 101_010, 105_010]], strong = [[107_060, 110_060, 112_060]], weak = [[101_001]];
 
-    // Options of a battle
+    // Options for the battle, which the method Begin explains
     const string Auto = "auto", Boss = "boss", Break = "break", Fall = "fall", Win = "win", Entrance = "entrance", Story = "story", Finds = "finds";
 
     /// <summary>Limits of row numbers, which decide whether an argument is a skill, an enemy, a hero or a place.</summary>

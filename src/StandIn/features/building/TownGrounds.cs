@@ -103,8 +103,6 @@ public sealed class TownGrounds(Game game) : IFeature
         role.Send(new building_delete_building_s2c([.. buildings.Select(building => building.Id)], (byte)why));
     }
 
-    // Clearing
-
     void Clear(Role role, building_remove_c2s ask)
     {
         if (ask.is_immediately == 1 && role.Town.Queue.Remove(ask.building_id)) Unqueue(role, ask.building_id);
@@ -123,7 +121,6 @@ public sealed class TownGrounds(Game game) : IFeature
         role.Send(new building_remove_s2c(building.Id, ask.is_immediately));
     }
 
-    /// <summary>Refunds a job that was removed from the queue.</summary>
     void Unqueue(Role role, int id)
     {
         role.Give(ResourceTypeDefine.ELECTOR, game.Table<obstacle_proto>().FindById(id)!.cost_elector);
@@ -171,8 +168,6 @@ public sealed class TownGrounds(Game game) : IFeature
         (building.Timer, building.Duration, building.Ends) = (Clearing, row.cost_time, time + row.cost_time);
         role.SendTime(building);
     }
-
-    // The ground
 
     void LayFloors(Role role, building_flooring_c2s ask)
     {

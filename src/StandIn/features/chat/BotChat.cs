@@ -135,7 +135,6 @@ public sealed partial class BotChat(Game game) : IFeature
     {
         public long From;
         public int Time;
-        /// <summary>The text of a private answer.</summary>
         public string Text = "";
         /// <summary>The row of broadcast_proto for a public answer, which clients show in their own language. 0 for private answers.</summary>
         public int Line;

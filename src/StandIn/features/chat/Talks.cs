@@ -88,7 +88,6 @@ public sealed class Talks(Game game) : IFeature
         }
     }
 
-    /// <summary>Saves a public message and sends it to all players who are online.</summary>
     internal static void Tell(Game game, Line line)
     {
         var lines = game.Store.Get<Room>(World).Lines;
@@ -97,7 +96,6 @@ public sealed class Talks(Game game) : IFeature
         Send(game, Listeners(game), line);
     }
 
-    /// <summary>All players who are online.</summary>
     internal static IEnumerable<long> Listeners(Game game) => Presence.Of(game).Seen.Keys.Where(id => game.Role(id).IsHere).ToArray();
 
     /// <summary>Saves a private message for both players and sends it. Adds the players to each other's contacts.</summary>
@@ -118,7 +116,6 @@ public sealed class Talks(Game game) : IFeature
         role.Send(new chat_s2c(ToWire(role.Game, line)));
     }
 
-    /// <summary>Delivers a simulated player's answer.</summary>
     internal static void Answer(Role role, long bot, string text)
     {
         if (!Ignores(role, bot))
@@ -155,7 +152,6 @@ public sealed class Line
     public int Time;
 }
 
-/// <summary>The messages of a public channel, the latest last.</summary>
 public sealed class Room
 {
     public List<Line> Lines = [];

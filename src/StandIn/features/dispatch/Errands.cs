@@ -27,7 +27,7 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
     /// <summary>The lifetime of an offer, in seconds.</summary>
     const int OfferTime = 3600;
 
-    /// <summary>An error code: no more teams can leave.</summary>
+    /// <summary>The error code for too many teams on errands.</summary>
     const int TooManyTeams = 301;
 
     const int Teams = (int)BuildingDefine.BuildingEffectType.SALLY_LIMIT, Sure = 1000;
@@ -74,8 +74,6 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
     }
 
     static bool IsOpen(Role role, sally_protoItem row) => row.open_level == 0 || role.Journey.Passed.ContainsKey(row.open_level);
-
-    // Offers
 
     void Renew(Role role, sally_refresh_c2s ask)
     {
@@ -209,11 +207,11 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
         role.Send(new sally_status_update_s2c(errand.Note.id, errand.Note.status, Left(errand), heroes));
     }
 
-    // Records
-
     static Errand At(Role role, int place) => role.State<ErrandBoard>().Places.GetValueOrDefault(place) ?? throw new Refusal(Refusal.Failed);
 
-    /// <summary>Returns the errand on offer in a slot. Refuses if it has just replaced another, since the player has not seen it yet.</summary>
+    /// <summary>
+    /// Returns the errand on offer in a slot. Refuses if the errand has just replaced another one, since the player has not seen it yet.
+    /// </summary>
     Errand Offered(Role role, int place)
     {
         var errand = At(role, place);

@@ -37,7 +37,6 @@ public sealed class TrekRecord
     public SortedDictionary<int, int> Marks = [];
 }
 
-/// <summary>The hero for whom the role has voted today.</summary>
 public sealed class TrekVote
 {
     public int Hero;
@@ -78,8 +77,6 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
         // its mail.
         if (role.Today<ExpeditionRun>().Difficulty == 0) role.Send(new expedition_day_changed_s2c());
     }
-
-    // The route
 
     internal void SetOut(Role role, expedition_apply_c2s ask)
     {
@@ -154,8 +151,6 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
         role.Send(new expedition_final_site_recv_s2c(ask.site, prizes));
     }
 
-    // Fights
-
     public bool Leads(BattleType type) => type == BattleType.EXPEDITION;
 
     public IEnumerable<Combatant> Team(Role role, Stage stage) => role.Today<ExpeditionRun>().Team.Where(Stands).Select(static traveller => traveller.Hero);
@@ -229,8 +224,6 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
         return [new rw(ResourceTypeDefine.EXPEDITION_SCORE, count, 0)];
     }
 
-    // Ranks
-
     public bool Ranks(RankType type) => type >= RankType.RANK_TYPE_EXPEDITION_EASY;
 
     public int Score(Role role, RankType type) => role.State<TrekRecord>().Marks.GetValueOrDefault(type - RankType.RANK_TYPE_EXPEDITION_EASY + 1);
@@ -243,8 +236,6 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
         foreach (var wound in member?.p_unusualIds ?? []) hero.Wounds[wound] = (byte)Math.Min(WoundRows.Levels, hero.Wounds.GetValueOrDefault(wound) + 1);
         return traveller;
     }
-
-    // The team
 
     static bool Stands(Traveller traveller) => traveller.Hero.Health() > 0;
 
@@ -264,8 +255,6 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
         }
         return new Traveller { Hero = copy, Robots = [.. hero.Gear.Where(static slot => slot > 0).Select(role.ItemIn).Select(static robot => new[] { robot.Proto, robot.Level })] };
     }
-
-    // Messages
 
     expedition_site[] SitesOf(ExpeditionRun run) => run.Difficulty == 0 ? [] :
     [

@@ -1,6 +1,5 @@
 namespace StandIn;
 
-/// <summary>Prepares a team on its expedition, with two sites passed and some heroes hurt.</summary>
 public sealed class SampleExpedition : IWindowSetup
 {
     const int Route = 2, Fire = 4, Opened = 3;

@@ -14,7 +14,9 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
     /// </summary>
     const int Twice = 2;
 
-    /// <summary>The number of entries in a level's reward list that are paid at its end: experience and essence. Chests contain the others.</summary>
+    /// <summary>
+    /// The number of entries in a level's reward list that are paid at its end: experience and essence. Chests contain the other entries.
+    /// </summary>
     internal const int RewardsAtEnd = 2;
 
     public bool Leads(BattleManager.BattleType type) => type == BattleManager.BattleType.EXPLORE;

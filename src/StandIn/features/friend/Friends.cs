@@ -118,7 +118,7 @@ public sealed class Friends(Game game) : IFeature
         other.Send(new friend_be_apply_s2c(Stranger(other, role.Id)));
     }
 
-    /// <summary>Adds a player to the ignored ones. Ends the friendship and deletes all requests between the two.</summary>
+    /// <summary>Adds a player to the ignored players. Ends the friendship and deletes all requests between the two players.</summary>
     void Ignore(Role role, long id)
     {
         Refusal.If(role.BondWith(id, BLACKLIST) is not null, Refusal.Failed);
@@ -173,7 +173,6 @@ public sealed class Friends(Game game) : IFeature
         Answer(role, id);
     }
 
-    /// <summary>Removes an answered request from the sender's list.</summary>
     void Answer(Role role, long id)
     {
         if (!BotPlayers.Is(id) && game.Role(id).Bonds.Asked.Remove(role.Id)) game.Role(id).Send(new friend_delete_apply_s2c(role.Id));

@@ -45,7 +45,7 @@ public sealed class Presents(Game game) : IFeature
         other.SendBonds();
     }
 
-    /// <summary>Opens presents up to the daily limit. The others can be opened on the next day.</summary>
+    /// <summary>Opens presents up to the daily limit. The remaining presents can be opened on the next day.</summary>
     rw[] Unwrap(Role role, IEnumerable<Bond> bonds)
     {
         var today = role.Today<UnwrappedToday>();

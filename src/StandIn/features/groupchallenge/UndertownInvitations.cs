@@ -122,7 +122,6 @@ public sealed class UndertownInvitations(Game game) : IFeature
 
     static Invitation Needed(Role role, long from) => role.State<GroupInvitations>().All.Find(invitation => invitation.From == from) ?? throw new Refusal(Refusal.Failed);
 
-    /// <summary>Refuses an invitation and notifies the sender.</summary>
     void Turn(Role role, Invitation invitation)
     {
         role.State<GroupInvitations>().All.Remove(invitation);

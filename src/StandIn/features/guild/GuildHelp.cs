@@ -6,7 +6,6 @@ public sealed class HelpOfDay
     public int Marks;
 }
 
-/// <summary>Members can help each other with their work, such as construction in the town.</summary>
 public sealed class GuildHelp(Game game) : IFeature
 {
     public void Register(Routes on)

@@ -16,7 +16,7 @@ public sealed class Boathouse
     public int Hour;
     public int Landed;
     public List<auto_benefit_time_node> Boats = [];
-    /// <summary>In thousandths, by resource: the income of each boat, and the fraction that is carried over to the next boat.</summary>
+    /// <summary>By resource, in thousandths of a unit: the income of each boat, and the fraction that is carried over to the next boat.</summary>
     public SortedDictionary<int, long> Worth = [], Rest = [];
     /// <summary>The time when the player last collected something.</summary>
     public int Emptied;
@@ -108,8 +108,6 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
         if (house.Crew.Values.Any(heroes.Contains)) SendOut(role, house, house.Crew.Where(member => !heroes.Contains(member.Value)));
     }
 
-    // The crew
-
     void Choose(Role role, auto_benefit_change_members_c2s ask)
     {
         Refusal.If(role.Working(BuildingDefine.BuildingType.BARGE) is null, Refusal.TooEarly);
@@ -137,8 +135,6 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
     }
 
     bool IsOpen(Role role, int place) => game.Table<auto_benefit_pos_proto>().FindById(place) is { } row && (row.pre_section == 0 || role.Journey.Passed.ContainsKey(row.pre_section));
-
-    // Boats
 
     int TimeOf(Boathouse house, int boat) => game.StartOfHour(house.Hour) + house.Boats[boat].second;
 
@@ -174,7 +170,6 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
             [.. income.Keys.Select(resource => new rw(resource, Share(house, resource, i < landed ? i : i - landed), 0)).Where(static reward => reward.count > 0)]))];
     }
 
-    /// <summary>The income that each boat brings of a resource, in thousandths.</summary>
     long ThousandthsOf(int resource, int income)
     {
         // Converts the income to thousandths. The income of finds already is in thousandths.
@@ -196,8 +191,6 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
         resource => game.Table<auto_benefit_resource_ratio_proto>().FindById(resource)!.rate_value, Setting);
 
     int Setting(string key) => game.Table<auto_benefit_common_proto>().Find(key)!.value;
-
-    // Collecting
 
     internal rw[] FetchAll(Role role)
     {
@@ -240,7 +233,6 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
         role.Send(new auto_benefit_recv_fast_success_s2c());
     }
 
-    /// <summary>Turns finds into random items.</summary>
     rw[] Unpack(rw[] income)
     {
         var found = income.Where(reward => reward.protoid == Finds).Sum(static reward => reward.count);
@@ -251,8 +243,6 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
             .. RewardLists.Together(Enumerable.Range(0, found).Select(_ => Game.Any(finds))),
         ];
     }
-
-    // Messages
 
     static void Tell(Role role, Boathouse house, AUTO_BENEFIT_COLLECT_UPDATE_TYPE reason) => role.Send(new auto_benefit_collect_update_s2c(Store(house), (byte)reason));
 

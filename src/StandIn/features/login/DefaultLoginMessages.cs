@@ -21,7 +21,6 @@ public sealed class DefaultLoginMessages : IFeature
         && (type.Name.EndsWith("_init_s2c", StringComparison.Ordinal) || type.Name.StartsWith("init_", StringComparison.Ordinal) && type.Name.EndsWith("_s2c", StringComparison.Ordinal)
             && type != typeof(init_role_finish_s2c));
 
-    /// <summary>Creates a message with zeros and empty lists.</summary>
     internal static base_message Filled(Type type) => (base_message)Fill(Fresh(type));
 
     static base_message Fresh(Type type) => (base_message)Activator.CreateInstance(type)!;

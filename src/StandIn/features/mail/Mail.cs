@@ -31,10 +31,9 @@ public sealed class Letter
     public string Title = "", Text = "";
     /// <summary>Values for the placeholders in the town's text.</summary>
     public string[] Words = [];
-    /// <summary>Attached items.</summary>
     public rw[] Things = [];
     public bool IsRead;
-    /// <summary>The time when the player deleted all letters and this one was kept, because the player had not seen it.</summary>
+    /// <summary>The time when the player deleted all letters, but this letter was kept because the player had not seen it.</summary>
     public int SparedAt;
 }
 
@@ -84,7 +83,6 @@ public sealed class Mail(Game game) : IFeature
         role.Send(new mail_send_success_s2c());
     }
 
-    /// <summary>The members of the role's guild, except those who ignore the writer.</summary>
     static IEnumerable<long> GuildOf(Role role)
     {
         var guild = role.Circle(ChatChannelType.GUILD);
@@ -100,7 +98,6 @@ public sealed class Mail(Game game) : IFeature
         return reader;
     }
 
-    /// <summary>The number of letters that the role has sent today.</summary>
     public sealed class Written
     {
         public int Count;
@@ -207,8 +204,8 @@ public sealed class Mail(Game game) : IFeature
     }
 
     /// <summary>
-    /// Deletes all letters, except those with items that the player has not seen. These also stay for some seconds afterwards, in case the player has
-    /// tapped twice. Clients may send a second request for the keepers' letters, which only deletes letters without items.
+    /// Deletes all letters, except those with items that the player has not seen. If the player repeats this within some seconds, they stay, too,
+    /// since it may be a double tap. Clients may send a second request for the keepers' letters, which only deletes letters without items.
     /// </summary>
     void Clear(Role role, mail_delete_all_c2s ask)
     {

@@ -1,6 +1,5 @@
 namespace StandIn;
 
-/// <summary>A group of heroes on the guest list.</summary>
 public sealed class GuestGroup
 {
     public byte Page, Index;
@@ -14,12 +13,15 @@ public sealed class GuestList
 {
     public int Time = -1;
     public List<GuestGroup> Groups = [];
-    /// <summary>The state that was last sent to the client: whether the list is open, and which pages are open.</summary>
+    /// <summary>The state of the guest list that was last sent to the client: whether it is open, and which of its pages are open.</summary>
     public bool IsToldOpen;
     public HashSet<byte> ToldPages = [];
 }
 
-/// <summary>The first two players who have recruited a group. The second one opens the last page for the first one.</summary>
+/// <summary>
+/// The first two players who have recruited a group. The first opens the last page of the guest list for all others, and the second opens it for the
+/// first.
+/// </summary>
 public sealed class GuestListPioneers
 {
     public int Time = -1;

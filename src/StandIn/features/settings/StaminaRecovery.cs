@@ -2,14 +2,12 @@ using static Client.BuildingDefine;
 
 namespace StandIn;
 
-/// <summary>The time when a role's stamina was last restored.</summary>
 [SavedAs("Breath")]
 public sealed class StaminaTimer
 {
     public int Since;
 }
 
-/// <summary>Restores stamina over time. The town determines the speed and the limit.</summary>
 public sealed class StaminaRecovery(Game game) : IFeature
 {
     public void CatchUp(Role role)

@@ -1,6 +1,5 @@
 namespace StandIn;
 
-/// <summary>A task that a hero asks for.</summary>
 public sealed class Wish
 {
     public long Hero;
@@ -101,7 +100,6 @@ public sealed class HeroTasks(Game game) : IFeature, IHeroDeedListener, IVictory
         }
     }
 
-    /// <summary>Whether the task was completed in time.</summary>
     static bool IsFulfilled(Role role, Wish wish) => wish.Finish != 0 && wish.Finish - wish.Start < role.Task(wish.Task).limittime;
 
     public void Count(Role role, Deed deed, IReadOnlyCollection<long> heroes) => Advance(role, (int)deed, heroes);

@@ -68,7 +68,6 @@ public sealed class Tasks(Game game) : IFeature, IDeedListener
         return duties;
     }
 
-    /// <summary>Whether the player has unlocked the function that a task leads to.</summary>
     bool LeadsSomewhere(Role role, quest_protoItem task) => (TASK_JUMPTYPE)(game.Table<quest_goto_proto>().FindById(task.jump_id)?.type ?? 0) switch
     {
         TASK_JUMPTYPE.PVP => role.Has(FunctionOpenDefine.FUNC_MIRROR),

@@ -86,8 +86,6 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
     static void Show(Role role, Guild guild) =>
         role.Send(new guild_territory_info_s2c([.. guild.Commons.Plots.Keys.Select(guild.ToWire)], [.. role.State<GuardDuties>().All.Select(static duty => duty.ToWire())]));
 
-    // Guard duties
-
     static void StandGuard(Role role, guild_territory_guard_c2s ask)
     {
         var guild = role.GuildFor();
@@ -194,8 +192,6 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
         Refusal.If((guild.PlotAt(pos).Type, guild.PlotAt(pos).Level) != (type, level), LandErrors.HasChanged);
         return guild;
     }
-
-    // Plunder wars
 
     static base_message StageOfWar(Guild guild)
     {

@@ -5,7 +5,7 @@ namespace StandIn;
 /// <summary>Fights against the bosses at players' walls. Several players can fight a boss at the same time, and their damage adds up.</summary>
 public sealed class BossFights(Game game) : IFeature, IBattleMode
 {
-    /// <summary>The scene of the Night Watch.</summary>
+    /// <summary>The row of instance_proto for fights of the Night Watch.</summary>
     const int Place = 6;
     const int ForceOfHelpers = 2;
     static readonly long boss = Stage.IdOf(0, 0);

@@ -8,7 +8,7 @@ namespace StandIn;
 /// </summary>
 public sealed class Siege(Game game) : IFeature
 {
-    /// <summary>The last lesson for new players.</summary>
+    /// <summary>The number of the last lesson for new players.</summary>
     const int FirstHourDone = 13;
     /// <summary>Durations in seconds: from the start of the player's day to the alarm, from the break-out to the fight, and of the fight.</summary>
     const int Peace = 300, BreakOut = 120, Fight = 600;
@@ -135,7 +135,6 @@ public sealed class Siege(Game game) : IFeature
         news.Tell(new zombie_update_tide_progress_s2c(progress));
     }
 
-    /// <summary>Updates the progress after zombies were sent home.</summary>
     internal void Advance(Role role, NightWatch night)
     {
         Measure(night, game.Now, new SiegeMessages(role));

@@ -122,7 +122,7 @@ sealed class SiegeField(Role role, NightWatch night, SiegeMessages news)
         building.Endurance = Math.Max(min, building.Endurance - Math.Max(1, role.EffectOf(building, (int)BuildingDefine.BuildingEffectType.DURABLE) * Blow / Hundred));
         hurt.Add(building);
         if (building.Endurance == 0) building.Fault = 1;
-        // Makes the zombies look for another building if this one cannot be damaged further.
+        // Makes the zombies look for another building if the current one cannot be damaged further.
         if (building.Endurance == min) streets = null;
         if (++walker.Blows >= MaxBlows) Exhaust(walker);
     }

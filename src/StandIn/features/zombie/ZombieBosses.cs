@@ -92,7 +92,6 @@ public sealed class ZombieBosses(Game game) : IFeature
         foreach (var boss in Bosses.Values) boss.Onlookers.Remove(role.Id);
     }
 
-    /// <summary>The boss at a player's wall. Null if there is none.</summary>
     internal WallBoss? Of(long finder)
     {
         if (BotPlayers.IsHere(game, finder)) return OfBot(finder);
@@ -196,8 +195,6 @@ public sealed class ZombieBosses(Game game) : IFeature
             finder.Display()));
     }
 
-    // Rewards
-
     /// <summary>Rewards the player who found the boss, and all others who have damaged it.</summary>
     internal void RewardFighters(WallBoss boss)
     {
@@ -240,7 +237,6 @@ public sealed class ZombieBosses(Game game) : IFeature
 
     static byte HelpTag(Role role) => (byte)(role.Has(FunctionOpenDefine.FUNC_ZOMBIE) && !role.Today<BossDay>().HasLooked ? 1 : 0);
 
-    /// <summary>Removes the boss from the role's wall.</summary>
     void Leave(Role role)
     {
         Bosses.Remove(role.Id);

@@ -20,7 +20,9 @@ sealed partial class ButtonResults
     public int Count => results.Count;
     public int Touches { get; private set; }
 
-    /// <summary>Errors, and kinds of buttons of which none does anything. A single button without effect may just be the selected one.</summary>
+    /// <summary>
+    /// Errors, and groups of similar buttons of which none does anything. A single button without effect may just be the selected one.
+    /// </summary>
     public IEnumerable<string> Faults => results.Values.Where(static result => result.Outcome.IsError)
         .Concat(results.Values.GroupBy(static result => Digits().Replace(result.Button.Kind, "#")).Where(static alike => alike.All(static result => result.Outcome.IsNothing))
             .Select(static alike => alike.First()))

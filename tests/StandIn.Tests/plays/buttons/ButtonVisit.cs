@@ -11,7 +11,7 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
 {
     const int Second = Clock.FramesPerSecond, Patience = 10 * Second, LongestWay = 8, OpeningSeconds = 5;
 
-    /// <summary>The most gold that one click may cost without a question.</summary>
+    /// <summary>The maximum amount of gold that one click may cost without a question.</summary>
     const int MaxUnasked = 50;
 
     /// <summary>Windows that ask the player before a purchase, and show its price.</summary>
@@ -39,7 +39,6 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
 
     static bool IsPlaying => Global.isSessionOpen && Global.gameState == GameState.GAMING;
 
-    /// <summary>Whether the player is in town, with or without open windows.</summary>
     static bool IsAtHome => IsPlaying && !BattleManager.Instance.IsInbattleScene && SceneManager.Instance.P_IsInMainCity && UICenterManager.Instance.p_mainWnd is not null;
 
     public void Walk()
@@ -134,7 +133,7 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
         for (var second = 0; second < OpeningSeconds && IsPlaying && !trial.IsThere(opened, ""); second++) Settle();
     }
 
-    /// <summary>Clicks a different button of the same kind first, since the selected tab or hero does nothing when clicked.</summary>
+    /// <summary>First clicks a different button of the same list, since the selected tab or hero does nothing when clicked.</summary>
     Outcome TouchAfterAnother(Button button, Button[] all)
     {
         var others = all.Where(other => other.Node != button.Node).ToArray();

@@ -89,7 +89,7 @@ sealed class DotVisit(Servers servers, Func<StandInHost, Action<Role>?, SampleLo
 
     static IEnumerable<Button> Buttons(string window) => Button.Within(World.Current, 0).Where(button => button.Window == window);
 
-    /// <summary>Buttons in these colours claim, start or help.</summary>
+    /// <summary>Whether a button has one of the colours for claiming, starting or helping.</summary>
     static bool IsWarm(UISprite sprite) => sprite.SpriteName == "anniu_3"
         || sprite.SpriteName.StartsWith("bead_", StringComparison.Ordinal) && warm.Any(tone => sprite.SpriteName.EndsWith(tone, StringComparison.Ordinal));
 

@@ -2,7 +2,6 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Claims the finished tasks of the fair for new players.</summary>
 sealed class FairHabit : IHabit
 {
     public int Order => 11;

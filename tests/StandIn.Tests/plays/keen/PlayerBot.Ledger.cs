@@ -6,7 +6,9 @@ namespace StandIn.Tests;
 // Records how much each activity earns. docs/balance.md has the numbers.
 sealed partial class PlayerBot
 {
-    /// <summary>The source of earnings by the start of the request's name. All other requests only exchange one thing for another.</summary>
+    /// <summary>
+    /// The source of earnings, by the start of the request's name. Requests that are not listed only exchange one thing for another.
+    /// </summary>
     static readonly (string Begin, string Source)[] sources =
     [
         ("explore_", "the road"), ("adventure_", "the towers"), ("limit_", "the Kiln Trial"), ("flexible_", "the Night Market"), ("expedition_", "the Long Way Round"), ("sally_", "errands"),
@@ -34,7 +36,6 @@ sealed partial class PlayerBot
         public static Gain operator -(Gain one, Gain other) => new(one.Experience - other.Experience, one.Essence - other.Essence, one.Gold - other.Gold);
     }
 
-    /// <summary>All earnings so far, by source.</summary>
     public Dictionary<string, Gain> Gains => new(ledger);
 
     /// <summary>The total income of each resource and item so far, including what has been spent.</summary>
@@ -90,7 +91,6 @@ sealed partial class PlayerBot
         return things;
     }
 
-    /// <summary>The earnings so far as rows of a table, with the most experience first.</summary>
     public IEnumerable<string> Ledger() => ledger.OrderByDescending(static line => line.Value.Experience).ThenByDescending(static line => line.Value.Essence)
         .Select(static line => string.Create(CultureInfo.InvariantCulture, $"| {line.Key} | {line.Value.Experience} | {line.Value.Essence} | {line.Value.Gold:0} |"));
 }

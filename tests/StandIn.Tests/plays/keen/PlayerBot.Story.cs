@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-// Tasks of the story that the player would not do otherwise.
+// Does tasks of the story that the player would not do otherwise.
 sealed partial class PlayerBot
 {
     sealed class Telling : IHabit

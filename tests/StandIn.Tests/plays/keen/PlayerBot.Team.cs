@@ -32,10 +32,9 @@ sealed partial class PlayerBot
         role.Company.Heroes.OrderByDescending(hero => hero.Level + StarsForLevels * role.HeroRow(hero.Proto).star).DistinctBy(static hero => hero.Proto),
         trends.Take(size), hero => role.HeroRow(hero.Proto).trend));
 
-    /// <summary>The average level of the heroes who fight together.</summary>
     public double TeamLevel => Team(Places).Average(static hero => hero.Level);
 
-    /// <summary>Fights the offered battle with these heroes, in this order.</summary>
+    /// <summary>Fights the offered battle with the given heroes, in the given order.</summary>
     /// <returns>The responses to the result. Null if no battle begins.</returns>
     async Task<base_message[]?> Fight(IEnumerable<long> heroes)
     {

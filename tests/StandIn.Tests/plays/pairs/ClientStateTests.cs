@@ -4,7 +4,7 @@ using Engine;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Compares a client that was running during an event with one that logs in afterwards. Both must know the same. Run with "--long".
+/// Compares a client that was running during an event with a client that logs in afterwards. Both must have the same data. Run with "--long".
 /// </summary>
 public sealed class ClientStateTests
 {

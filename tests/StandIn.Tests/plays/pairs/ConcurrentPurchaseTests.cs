@@ -3,7 +3,7 @@ using Client;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Two players request the last one of something at the same moment. One of them gets it, and the other gets an error and loses nothing.
+/// Two players request the last available item or place at the same moment. One player gets it. The other player gets an error and loses nothing.
 /// </summary>
 public sealed class ConcurrentPurchaseTests : IAsyncLifetime
 {

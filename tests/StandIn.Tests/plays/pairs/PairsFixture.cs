@@ -3,7 +3,7 @@ using Client;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Compares what a player owns after combinations of activities and events. Each simulation takes a while, so those that are needed often are cached.
+/// Compares what a player owns after combinations of activities and events. Each simulation takes a while, so frequently needed results are cached.
 /// </summary>
 public abstract class PairsFixture
 {
@@ -15,7 +15,7 @@ public abstract class PairsFixture
         ["a fight before the wall"] = ["a new day", "a week", "a month", "the friend deleted"],
         ["a fight before a friend's wall"] = ["a new day", "a week", "a month", "the friend deleted"],
         ["an application"] = ["the guild dissolved", "the friend deleted"],
-        // When these activities are started twice, the player digs up what was just sown, or pays for new skills a second time.
+        // When the following activities are started twice, the player digs up what was just sown, or pays for new skills a second time.
         ["a field"] = ["a field"],
         ["new skills of an amulet"] = ["new skills of an amulet"],
         ["a raid"] = ["an hour", "a new day", "a week", "a month", "the friend deleted"],

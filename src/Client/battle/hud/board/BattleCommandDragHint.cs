@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Shows a hand that slides over joined beads. It appears for players who tap joined beads one by one, and, over all beads, when the team can strike
-/// together. Players who have dragged that way once never see the hint again.
+/// Shows a hand that slides over joined beads. The hand appears for players who tap joined beads one by one, and, over all beads, when the team can
+/// strike together. Players who have dragged over beads once never see the hint again.
 /// </summary>
 [Template("Battle/BattleBoard", "RightBottom/unitpos/draghint")]
 public sealed partial class BattleCommandDragHint : WoxComponent
@@ -24,8 +24,8 @@ public sealed partial class BattleCommandDragHint : WoxComponent
     /// <summary>Whether the hint for joined beads is due. Set after several single taps, until the player has responded to the hint.</summary>
     bool isWanted;
     /// <summary>
-    /// Whether to show the hint that all beads can be joined at once. True at the start of a battle, unless the player has already done so or has
-    /// seen the hint often enough.
+    /// Whether to show the hint that all beads can be joined at once. True at the start of a battle, unless the player has already joined them once
+    /// or has seen the hint often enough.
     /// </summary>
     bool isWantedForAll;
     bool isShownForAll;

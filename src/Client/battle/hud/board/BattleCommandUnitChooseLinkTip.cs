@@ -44,7 +44,6 @@ public sealed partial class BattleCommandUnitChooseLinkTip : WoxComponent
         m_brealeffectBgSp.Width = GroundPerUnit * Team.GetAllActionUnits().Count + GroundMargin;
     }
 
-    /// <summary>Links the chosen beads. A single bead is not linked to anything.</summary>
     public void SetData(int leftindex, int rightindex)
     {
         (m_leftindex, m_rightindex) = (leftindex, rightindex);

@@ -43,7 +43,7 @@ public sealed partial class BattleJointSkillShowPreAction : WoxComponent
         return layout;
     }
 
-    /// <summary>Shows a hero's strike. The last hero to finish ends the close-ups. The battle may already have ended by then.</summary>
+    /// <summary>Shows a hero's strike. The last hero to finish ends the close-ups. Does nothing if the battle has already ended.</summary>
     void Attack(BattleBaseController attacker, int count, Node layout)
     {
         if (!Node.Exists()) return;
@@ -74,7 +74,6 @@ public sealed partial class BattleJointSkillShowPreAction : WoxComponent
         m_addcameraGos.Add(follower);
     }
 
-    /// <summary>Ends the close-ups early.</summary>
     public void Cut()
     {
         if (m_fincallFunc is not null) End();

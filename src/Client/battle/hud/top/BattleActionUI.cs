@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>The battle's menu: settings, restart and leave.</summary>
 [Template("Battle/BattleAction")]
 public sealed partial class BattleActionUI : WoxComponent
 {

@@ -4,8 +4,8 @@ using KeraLua;
 namespace Client;
 
 /// <summary>
-/// The game's functions that the prelude calls. They never raise an error in the script state, because that would jump over managed code. Instead,
-/// they return true and the results, or false and a message.
+/// The game's functions that the scripts' startup code calls. They never raise an error in the script state, because that would jump over managed
+/// code. Instead, they return true and the results, or false and a message.
 /// </summary>
 sealed class LuaHost
 {
@@ -85,7 +85,8 @@ sealed class LuaHost
     });
 
     /// <summary>
-    /// Returns the message of an exception. If it is unexpected, the message names the method that threw it, because the call stack is lost here.
+    /// Returns the message of an exception. For an unexpected exception, the message names the method that threw it, because the call stack is lost
+    /// here.
     /// </summary>
     static string Message(Exception e) =>
         e is LuaError ? e.Message : $"{e.GetType().Name} in {e.TargetSite?.DeclaringType?.Name}.{e.TargetSite?.Name}: {e.Message}";
@@ -137,7 +138,7 @@ sealed class LuaHost
         }
         finally
         {
-            // Counts the steps of failed searches, too: otherwise, scripts could catch the error and search again without end.
+            // Counts the steps of failed searches, too. Otherwise, scripts could catch the error and search again without end.
             watch.Spend(search.Steps);
         }
     }

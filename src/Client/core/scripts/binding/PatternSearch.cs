@@ -28,7 +28,7 @@ ref partial struct PatternSearch
 
     public int Steps { get; private set; }
 
-    /// <summary>Reads the text and the pattern from the stack.</summary>
+    /// <summary>Reads the text and the pattern from the script stack.</summary>
     /// <param name="lua">The text and the pattern must stay on its stack until the search has ended.</param>
     public static PatternSearch In(Lua lua) => new(Bytes(lua, 1), Bytes(lua, 2));
 
@@ -162,7 +162,7 @@ ref partial struct PatternSearch
         return end;
     }
 
-    /// <summary>Matches the text of an earlier capture again.</summary>
+    /// <summary>Matches the same text as an earlier capture.</summary>
     int BackReference(int at, char number)
     {
         var index = number - '1';
@@ -202,7 +202,7 @@ ref partial struct PatternSearch
 
     readonly char Peek(int at) => at < pattern.Length ? (char)pattern[at] : '\0';
 
-    /// <summary>Returns the position after a character, a class or a set.</summary>
+    /// <summary>Returns the position after a character, a class or a set in the pattern.</summary>
     readonly int ItemEnd(int from)
     {
         if (pattern[from] == '%') return from + 1 < pattern.Length ? from + 2 : throw new LuaError("malformed pattern (ends with '%')");

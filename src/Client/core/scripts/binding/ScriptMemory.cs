@@ -13,12 +13,12 @@ sealed unsafe class ScriptMemory : IDisposable
     const long Max = 256 << 20;
 
     /// <summary>
-    /// The maximum length of texts in scripts. It keeps all library functions fast enough for <see cref="ScriptWatch"/> to interrupt the script in
-    /// time.
+    /// The maximum length of texts in scripts, in bytes. It keeps all functions of the script library fast enough for <see cref="ScriptWatch"/> to
+    /// interrupt the script in time.
     /// </summary>
     public const int LongestText = 1 << 20;
 
-    /// <summary>The type number that the library passes as the old size when it allocates a new text.</summary>
+    /// <summary>The number that stands for texts when the script library allocates a new object and passes its type as the old size.</summary>
     const int IsText = 4;
 
     struct Account
@@ -39,14 +39,14 @@ sealed unsafe class ScriptMemory : IDisposable
         return lua;
     }
 
-    /// <summary>Whether the limit applies. It is only on while the script's own code runs.</summary>
+    /// <summary>Whether the memory limit applies. It is only on while the script's own code runs.</summary>
     public bool IsLimited
     {
         get => account->IsLimited;
         set => account->IsLimited = value;
     }
 
-    /// <summary>Call this only after closing the script state, which frees its memory through this object.</summary>
+    /// <summary>Must only be called after closing the script state, which frees its memory through this object.</summary>
     public void Dispose()
     {
         NativeMemory.Free(account);
@@ -58,7 +58,7 @@ sealed unsafe class ScriptMemory : IDisposable
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void* Allocate(Account* account, void* block, nuint oldSize, nuint newSize)
     {
-        // For a new object, the library passes its type instead of an old size.
+        // Ignores the old size for a new object, since the script library passes the object's type instead.
         var more = (long)newSize - (block is null ? 0 : (long)oldSize);
         if (newSize == 0)
         {

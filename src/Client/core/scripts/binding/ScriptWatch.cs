@@ -6,18 +6,18 @@ using KeraLua;
 namespace Client;
 
 /// <summary>
-/// Stops scripts that run too long. A hook counts instructions, and checks the time for slow operations such as those on large texts. Past the limit,
-/// every further instruction fails until the outermost call has returned, so that a script cannot catch the error and continue. Game code that runs
-/// for a script counts only in part.
+/// Stops scripts that run too long. A hook counts the script's instructions, and checks the time for slow operations such as those on large texts.
+/// Past the limit, every further instruction fails until the outermost call has returned, so that a script cannot catch the error and continue. Game
+/// code that runs for a script counts only in part.
 /// </summary>
 sealed unsafe partial class ScriptWatch
 {
     const int CountMask = 8;
     const int InstructionsPerTick = 100;
     const long MaxInstructions = 50_000_000;
-    /// <summary>The maximum duration of a call, in seconds. The maximum number of instructions usually takes far less.</summary>
+    /// <summary>The maximum duration of a script call, in seconds. The maximum number of instructions usually takes far less.</summary>
     const int MaxSeconds = 10;
-    /// <summary>After this many scripts had to be stopped, no script runs any more.</summary>
+    /// <summary>The number of stopped scripts after which no script runs any more.</summary>
     const int MaxEnded = 6;
     /// <summary>
     /// The maximum size of the thread's stack that nested calls between scripts and the game may use, in bytes. The library's own limit applies to
@@ -37,18 +37,18 @@ sealed unsafe partial class ScriptWatch
     int depth;
     byte* stackBefore;
     long instructions;
-    /// <summary>The script's own running time, the time when it was last resumed, and the time when the call began.</summary>
+    /// <summary>The script's own running time, the time when the script was last resumed, and the time when the call began.</summary>
     long spent, since, began;
     /// <summary>The CPU time of the whole game when the call began. On a busy machine, the clock also advances while the game does not run.</summary>
     long workedBefore;
     /// <summary>
-    /// The time that earlier calls took, minus the time that has passed since then. Many short calls can freeze the game just like a long one.
+    /// The time that earlier script calls took, minus the time that has passed since then. Many short calls can freeze the game just like a long one.
     /// </summary>
     long debt;
     long lastEnd = Stopwatch.GetTimestamp();
     int endings;
     long bytesBefore;
-    /// <summary>The memory allocated by all calls so far, and the memory in use before the first call.</summary>
+    /// <summary>The memory that all script calls have allocated so far, and the memory in use before the first call, in bytes.</summary>
     long bytesTaken;
     long heldBefore = GC.GetTotalMemory(false);
     /// <summary>The maximum size that scripts may add to the saved preferences per session, in characters.</summary>
@@ -63,8 +63,8 @@ sealed unsafe partial class ScriptWatch
     }
 
     /// <summary>
-    /// The maximum growth of the game's memory in a session, in bytes. It only applies once scripts have allocated as much in total. Tests use a
-    /// lower limit.
+    /// The maximum growth of the game's memory in a session, in bytes. The limit only applies once scripts have allocated as much in total. Tests use
+    /// a lower limit.
     /// </summary>
     public static long MaxBytesInAll { get; set; } = 1L << 30;
 
@@ -79,7 +79,7 @@ sealed unsafe partial class ScriptWatch
         else if (stackBefore - &here > MaxStack) throw new LuaError("stack overflow: the game and its scripts call each other too deeply");
     }
 
-    /// <summary>Calls the function on the stack. Returns the reason if the script was stopped, or else null.</summary>
+    /// <summary>Calls the function on the script stack. Returns the reason if the script was stopped, or else null.</summary>
     public string? Run(int arguments, out LuaStatus status)
     {
         status = LuaStatus.OK;
@@ -111,12 +111,13 @@ sealed unsafe partial class ScriptWatch
     {
         bytesTaken += GC.GetAllocatedBytesForCurrentThread() - bytesBefore;
         lastEnd = Stopwatch.GetTimestamp();
-        // Clears the debt, since a stopped function is never called again. Each stopped function halves the time limit for all others.
+        // Clears the debt of running time if the script was stopped, since a stopped function is never called again. Each stopped function halves the
+        // time limit for all others.
         if (ended is not null) endings++;
         debt = ended is null ? debt + Math.Min(Cost(spent, lastEnd), Worked - workedBefore) : 0;
     }
 
-    /// <summary>Returns the time that counts towards the limit. Game code that runs for a script counts for a third.</summary>
+    /// <summary>Returns the time that counts towards the limit of a script call. Game code that runs for a script counts for a third.</summary>
     long Cost(long own, long now) => own + (now - began - own) / 3;
 
     static long Worked => (long)(Environment.CpuUsage.TotalTime.TotalSeconds * Stopwatch.Frequency);
@@ -136,7 +137,7 @@ sealed unsafe partial class ScriptWatch
         since = Stopwatch.GetTimestamp();
     }
 
-    /// <summary>Adds work that the game does in place of the script, in instructions.</summary>
+    /// <summary>Adds work that the game does on behalf of the script, in instructions.</summary>
     public void Spend(int steps) => instructions += steps;
 
     /// <summary>Throws if scripts have allocated too much of the game's memory, or have saved too many preferences.</summary>
@@ -180,7 +181,7 @@ sealed unsafe partial class ScriptWatch
         watch.instructions += InstructionsPerTick;
         if (!watch.IsOverdue) return;
         watch.ended ??= Place(state) + "the script ran too long and was ended";
-        // Each coroutine has its own hook. The running one and the main one must both fail.
+        // Sets the hook twice, since each coroutine has its own: both the running coroutine and the main one must fail.
         lua_sethook(state, raise, CountMask, 1);
         lua_sethook(watch.lua.Handle, raise, CountMask, 1);
     }

@@ -6,7 +6,7 @@ namespace Client;
 [NotForScripts]
 public sealed class CarnivalRows : IRowGenerator
 {
-    /// <summary>The offsets of the two daily rewards within a day's task IDs.</summary>
+    /// <summary>The number of task IDs for each day, and the last digits of the IDs of the two daily rewards.</summary>
     const int TasksOfDay = 100, Prize = 91, Second = 92;
     /// <summary>The number of a day's tasks that must be completed for the two daily rewards.</summary>
     const int TasksForPrize = 3, FairTask = 48;

@@ -51,8 +51,6 @@ public sealed partial class CollectWnd : RiverWnd
         base.initWnd();
     }
 
-    // Boats
-
     protected override RiverBoat MakeBoat(Node node) => node.Add<CollectCarCell>();
 
     protected override void Sail(RiverBoat boat, Arrival arrival) => ((CollectCarCell)boat).SetFlyData((CollectTimenodeVo)arrival);
@@ -65,8 +63,6 @@ public sealed partial class CollectWnd : RiverWnd
         m_flyoutTimeVo = new CollectTimenodeVo(ServerDataTimeManager.Instance.getCurrentTimeStamp());
         Launch(m_flyoutTimeVo);
     }
-
-    // The shelf
 
     void ShowChange(COLLECT_RECENT_REWARD_UPDATE_TYPE reason)
     {
@@ -120,7 +116,6 @@ public sealed partial class CollectRewardCell : BaseComponent
     }
 }
 
-/// <summary>The log of arriving boats.</summary>
 [Template("Collect/CollectWnd", "lefttop/arrivalrecord")]
 public sealed partial class CollectRecordUI : RecordUI
 {

@@ -24,7 +24,6 @@ public abstract partial class RecordUI : WoxComponent
         HideEmpty();
     }
 
-    /// <summary>Hides the log while it is empty.</summary>
     void HideEmpty() => Node.Active = m_recordCells.Count > 0;
 
     public void AddNewRecord(Arrival arrival)
@@ -76,7 +75,6 @@ public abstract partial class RecordUI : WoxComponent
     }
 }
 
-/// <summary>A line in the log.</summary>
 public abstract partial class RecordCell : BaseComponent
 {
     public const int Height = 30;

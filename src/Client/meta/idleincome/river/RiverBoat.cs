@@ -39,12 +39,10 @@ public abstract partial class RiverBoat : BaseComponent
     /// <summary>The minimum height by which the boat appears below its start position.</summary>
     protected abstract int Drop { get; }
 
-    /// <summary>The boat's scale at the landing.</summary>
     protected abstract float LandedScale { get; }
 
     protected abstract Times ReadTimes();
 
-    /// <summary>Called when the boat starts to arrive, to stay or to leave.</summary>
     protected virtual void OnPhase(Phase course) { }
 
     public bool GetIsMovingIn() => m_state == Phase.FLY_IN;

@@ -11,7 +11,7 @@ public abstract partial class RiverWnd : BaseWnd
 
     readonly List<RiverBoat> m_flycells = [];
     readonly Queue<RiverBoat> m_recycleflycells = [];
-    /// <summary>The times of the boats that have been launched, and of those that are in the log.</summary>
+    /// <summary>The arrival times of the boats that have been launched, and of the boats in the log.</summary>
     readonly HashSet<int> m_isflyingtimelist = [], m_islastrecordtimelist = [];
     int m_lastdurationtime;
     bool m_hadinitfly;
@@ -24,12 +24,10 @@ public abstract partial class RiverWnd : BaseWnd
 
     static int Now => ServerDataTimeManager.Instance.getCurrentTimeStamp();
 
-    /// <summary>Creates a boat from a copy of the template.</summary>
     protected abstract RiverBoat MakeBoat(Node node);
 
     protected abstract void Sail(RiverBoat boat, Arrival arrival);
 
-    /// <summary>Launches the boats that are due.</summary>
     protected abstract void Dispatch(bool isOpening);
 
     protected virtual void OnLanded(RiverBoat boat) { }

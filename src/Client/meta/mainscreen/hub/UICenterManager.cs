@@ -169,8 +169,6 @@ public sealed partial class UICenterManager : BaseManager<UICenterManager>
     public void SetOnChooseTerritory(GuildTerritoryCellGo chooseterritory) => p_territoryUI?.SetOnChooseTerritory(chooseterritory);
     public void SetOnNoChooseTerritory() => p_territoryUI?.SetOnNoChooseTerritory();
 
-    // The visibility of the current screen, and of the markers above characters in the scene.
-
     bool m_ispullcamera;
     bool m_isfocusbuilding;
     bool m_iszombieresigt;

@@ -16,10 +16,10 @@ public abstract class ChooseWornWnd : BaseWnd
 
     protected QorGridList m_grid { get; private set; } = null!;
 
-    /// <summary>The item that the player wears. Null if the game does not know it.</summary>
+    /// <summary>The portrait, frame or title that the player wears. Null if the game does not know its ID.</summary>
     protected abstract WearableVo? Worn { get; }
 
-    /// <summary>The ID of the item that the player wears, even if the game does not know it.</summary>
+    /// <summary>The ID of the portrait, frame or title that the player wears, even if the game does not know it.</summary>
     protected abstract int WornId { get; }
 
     protected abstract string TimeText(int seconds);
@@ -30,7 +30,7 @@ public abstract class ChooseWornWnd : BaseWnd
 
     protected abstract WornCell AddCell(Node node);
 
-    /// <summary>The items to choose from. Read again after each change, since a newly won item is no longer locked.</summary>
+    /// <summary>The portraits, frames or titles to choose from. Read again after each change, since a newly won one is no longer locked.</summary>
     protected abstract IEnumerable<WearableVo> Offered { get; }
 
     protected override void initWnd()
@@ -65,7 +65,7 @@ public abstract class ChooseWornWnd : BaseWnd
         if (m_showLimit) m_limitLb.Text = TimeLeft(TimeText(m_nowVo!.getLimittime()));
     }
 
-    /// <summary>Shows an item. If null, shows the one that the player wears.</summary>
+    /// <summary>Shows a portrait, frame or title. If null, shows the one that the player wears.</summary>
     protected void ClickCell(WearableVo? chosen)
     {
         m_nowVo = chosen ?? Worn;
@@ -100,10 +100,9 @@ public abstract class ChooseWornWnd : BaseWnd
     static string TimeLeft(string time) => $"{Text("BUILD_LEVELTIME_STR")} {time}";
 }
 
-/// <summary>A portrait, frame or title in the list.</summary>
 public abstract class WornCell : NewQorBaseCell<WearableVo?>
 {
-    /// <summary>The ID of the item that the window shows.</summary>
+    /// <summary>The ID of the portrait, frame or title that the window shows.</summary>
     protected int m_chooseid { get; private set; } = -1;
 
     public Action<WearableVo>? m_ClickAction { get; set; }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Shows the gold of a purchase, its bonus and the sum.</summary>
+/// <summary>Shows how much gold the player has bought, the bonus and the sum.</summary>
 [Template("Mall/ChargeSucWnd")]
 public sealed partial class ChargeSucWnd : BaseWnd
 {

@@ -12,12 +12,12 @@ public sealed partial class TaskManager
 
     public bool haveAchievementComplete() => haveTaskComplete(getDataByType(TASK_TYPE.ACHIEVEMENT));
 
-    /// <summary>Whether the chest has been opened.</summary>
+    /// <summary>Whether an achievement chest has been opened.</summary>
     public bool AchieveRewardState(int m_protoid) => m_achieveData.haveDate(m_protoid);
 
     internal IEnumerable<Action> ChestClaims => m_achieveData.Ready.Select(chest => (Action)(() => send_achieve_box_recv_c2s(chest)));
 
-    /// <summary>Whether a chest can be opened.</summary>
+    /// <summary>Whether an achievement chest can be opened.</summary>
     public bool AchieveRewardListState() => m_achieveData.haverewardList();
 
     /// <summary>Whether an achievement's reward or a chest can be claimed.</summary>

@@ -9,8 +9,8 @@ public sealed partial class TipsManager
     const float Later = 1;
     bool isPostponed;
     /// <summary>
-    /// Whether nothing prevented the banner at the last attempt. It waits for one more attempt, since other windows may open automatically in the
-    /// town.
+    /// Whether nothing prevented the banner at the last attempt. The banner is shown at the attempt after that, since other windows may open
+    /// automatically in the town.
     /// </summary>
     bool hasSettled;
 
@@ -46,7 +46,7 @@ public sealed partial class TipsManager
         var isBad = IsBadMoment || hasWaited && IsAnythingOffered;
         if (isBad || hasWaited && !hasSettled)
         {
-            // The previous banner may still be open.
+            // Closes the previous banner, which may still be open.
             m_achieveTips.Close();
             hasSettled = !isBad;
             Postpone();
@@ -63,7 +63,7 @@ public sealed partial class TipsManager
         }
     }
 
-    /// <summary>Shows an achievement again later, because something else has interrupted its banner.</summary>
+    /// <summary>Shows an achievement's banner again later, because something else has interrupted it.</summary>
     internal void PostponeAchieveTip(int taskid)
     {
         m_achievelist.Insert(0, taskid);

@@ -89,7 +89,7 @@ public sealed partial class HeroTaskCell : TaskListCell
         var task = m_data;
         DialogManager.Instance.AskBeforeLoss(Text("TASK_REFUSE_ASK_STR", Signed(Row?.subfavor ?? 0)), () =>
         {
-            // Checks again, since the request may have ended while the dialog was open.
+            // Checks whether the request still exists, since it may have ended while the dialog was open.
             if (TaskManager.Instance.getHeroTaskData().Contains(task)) TaskManager.Instance.send_hero_time_quest_refuse_c2s(task.p_heroid);
         });
     }

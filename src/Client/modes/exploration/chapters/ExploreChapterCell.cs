@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>A chapter in the list, as a postcard.</summary>
 public sealed partial class ExploreChapterCell : NewQorBaseCell<int>
 {
     public const int EXPLORE_CHAPTER_WIDTH = 300, EXPLORE_CHAPTER_HEIGHT = 146;

@@ -1,6 +1,6 @@
 namespace Client;
 
-// Checks before the team sets out: wounded heroes, weak teams, stamina.
+// Makes checks before the team sets out: wounded heroes, weak teams, stamina.
 public sealed partial class ExplorePrepareWnd
 {
     const int Infirmary = (int)BuildingDefine.BuildingType.TREATMENT;
@@ -68,8 +68,6 @@ public sealed partial class ExplorePrepareWnd
         }
     }
 
-    // The infirmary
-
     void UpdateTreatment() => m_treatmentBtn.Active = HasInfirmary && NeedCure.Count > 0;
 
     void OnClickTreatment()
@@ -78,8 +76,6 @@ public sealed partial class ExplorePrepareWnd
         Action cure = () => TreatManager.Instance.send_cure_hero_list_c2s(infirmary.p_id, [.. NeedCure.Select(static hero => hero.getValueInt64(ATTR_ID))]);
         PopWindowManager.Instance.OpenOrNotify(WndNameDefine.QUICKCURE_WND, NeedCure, cure);
     }
-
-    // The start button
 
     void OnClickChallenge()
     {
@@ -93,7 +89,7 @@ public sealed partial class ExplorePrepareWnd
     int TeamLevel => (int)m_hadchoosedheros.Average(static hero => hero.p_herodata!.getValueInt32(ATTR_LEVEL));
 
     /// <summary>
-    /// The enemies' level, if the team is too weak for them; else null. Never warns in the first chapter, or at higher difficulties, where other
+    /// The enemies' level, if the team is too weak for them, or else null. Never warns in the first chapter, or at higher difficulties, where other
     /// things count as much as levels.
     /// </summary>
     int? StrongerEnemyLevel(int team)

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Repeats a level that was won before, without playing it.</summary>
 public sealed partial class ExploreSweepWnd : BaseWnd
 {
-    /// <summary>Seconds added to the display's clock per frame, however long the frame took.</summary>
+    /// <summary>FrameStep is the number of seconds by which the animation advances per frame, however long the frame takes.</summary>
     const float FrameStep = 0.0666f, m_InterTime = 0.1f, m_waitNextTime = 0.1f;
 
     [Argument] int m_levelId;

@@ -82,7 +82,7 @@ public sealed partial class ExploreFinWnd : BaseWnd
         }
     }
 
-    /// <summary>Ways to get stronger that the player can use now. Recruiting is always one of them.</summary>
+    /// <summary>Returns the ways to make the team stronger that the player can use now. Recruiting is always included.</summary>
     static List<EXPLORE_ENHANCE_TYPE> WaysToGrow()
     {
         List<EXPLORE_ENHANCE_TYPE> ways = [];

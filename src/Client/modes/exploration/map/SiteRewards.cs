@@ -2,7 +2,6 @@ using static Client.ExploreDefine;
 
 namespace Client;
 
-/// <summary>Icons of the possible rewards at a site.</summary>
 static class SiteRewards
 {
     /// <summary>The number of a level's rewards that are paid at its end. The remaining ones are in chests.</summary>

@@ -75,7 +75,7 @@ public sealed class ChapterRows : IRowGenerator
         {
             var isLast = index == levels;
             var phy_cost = (number < LaterChapter ? Stamina : StaminaOfLaterChapters) + 2 * (difficulty - 1);
-            // The value of a run in gold. A chapter's last level pays twice as much at its end.
+            // The value of playing the level, in gold. The last level of a chapter pays twice as much at its end.
             var worth = isLast ? 2 * phy_cost : phy_cost;
             var place = Road.Level(1, number, index);
             var stretch = number - 1 + ChaptersOfDifficulty * (difficulty - 1);

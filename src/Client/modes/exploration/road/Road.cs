@@ -12,6 +12,6 @@ public static class Road
     /// </summary>
     public static int PlaceOf(int chapter) => 10 + chapter;
 
-    /// <param name="difficulty">From 1.</param>
+    /// <param name="difficulty">The difficulty, from 1.</param>
     public static int Level(int difficulty, int chapter, int number) => (difficulty - 1) * 10_000 + chapter * 1_000 + number;
 }

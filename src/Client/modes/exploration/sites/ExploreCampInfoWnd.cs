@@ -11,7 +11,7 @@ public sealed partial class ExploreCampInfoWnd : CampWnd
     [Node("infonode/rightmiddle/actionnode/searchBtn/moreLb")] UILabel searchMoreLb;
 
     /// <summary>
-    /// The team's winnings before the search, by item. New items are added to the same entries, so only the difference shows what was found.
+    /// The items that the team had won before the search, with their amounts. Only the difference to these amounts shows what the search has found.
     /// </summary>
     Dictionary<int, int> trophies = [];
 
@@ -31,7 +31,6 @@ public sealed partial class ExploreCampInfoWnd : CampWnd
         ShowOffers();
     }
 
-    /// <summary>Describes both options for the team's current state.</summary>
     void ShowOffers()
     {
         var (needsTending, hasRemedies) = (TreatManager.Instance.GetIsHadCanTreatHeroInExplore(), TreatManager.Remedies.Count > 0);

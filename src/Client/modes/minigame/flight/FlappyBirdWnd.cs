@@ -72,8 +72,6 @@ public sealed partial class FlappyBirdWnd : BaseWnd
         StartBtn.OnClick(ClickStart);
     }
 
-    // Starting a run
-
     void ShowStart() => (GameStartNode.Active, m_GameInfoNode.Active, GameoverNode.Active, tipLb.Node.Active) = (true, false, false, false);
 
     void ClickStart()
@@ -110,8 +108,6 @@ public sealed partial class FlappyBirdWnd : BaseWnd
         else if (m_state == State.End && !steps.IsWaiting) ShowStart();
     }
 
-    // Poles
-
     void Spawn()
     {
         BuildBarrier(m_grade / GRADEFACE);
@@ -139,8 +135,6 @@ public sealed partial class FlappyBirdWnd : BaseWnd
         ShowGrade();
     }
 
-    // The bird
-
     protected override void OnUpdate()
     {
         steps.Advance(World.Clock.Delta);
@@ -162,7 +156,6 @@ public sealed partial class FlappyBirdWnd : BaseWnd
         Floor.LocalPosition = new Vector3(x < -FloorWidth ? 0 : x, 0, 0);
     }
 
-    /// <summary>Turns the bird in its direction of flight.</summary>
     void Lean() => PlayerGo.Node.LocalAngles = new Vector3(0, 0, Math.Clamp(myvelocity / 20, -30, 18));
 
     void ChangeState(State state) => (m_state, frame, mytime) = (state, 0, oncetime);

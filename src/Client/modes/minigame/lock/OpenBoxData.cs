@@ -11,7 +11,7 @@ public sealed class OpenBoxData
     /// <summary>The time of one turn of the hand, in seconds.</summary>
     public float m_onceTime { get; }
     public int m_startTime { get; set; }
-    /// <summary>The seconds that misses have cost.</summary>
+    /// <summary>The seconds that the player has lost by misses.</summary>
     public int m_sumTime { get; private set; }
 
     public OpenBoxData(string board)

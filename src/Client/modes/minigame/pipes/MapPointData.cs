@@ -12,7 +12,7 @@ public sealed class MapPointData
     public const int LINECOUNT = 6;
 
     public int index { get; }
-    /// <summary>The kind of plate, or 0 for none.</summary>
+    /// <summary>The type of the plate. 0 if the position has no plate.</summary>
     public int id { get; }
     /// <summary>Whether the plate is in the right orientation at the start.</summary>
     public bool isnormal { get; }

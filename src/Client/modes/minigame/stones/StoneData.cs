@@ -21,7 +21,6 @@ public abstract class StoneData
     /// </summary>
     public float m_deflefttime { get; protected init; }
     public float m_lefttime { get; private set; }
-    /// <summary>Whether the effect is active.</summary>
     public bool m_EventTirgger { get; protected set; }
 
     public void CreateInfo()
@@ -83,7 +82,7 @@ public sealed class BigStone : StoneData
     public override void DeEffect(StoneFallData data) => data.m_movespeed += m_subspeed;
 }
 
-/// <summary>A shield for one hit.</summary>
+/// <summary>A shield that blocks one hit.</summary>
 public sealed class DefenceStone() : StoneData(StoneType.Defence)
 {
     public override void Effect(StoneFallData data)

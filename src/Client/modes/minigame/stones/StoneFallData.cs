@@ -11,7 +11,6 @@ public sealed class StoneFallData(int level)
 
     public int Level { get; } = level;
     public int m_maxCount { get; } = Value(STONE_MAXSTONECOUNT);
-    /// <summary>The objects that are falling.</summary>
     public List<StoneData> m_allStone { get; } = [];
     /// <summary>The player's health, which can become negative.</summary>
     public int m_hp { get; private set; } = Value(STONE_MAXHP);

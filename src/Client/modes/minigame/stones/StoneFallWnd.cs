@@ -76,7 +76,7 @@ public sealed partial class StoneFallWnd : RoadGameWnd
 
     protected override void initWnd()
     {
-        // Keeps a game that has already started: the window can be opened again during it.
+        // Keeps a game that has already started, since the window can be opened again during the game.
         if (m_data.m_startTime != 0) return;
         m_data.GameStart();
         addtime = StoneFallManager.Instance.getStoneAddTime();
@@ -98,8 +98,6 @@ public sealed partial class StoneFallWnd : RoadGameWnd
         lastPlace = RoleGo.Node.LocalPosition.X;
         TestTrigger();
     }
-
-    // Stones
 
     void BuildStone()
     {
@@ -141,8 +139,6 @@ public sealed partial class StoneFallWnd : RoadGameWnd
         foreach (var stone in ParendNode.Children) m_factoty.DestroyCell(stone);
     }
 
-    // The player's character
-
     void MoveRole()
     {
         var place = RoleGo.Node.LocalPosition;
@@ -161,8 +157,6 @@ public sealed partial class StoneFallWnd : RoadGameWnd
         RoleGo.SpriteName = attackeedRoleStr;
         After(Flinch, () => RoleGo.SpriteName = normalRoleStr);
     }
-
-    // Effects
 
     void ClickEffect()
     {

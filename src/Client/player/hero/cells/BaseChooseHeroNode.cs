@@ -94,7 +94,6 @@ public sealed partial class BaseChooseHeroNode : BaseComponent
         Refill();
     }
 
-    /// <summary>Shows the sorted heroes and makes sure that one is picked.</summary>
     void Refill()
     {
         SortAndShow();

@@ -1,10 +1,9 @@
 namespace Client;
 
-/// <summary>A hero of a team with its mood.</summary>
 [Template("BaseHero/BaseHeroHalfStateCell")]
 public sealed partial class BaseHeroHalfStateCell : NewQorBaseCell<BattleheroStatusVo>
 {
-    // Must be set before the templates.
+    // These fields must be set before SetHeroHalfCellGo is called.
     public bool p_isneedshowmood = true;
     public bool p_isneedshowhp = true;
     public bool p_isneedshowtreat = true;

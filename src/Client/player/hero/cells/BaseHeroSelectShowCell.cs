@@ -4,10 +4,9 @@ namespace Client;
 [Template("BaseHero/BaseHeroSelectShowCell")]
 public sealed partial class BaseHeroSelectShowCell : NewQorBaseCell<BaseHeroSelectShowCellData>
 {
-    // Must be set before the templates.
+    // These fields must be set before SetHeroHalfCellGo is called.
     public Action<BaseHeroSelectShowCellData>? p_choosecallFunc;
     public Action<BaseHeroSelectShowCellData>? p_longpresscallFunc;
-    /// <summary>Whether the position with this index is locked.</summary>
     public Func<int, bool>? p_getIsLocked;
     /// <summary>Returns the text that says when a locked position opens.</summary>
     public Func<int, string>? OpensWhen;

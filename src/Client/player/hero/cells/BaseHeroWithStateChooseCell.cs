@@ -13,14 +13,14 @@ public sealed partial class BaseHeroWithStateChooseCell : NewQorBaseCell<Battleh
         ExpeditionBattle = 5,
     }
 
-    // Must be set before the tile's template.
+    // These fields must be set before SetHeroCellGo is called.
     public Action<BaseHeroWithStateChooseCell>? p_choosecallFunc;
     public Func<BattleheroStatusVo, bool>? p_getIsChooseFunc;
     /// <summary>Whether a hero is marked as helpful for the next battle.</summary>
     public Func<BattleheroStatusVo, bool>? p_getHelpsFunc;
     public Func<SortType>? p_getSort;
     public bool p_isneedshowmood = true;
-    /// <summary>Shows health and state, and defeated heroes in grey.</summary>
+    /// <summary>Whether to show health and state, and defeated heroes in grey.</summary>
     public bool p_isneedshowhpstate = true;
 
     [Node("choosebtn")] Node m_chooseBtn;
@@ -72,7 +72,6 @@ public sealed partial class BaseHeroWithStateChooseCell : NewQorBaseCell<Battleh
 
     public void SetIsGray(bool isgray) => m_herohpcell?.SetIsGray(isgray);
 
-    /// <summary>The area that the tutorial points to.</summary>
     public UIWidget? GetGuildArea() => m_chooseBtn.Get<UIWidget>();
 
     protected override void onCreated()

@@ -39,14 +39,12 @@ public sealed partial class HeroInfoPanel : NewQorBaseCell<BaseData>
     public void setInfoData(bool isModel, OpenHeroInfotype opentype, bool needshowAction) =>
         (m_isModel, m_opentype, m_needshowAction) = (isModel, opentype, needshowAction);
 
-    /// <summary>Shows the 3D model or the portrait.</summary>
     public void UpdateModel(bool isModel)
     {
         m_isModel = isModel;
         ChosePicorMod();
     }
 
-    /// <summary>Dyes the parts of the model in order.</summary>
     public void UpdateColor(IReadOnlyList<Ternary<int>> colours)
     {
         for (var i = 0; i < colours.Count; i++) m_rotateModel.SetCurMatDyeing(i + 1, colours[i]);
@@ -80,7 +78,7 @@ public sealed partial class HeroInfoPanel : NewQorBaseCell<BaseData>
         updateUI();
         m_wakeNode.Active = m_opentype != OpenHeroInfotype.Proto;
         m_lockSp.Node.Active = m_opentype is not (OpenHeroInfotype.Proto or OpenHeroInfotype.OtherPlayer);
-        // Listens only to heroes with an ID. The others come from a table row, which never changes.
+        // Listens only to heroes with an ID. All other heroes come from a table row, which never changes.
         listening.To(m_data.getValueInt64(ATTR_ID) != 0 ? m_data : null);
     }
 
@@ -98,7 +96,7 @@ public sealed partial class HeroInfoPanel : NewQorBaseCell<BaseData>
         var shown = (hero.getValueInt64(ATTR_ID), hero.getValueInt32(ATTR_PROTOID));
         if (shown == m_modelOf) return;
         m_modelOf = shown;
-        // Shows the loaded model only if it is still wanted: the player may have switched to the portrait in the meantime.
+        // Shows the loaded model only if the player has not switched to the portrait in the meantime.
         m_rotateModel.setData(hero, () =>
         {
             m_modeltex.Active = m_isModel;

@@ -183,13 +183,13 @@ public sealed partial class HeroInfoWnd : BaseWnd
     void AttrChange(long heroid)
     {
         if (!IsOwn) return;
-        // Shows the changes only if no other window covers this one. Such a window shows them itself.
+        // Shows the changes only if no other window covers this one. A covering window shows them itself.
         if (heroid == HeroId && Node.ActiveInHierarchy) HeroListManager.Instance.flyLastChangedAttrs(heroid, -150, 100, 0);
         setShowType();
         updateFavor();
     }
 
-    /// <summary>Replaces the list with all heroes. The current one stays selected.</summary>
+    /// <summary>Replaces the list with all heroes. The current hero stays selected.</summary>
     void heronumchange()
     {
         if (!IsOwn) return;

@@ -16,9 +16,9 @@ public sealed partial class RoleDollCon : NewQorBaseCell
         ("Attr_Key_3026", "icon_fangbaoji", ATTR_DECRITICAL),
     ];
 
-    /// <summary>Hides the mark of robots that were made for a certain hero.</summary>
+    /// <summary>Whether to hide the mark of robots that were made for a certain hero.</summary>
     public bool p_isotherGo;
-    /// <summary>Keeps the robot's ability visible, because the player needs it for a decision.</summary>
+    /// <summary>Whether to keep the robot's ability visible, because the player needs it for a decision.</summary>
     public bool p_keepsAbility;
     /// <summary>The distance between two stars.</summary>
     public float p_startAddValue = 20;

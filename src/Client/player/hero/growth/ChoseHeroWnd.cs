@@ -90,7 +90,6 @@ public sealed partial class ChoseHeroWnd : BaseWnd
         ShowChoice();
     }
 
-    /// <summary>Updates everything that depends on the chosen heroes.</summary>
     void ShowChoice()
     {
         foreach (var cell in m_grid.GetAllCells().OfType<HeroListCell>()) cell.UpdateChooseItem();

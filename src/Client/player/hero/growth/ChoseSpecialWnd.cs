@@ -27,7 +27,6 @@ public sealed partial class ChoseSpecialWnd : BaseWnd
         foreach (var (i, place) in places[m_skillids.Length].Index()) AddCard(m_cellsGo[place], m_skillids[i]);
     }
 
-    /// <summary>Closes the window after the speciality was raised.</summary>
     public void AddSpecialSuc()
     {
         HeroUpManager.Instance.choseSpecialSuc();

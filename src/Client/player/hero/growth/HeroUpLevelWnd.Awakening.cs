@@ -2,7 +2,7 @@ using static Client.CommonValueDefine;
 
 namespace Client;
 
-// Awakenings, which use up copies of the hero or items, and resetting specialities.
+// Awakens heroes, which uses up copies of the hero or items, and resets specialities.
 public sealed partial class HeroUpLevelWnd
 {
     const int MAX_WAKE_TIMES = 4;
@@ -41,7 +41,6 @@ public sealed partial class HeroUpLevelWnd
 
     List<BaseData> Copies => [.. HeroListManager.Instance.getHeroDataByProto(m_data!.getValueInt32(ATTR_PROTOID)).Where(hero => hero.getValueInt64(ATTR_ID) != HeroId)];
 
-    /// <summary>The item that can replace copies of the hero.</summary>
     int StandInItem => HeroUtil.Row(m_data!) is { } row ? HeroUpManager.StandInOf(row) : 0;
 
     static (int Item, int Count) ResetPrice => common_data_proto.Instance.Find(COMMON_UDDATESPECIAL)?.value is [var item, var count, ..] ? (item, count)
@@ -149,7 +148,6 @@ public sealed partial class HeroUpLevelWnd
         clickLb.Text = Text("HERO_RELEARN_STR");
         var (item, needed) = ResetPrice;
         specialItemSp.SpriteName = ItemUtil.getIconPath(item);
-        // Limits the displayed number to the needed one.
         ShowPrice(specialItemLb, item, needed, Text("COMMON_FENHAO_STR", Math.Min(ItemUtil.getItemNum(item), needed), needed));
     }
 

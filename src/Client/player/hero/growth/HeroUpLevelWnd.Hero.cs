@@ -1,6 +1,6 @@
 namespace Client;
 
-// The hero's name, attributes, experience and specialities, and their animations.
+// Shows the hero's name, attributes, experience and specialities, and animates their changes.
 public sealed partial class HeroUpLevelWnd
 {
     const int RollFrames = 20, GainsPlace = 175;

@@ -4,10 +4,10 @@ namespace Client;
 [Template("HeroList/HeroListCell")]
 public sealed partial class HeroListCell : NewQorBaseCell<BaseData>
 {
-    // Must be set before the first hero.
+    // These fields must be set before the cell shows its first hero.
     public Action<HeroListCell>? p_clickHandler;
     public Func<BaseData, HerochoseState>? p_choseHandler;
-    /// <summary>Shows awakenings instead of stars.</summary>
+    /// <summary>Whether to show awakenings instead of stars.</summary>
     public bool p_showweaktimes;
     public Func<SortType>? p_getSort;
 
@@ -32,7 +32,7 @@ public sealed partial class HeroListCell : NewQorBaseCell<BaseData>
 
     public BaseData Hero => m_data;
 
-    /// <summary>Sets the card's template. Must be called first.</summary>
+    /// <summary>Sets the template of the hero's card. Must be called before all other methods.</summary>
     public void getbasecell(Template card) => m_baseherocellgo = card;
 
     public void setOpenType(HeroChoseType type) => m_wndType = type;
@@ -42,7 +42,6 @@ public sealed partial class HeroListCell : NewQorBaseCell<BaseData>
     /// <summary>Whether the hero is marked as one that the player has never had.</summary>
     public bool ActiveIsLock() => m_activeState.Active;
 
-    /// <summary>Reports to the servers that the player has looked at a new hero.</summary>
     public void MarkSeen()
     {
         if (Hero.getValueInt32(ATTR_IS_NEW) == 1) HeroListManager.Instance.send_hero_check_new_hero_c2s(Hero.getValueInt64(ATTR_ID));
@@ -111,7 +110,7 @@ public sealed partial class HeroListCell : NewQorBaseCell<BaseData>
 
     void OnLock(bool islock)
     {
-        // Shows the message only if no other window covers the list. Such a window shows the message itself.
+        // Shows the message only if no other window covers the list. A covering window shows the message itself.
         if (Node.ActiveInHierarchy) FlyWordManager.Instance.showSystemTipsWithLanguageKey(islock ? "LOCK_SUC_STR" : "UNLOCK_SUC_STR");
         ShowLock(islock);
     }

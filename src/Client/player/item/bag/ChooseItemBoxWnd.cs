@@ -2,7 +2,6 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
-/// <summary>The contents of a box from which the player can choose.</summary>
 public enum ChooseItemType { Hero = 1, Item = 2 }
 
 /// <summary>Lets the player choose one of the heroes or items in a box.</summary>

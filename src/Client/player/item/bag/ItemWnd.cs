@@ -47,7 +47,6 @@ public sealed partial class ItemWnd : BaseWnd
     int m_currentTab = -1;
     BaseIconTab? m_iconTab;
     Tab[] m_tabs = [];
-    /// <summary>The items on the current tab.</summary>
     List<ItemVo> m_list = [];
     bool m_needUpdate;
 

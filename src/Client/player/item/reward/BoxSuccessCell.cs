@@ -6,7 +6,7 @@ public sealed partial class BoxSuccessCell : NewQorBaseCell<BoxSucCellVo>
 {
     const float Wait = 0.2f, Jump = 0.1f, JumpSize = 1.4f, ChipSize = 1.15f;
 
-    // Must be set before the reward.
+    // These fields must be set before the cell gets its reward.
     public Template p_itemcellGo = null!, p_rolecellGo = null!, p_circuitcellGo = null!;
     public bool p_showname;
 

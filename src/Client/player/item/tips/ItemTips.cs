@@ -90,7 +90,6 @@ public sealed partial class ItemTips : BaseComponent, ITipPanel
         ItemUtil.setItemBgSp(m_iconBgSp, Proto);
     }
 
-    /// <summary>Adds a robot's ability to its description.</summary>
     string Description()
     {
         var text = m_data.getValueString(ITEM_ATTR_DES) ?? "";

@@ -23,7 +23,7 @@ public sealed partial class BaseCircuitCell : NewQorBaseCell<ItemVo>
     CirCuitBtnType? m_Tipstype;
     bool m_showlevel = true;
 
-    // Must be called before the chip is set.
+    // These methods must be called before the chip is set.
     public void setshowlevel(bool showlevel) => m_showlevel = showlevel;
     public void setaction(Action<ItemVo> action) => m_bgclickhandle = action;
 
@@ -34,7 +34,7 @@ public sealed partial class BaseCircuitCell : NewQorBaseCell<ItemVo>
     /// <summary>Makes a tap explain the chip and offer the given action.</summary>
     public void ShowTips(CirCuitBtnType type) => m_Tipstype = type;
 
-    /// <summary>Marks the cell if it shows this chip.</summary>
+    /// <summary>Marks the cell if it shows the chosen chip.</summary>
     public void ChooseItem(ItemVo? item)
     {
         m_chosedata = item;

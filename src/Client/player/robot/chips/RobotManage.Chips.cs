@@ -6,7 +6,6 @@ public sealed partial class RobotManage
 {
     const int NoColour = -1;
 
-    /// <summary>Returns the value of a chip's own attribute.</summary>
     public int geticbaseVal(ItemVo circuit) =>
         robot_ic_proto.Instance.FindById(circuit.getValueInt32(ITEM_ATTR_PROTO)) is { } row && robot_ic_base_attr_proto.Instance.FindById(row.basekey) is { } worth
             ? worth.baseval + worth.upval * (circuit.getValueInt32(ITEM_ATTR_LEVEL) - 1) : 0;

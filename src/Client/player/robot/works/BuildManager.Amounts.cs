@@ -3,7 +3,6 @@ namespace Client;
 // The amounts of materials for a robot, and the price for finishing it immediately.
 public sealed partial class BuildManager
 {
-    /// <summary>The minimum and maximum amount of each material.</summary>
     public const int MIN_NUM = 100, MAX_NUM = 999;
 
     /// <summary>The total amounts of the cheapest and the most expensive mix.</summary>

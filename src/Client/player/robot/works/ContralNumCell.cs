@@ -19,13 +19,12 @@ public sealed class ContralNumCell : NewQorBaseCell
 
     public int GetValue() => m_val;
 
-    /// <summary>Returns the resource.</summary>
     public int GetCellType() => m_resontype;
 
     /// <summary>Sets an action that is called with the resource whenever a button is pressed.</summary>
     public void addClickAction(Action<int> action) => m_clickAction = action;
 
-    /// <param name="data">The resource.</param>
+    /// <param name="data">The ID of the resource.</param>
     public override void SetData(object data)
     {
         m_resontype = (int)data;

@@ -1,8 +1,6 @@
 namespace Client;
 
-/// <summary>
-/// Groups the city's buildings and plants that cast shadows by their mesh. Only keeps the lists: the renderer draws equal meshes together by itself.
-/// </summary>
+/// <summary>Groups the town's buildings and plants by mesh. Only keeps lists: the renderer itself draws equal meshes in one call.</summary>
 public sealed class CommandBufferShadowManager : BaseManager<CommandBufferShadowManager>
 {
     readonly Dictionary<string, ShadowVertexCache> vertexCachePool = [];
@@ -25,7 +23,6 @@ public sealed class CommandBufferShadowManager : BaseManager<CommandBufferShadow
 
     public void ClearAllShaodw() => vertexCachePool.Clear();
 
-    /// <param name="layer">The layer of the first object.</param>
     public sealed record ShadowVertexCache(Mesh mesh, Layer layer)
     {
         public List<BaseNeedShadowGo> needShaodowGos { get; } = [];

@@ -3,9 +3,9 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Effects that answer attacks.
-
-/// <summary>Counters attacks that enemies chose themselves or were provoked to. Counterattacks and follow-up attacks are not countered.</summary>
+/// <summary>
+/// Base class for counterattacks. They answer attacks that enemies chose themselves or were provoked to, but no counterattacks or follow-up attacks.
+/// </summary>
 [EffectKind]
 public abstract partial class CounterEffect
 {
@@ -22,7 +22,7 @@ public abstract partial class CounterEffect
     protected static bool CanAct(BattleBaseController fighter) => fighter.GetCanDoAttackStatu(0) == 0;
 }
 
-/// <summary>Lets the owner counter attacks by chance. Some rows require a shield.</summary>
+/// <summary>Lets the owner counter attacks by chance. Depending on the effect's values, this requires a shield.</summary>
 [EffectKind(SPELL_EFFECT_REFLECT_AFTER_BE_ATTACK)]
 public sealed partial class BattleEffectReflectAfterBeAttack : CounterEffect
 {
@@ -67,7 +67,9 @@ public sealed partial class BattleEffectBeAttackAgainByBuffCaster
     }
 }
 
-/// <summary>Gives a buff or casts a skill after some attacks. Values: condition, chance, buff or skill, its ID, receiver.</summary>
+/// <summary>
+/// Base class for effects that give a buff or cast a skill after some attacks. Values: condition, chance, buff or skill, its ID, receiver.
+/// </summary>
 [EffectKind]
 public abstract partial class ActionEffect : HitEffect
 {
@@ -150,7 +152,7 @@ public sealed partial class BattleEffectReactOnlyDamage : HitEffect
     }
 }
 
-/// <summary>The targets regain, or lose, a share of the health that the owner lost in the last big round.</summary>
+/// <summary>Heals or damages the targets by a share of the health that the owner lost in the last big round.</summary>
 [EffectKind(SPELL_EFFECT_BACKTRACK)]
 public sealed partial class BattleEffectBackTrack : AfterSkillEffect
 {
@@ -159,7 +161,7 @@ public sealed partial class BattleEffectBackTrack : AfterSkillEffect
         foreach (var target in TargetsOf(results)) ChangeHealth(target, p_creature.LastRoundLoseHp * RatioTo(target) * Arg(1) / (Whole * Whole), p_creature);
     }
 
-    /// <summary>Returns a factor, multiplied by 1000: either 1, or the owner's attack divided by the target's.</summary>
+    /// <summary>Returns 1,000 or, depending on the effect's values, the ratio of the owner's attack to the target's, per thousand.</summary>
     long RatioTo(BattleBaseController target) => Arg(0) switch
     {
         1 => Whole,
@@ -168,7 +170,7 @@ public sealed partial class BattleEffectBackTrack : AfterSkillEffect
     };
 }
 
-/// <summary>The giver attacks the owner after the owner's next cast. Fighters do not answer their own skills, to avoid endless attacks.</summary>
+/// <summary>After the owner's next cast, the fighter who gave the owner this buff attacks the owner.</summary>
 [EffectKind(SPELL_EFFECT_INHIBIT)]
 public sealed partial class BattleEffectInhibit : AfterSkillEffect
 {

@@ -30,7 +30,9 @@ public sealed partial class BattleEffectAddBuff
         if (receivers.Count > 0) onTempEffectTrigger(true);
     }
 
-    /// <summary>Returns the receivers. In some cases, they include fighters without health whose death has not been processed yet.</summary>
+    /// <summary>
+    /// Returns the fighters who get the buff. In some cases, they include fighters without health whose death has not been processed yet.
+    /// </summary>
     List<BattleBaseController> getBuffTargets() => Arg(1) switch
     {
         1 => [Self],

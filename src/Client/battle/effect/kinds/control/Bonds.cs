@@ -2,9 +2,9 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Effects that take away a fighter's turn or choice. They are checked for each command.
+// Effects that take away a fighter's turn or choice of target. Each command of the fighter is checked for them.
 
-/// <summary>The owner is bound or frozen and cannot act. If frozen, each refused command removes a level of the buff.</summary>
+/// <summary>Prevents the owner from acting. If the owner is frozen, each refused command removes a level of the buff.</summary>
 [EffectKind(SPELL_EFFECT_DEACTIVE_PARALYSIS)]
 public sealed partial class BattleEffectParalysis
 {
@@ -66,7 +66,6 @@ public sealed partial class BattleEffectHocus
     }
 }
 
-/// <summary>The owner attacks a random fighter of either side.</summary>
 [EffectKind(SPELL_EFFECT_CONFUSION)]
 public sealed partial class BattleEffectConfusion
 {
@@ -77,7 +76,7 @@ public sealed partial class BattleEffectConfusion
     }
 }
 
-/// <summary>The owner must attack the fighter who provoked the attack.</summary>
+/// <summary>Base class for effects that make the owner attack the fighter who provoked the owner.</summary>
 [EffectKind]
 public abstract partial class TauntEffect
 {

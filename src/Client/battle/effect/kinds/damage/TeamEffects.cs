@@ -2,20 +2,25 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-/// <summary>The owner takes attacks for team members with less health, by chance. The pairs change the damage of these attacks.</summary>
+/// <summary>
+/// Lets the owner take attacks for team members with less health, by chance. The effect's values can change the damage of these attacks.
+/// </summary>
 [EffectKind(SPELL_EFFECT_GUARD)]
 public sealed partial class BattleEffectGuard : DamageChangeEffect
 {
     protected override int PairStart => 1;
 
-    /// <summary>Whether the owner takes an attack for a member. Uses a random number only for members with less health than the owner.</summary>
+    /// <summary>Whether the owner takes an attack for a team member. Uses a random number only for members with less health than the owner.</summary>
     public bool getGuarder(BattleBaseController beguarder) =>
         beguarder.p_data.getCurHp() < Self.p_data.getCurHp() && Roll() < Arg(0) && Self.GetCanDoAttackStatu(0) == 0;
 
     protected override int Times(SpellResult hit) => Once(hit.p_skilltarget.getIsHaveGuardTarget() && hit.p_skilltarget.RealTarget == Self);
 }
 
-/// <summary>Changes damage for the team. Pairs before the last -1 count for each level of the owner's buff, later ones without it.</summary>
+/// <summary>
+/// Changes damage for the team. While the owner has a certain buff, the pairs before the last -1 in the effect's values count for each of its levels.
+/// Otherwise, the pairs after the -1 count.
+/// </summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_TEAM_EFFECT)]
 public sealed partial class BattleEffectDamageChangeTeamEffect
 {

@@ -3,8 +3,8 @@ using static Client.BattleDefine;
 namespace Client;
 
 /// <summary>
-/// Absorbs damage until it is used up. The value of the carrying buff is the remaining amount. A skill's shield has no buff and keeps the amount
-/// itself. Values: who is protected, what the amount is a share of, the share, and the maximum as a share of the owner's health.
+/// Absorbs damage until the shield is used up. The remaining amount is the value of the buff that has this effect. A shield from a skill has no buff
+/// and keeps the amount itself. Values: who is protected, what the amount is a share of, the share, and the maximum as a share of the owner's health.
 /// </summary>
 [EffectKind(SpellEffectDefine.SPELL_EFFECT_SHIELD)]
 public sealed partial class BattleEffectShield
@@ -49,7 +49,9 @@ public sealed partial class BattleEffectShield
         _ => 0,
     } / Whole;
 
-    /// <summary>Fills the shield up to its maximum. A buff that already holds more keeps it, unless the shield is the buff's own value.</summary>
+    /// <summary>
+    /// Fills the shield up to its maximum. A buff that already has a higher value keeps it, unless the shield is the buff's own value.
+    /// </summary>
     void Fill()
     {
         if (Arg(1) == ValueOfState)
