@@ -1,7 +1,5 @@
-using System.Runtime.CompilerServices;
 using System.Security.Cryptography;
 using System.Text.Json;
-using System.Text.Json.Serialization.Metadata;
 using Engine;
 
 namespace StandIn;
@@ -20,11 +18,6 @@ public sealed class Store
     const string Ending = ".json";
 
     const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
-
-    static readonly JsonSerializerOptions jsonOptions = new() { IncludeFields = true, TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { KeepUnknown } } };
-
-    /// <summary>Fields of documents that this version of the game does not know.</summary>
-    static readonly ConditionalWeakTable<object, Dictionary<string, JsonElement>> unknown = [];
 
     readonly string folder;
     readonly bool survivesPowerCuts;
@@ -73,7 +66,7 @@ public sealed class Store
         {
             var (text, value) = ReadOrRestore<T>(name, canReset);
             // Compares a new document with an empty one later, so that it is only saved once it has content.
-            documents[name] = document = new Document(name, value, text ?? TextOf(new T())) { Written = TimeOf(name) };
+            documents[name] = document = new Document(name, value, text ?? DocumentFormat.Write(new T())) { Written = TimeOf(name) };
         }
         tracked.Add(document);
         return (T)document.Value;
@@ -114,7 +107,7 @@ public sealed class Store
         if (written <= document.Written) return false;
         var newer = Read(document.Name);
         document.Written = written;
-        return newer is { } text && !text.AsSpan().SequenceEqual(document.Text) && IsSound(text);
+        return newer is { } text && !text.AsSpan().SequenceEqual(document.Text) && DocumentFormat.IsSound(text);
     }
 
     DateTime TimeOf(string name)
@@ -159,8 +152,8 @@ public sealed class Store
     {
         try
         {
-            var texts = Parse<Dictionary<string, byte[]>>(Journal, journal);
-            var replaced = texts.Remove(Replaced, out var digests) ? Parse<Dictionary<string, byte[]>>(Journal, digests) : [];
+            var texts = DocumentFormat.Read<Dictionary<string, byte[]>>(journal, PathOf(Journal));
+            var replaced = texts.Remove(Replaced, out var digests) ? DocumentFormat.Read<Dictionary<string, byte[]>>(digests, PathOf(Journal)) : [];
             // Ignores a journal that was completed long ago. Cloud services and backups can restore an old journal.
             if (texts.Any(each => replaced.TryGetValue(each.Key, out var digest) && HasChangedSince(each.Key, digest, each.Value))) texts.Clear();
             Distribute(texts);
@@ -175,7 +168,7 @@ public sealed class Store
 
     /// <summary>Whether a document has changed since the journal was written: it contains neither the replaced text nor the new one.</summary>
     bool HasChangedSince(string name, byte[] replaced, byte[] brought) =>
-        Read(name) is { } text && IsSound(text) && !text.AsSpan().SequenceEqual(brought) && !SHA256.HashData(text).AsSpan().SequenceEqual(replaced);
+        Read(name) is { } text && DocumentFormat.IsSound(text) && !text.AsSpan().SequenceEqual(brought) && !SHA256.HashData(text).AsSpan().SequenceEqual(replaced);
 
     void Write(List<(Document Document, byte[] Text)> changed)
     {
@@ -261,38 +254,13 @@ public sealed class Store
         }
     }
 
-    static bool IsSound(byte[] text)
-    {
-        try
-        {
-            using var content = JsonDocument.Parse(text);
-            return content.RootElement.ValueKind == JsonValueKind.Object;
-        }
-        catch (JsonException)
-        {
-            return false;
-        }
-    }
-
-    T Parse<T>(string name, byte[] text)
-    {
-        try
-        {
-            return JsonSerializer.Deserialize<T>(text, jsonOptions) ?? throw new JsonException("The document is empty");
-        }
-        catch (JsonException e)
-        {
-            throw new InvalidDataException($"{PathOf(name)} cannot be read: {e.Message}", e);
-        }
-    }
-
     /// <summary>Reads a document. Restores its previous version if the file is damaged or missing.</summary>
     (byte[]? Text, T Value) ReadOrRestore<T>(string name, bool canReset) where T : class, new()
     {
         if (Read(name) is not { } text) return (canReset ? null : TryRestore<T>(name)) ?? (null, new T());
         try
         {
-            return (text, Parse<T>(name, text));
+            return (text, DocumentFormat.Read<T>(text, PathOf(name)));
         }
         catch (InvalidDataException)
         {
@@ -307,7 +275,7 @@ public sealed class Store
         if (Read(name, SafeFile.PreviousEnding) is not { } text) return null;
         try
         {
-            var value = Parse<T>(name, text);
+            var value = DocumentFormat.Read<T>(text, PathOf(name));
             SafeFile.Write(PathOf(name), file => file.Write(text));
             Restored.Add(name);
             return (text, value);
@@ -319,24 +287,7 @@ public sealed class Store
     }
 
     static List<(Document Document, byte[] Text)> Changed(HashSet<Document> documents) =>
-        [.. documents.Select(document => (document, Text: TextOf(document.Value))).Where(change => !change.Text.AsSpan().SequenceEqual(change.document.Text))];
-
-    /// <summary>Removes a field that only earlier versions have, and returns its value. Null if the document lacks it.</summary>
-    public static JsonElement? TakeFormerField(object document, string name) =>
-        unknown.TryGetValue(document, out var fields) && fields.Remove(name, out var value) ? value : null;
-
-    /// <summary>Saves fields that this version does not know, since the player may use a newer version again later.</summary>
-    static void KeepUnknown(JsonTypeInfo type)
-    {
-        if (type.Kind != JsonTypeInfoKind.Object || type.Type.IsValueType) return;
-        var rest = type.CreateJsonPropertyInfo(typeof(Dictionary<string, JsonElement>), "(unknown)");
-        rest.IsExtensionData = true;
-        rest.Get = static owner => unknown.TryGetValue(owner, out var found) ? found : null;
-        rest.Set = static (owner, found) => unknown.AddOrUpdate(owner, (Dictionary<string, JsonElement>)found!);
-        type.Properties.Add(rest);
-    }
-
-    static byte[] TextOf(object value) => JsonSerializer.SerializeToUtf8Bytes(value, value.GetType(), jsonOptions);
+        [.. documents.Select(document => (document, Text: DocumentFormat.Write(document.Value))).Where(change => !change.Text.AsSpan().SequenceEqual(change.document.Text))];
 
     sealed class Document(string name, object value, byte[] text)
     {
