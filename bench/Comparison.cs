@@ -1,7 +1,8 @@
 namespace Bench;
 
 /// <summary>
-/// Marks a benchmark class that measures one task. Its method Ours is compared with its baseline method, which uses a peer library, if there is one.
+/// Marks a benchmark class that measures one task with its method Ours. The class can also have a baseline method, which does the same task with a
+/// peer library, for comparison.
 /// </summary>
 /// <param name="aim">The highest acceptable time, as a share of the peer's time. 0 without a peer.</param>
 [AttributeUsage(AttributeTargets.Class)]

@@ -6,8 +6,8 @@ using Renderer;
 namespace Bench;
 
 /// <summary>
-/// Measures the CPU time of a frame at each quality level, since CPU time does not grow on a busy machine. Without a graphics card, it includes the
-/// time of all cores for drawing.
+/// Measures the CPU time of a frame at each quality level. Unlike the real time, the CPU time does not grow if other programs are busy. Without a
+/// graphics card, the processor also draws, and the time of all its cores is included.
 /// </summary>
 static class DrawnPlaces
 {

@@ -5,7 +5,8 @@ using Engine;
 namespace Bench;
 
 /// <summary>
-/// Measures the program's memory while it plays the first hour of a new player, with a window at Good quality. Takes about ten minutes.
+/// Measures how much memory the program uses while it plays the first hour of a new player, with a window and the graphics quality "Good". Takes
+/// about ten minutes.
 /// </summary>
 static class FirstHour
 {

@@ -83,8 +83,8 @@ static class Program
     }
 
     /// <summary>
-    /// Runs one benchmark and returns its line in the table. If the benchmark fails, the line contains the error, so that the other benchmarks still
-    /// run.
+    /// Runs one benchmark and returns its row of the results table. If the benchmark fails, the row contains the error, and the other benchmarks
+    /// still run.
     /// </summary>
     static string Try(Type type, ComparisonAttribute comparison, ref int faults)
     {
@@ -100,7 +100,7 @@ static class Program
         }
     }
 
-    /// <summary>Returns the notes that people have written below the table of results.</summary>
+    /// <summary>Returns the notes below the table of results, which were written by hand and must be kept.</summary>
     static string NotesIn(string file)
     {
         var text = File.Exists(file) ? File.ReadAllText(file) : "";
@@ -142,7 +142,7 @@ static class Program
         return $"| {comparison.Work} | {comparison.Peer} | {ratio} | {aim} | {Text("{0:0.0} µs", Time(ours) / 1000)} | {allocated} |";
     }
 
-    /// <summary>Returns the exception that made a benchmark fail, rather than the message that something failed.</summary>
+    /// <summary>Returns the exception that made a benchmark fail. The benchmark library's own message only says that something failed.</summary>
     static string FaultIn(string log) =>
         log.Split('\n').Where(static line => line.Contains("Exception", StringComparison.Ordinal)).OrderByDescending(static line => line.Contains("--->", StringComparison.Ordinal))
             .FirstOrDefault()?.Trim() ?? "nobody knows why";

@@ -8,16 +8,19 @@ namespace App;
 /// <summary>Plays longer parts of the game for an input script: battles, explorations and lessons.</summary>
 sealed class AutoPlay(ScriptedPlayer player)
 {
-    /// <summary>The corner of the screen. A tap there closes most windows.</summary>
+    /// <summary>The position of a tap that closes most windows: a corner of the screen, outside the window.</summary>
     static readonly Vector2 corner = new(-660, -370);
 
     int lessonStep;
-    /// <summary>All lesson steps that the player has reached so far. Their order depends on the exploration.</summary>
+    /// <summary>All tutorial steps that the player has reached so far. Their order depends on the exploration.</summary>
     readonly HashSet<int> seenSteps = [];
     bool needsTraining;
     Node? lastTarget;
 
-    /// <summary>Whether the player is exploring. <see cref="Explore"/> then answers the game's usual questions itself.</summary>
+    /// <summary>
+    /// Whether the player is exploring. During this time, <see cref="Explore"/> answers the questions that the game usually asks, and the script need
+    /// not do so.
+    /// </summary>
     public bool IsExploring { get; private set; }
 
     public static bool IsLoading => Global.loadingMgr?.ActiveTypes.Any() != false;
@@ -28,7 +31,7 @@ sealed class AutoPlay(ScriptedPlayer player)
         while (Global.gameState != GameState.GAMING || IsLoading) yield return "the game does not begin";
     }
 
-    /// <summary>Plays a battle to its end. A tap closes the dialogues, explanations and windows that open before and during it.</summary>
+    /// <summary>Plays a battle to its end. Taps close the dialogues, explanations and windows that open before and during the battle.</summary>
     public IEnumerable<object?> Fight()
     {
         while (!BattleManager.Instance.IsInbattle)
@@ -52,8 +55,8 @@ sealed class AutoPlay(ScriptedPlayer player)
         }
     }
 
-    /// <summary>Plays the next level of the road, from the city and back.</summary>
-    /// <param name="isAuto">Whether battles play themselves.</param>
+    /// <summary>Plays the next exploration level. Starts and ends in the city.</summary>
+    /// <param name="isAuto">Whether the heroes fight automatically.</param>
     public IEnumerable<object?> Explore(bool isAuto)
     {
         yield return WaitForGame();
@@ -69,7 +72,7 @@ sealed class AutoPlay(ScriptedPlayer player)
             }
             hasEnded |= ExplorationBot.IsSeen(WndNameDefine.EXPLORE_FIN_WND);
             var window = PopWindowManager.Instance.Names.LastOrDefault(ExplorationBot.IsSeen) ?? (BattleManager.Instance.IsInbattle ? "battle" : "");
-            // Waits, since the node that the lesson points at may not exist yet.
+            // Waits for the node that the tutorial points at, since it may not exist yet.
             if (IsInCityLesson) yield return $"the lesson does not go on after step {lessonStep}";
             else if (!isAuto && Links() is var (first, last))
             {
@@ -107,7 +110,9 @@ sealed class AutoPlay(ScriptedPlayer player)
         yield return "the road does not go on";
     }
 
-    /// <summary>Whether the player is choosing a level outside a lesson. TutorialBot would close this window.</summary>
+    /// <summary>
+    /// Whether the player is choosing an exploration level and no lesson is running. TutorialBot must not act then, since it would close this window.
+    /// </summary>
     static bool IsChoosingLevel => !GuideManager.Instance.getIsGuiding() && PopWindowManager.Instance.IsFullyOpen(WndNameDefine.EXPLORE_CAHPTER_WND);
 
     static bool IsInCityLesson => GuideManager.Instance.getIsGuiding() && DialogManager.Instance.CommonDialog is null
@@ -144,7 +149,8 @@ sealed class AutoPlay(ScriptedPlayer player)
     }
 
     /// <summary>
-    /// Returns the two ends of the row of beads on the right that belong to the same hero. Null while the player cannot choose beads.
+    /// Returns the first and the last of the rightmost beads that belong to the same hero, so that the player can drag from one to the other. Null
+    /// while the player cannot choose beads.
     /// </summary>
     static (Vector2 First, Vector2 Last)? Links()
     {

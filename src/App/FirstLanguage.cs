@@ -9,7 +9,8 @@ static class FirstLanguage
     static bool IsChosen => Preferences.Has(GameLanguageInternal.LanguageSettingKey);
 
     /// <summary>
-    /// The default language on desktops: English if the game would use Chinese for an unsupported language. Null to let the game choose.
+    /// The language to use instead of the game's own default on desktops. For languages that the game does not support, it is English, since the game
+    /// would choose Chinese. Null to keep the game's default.
     /// </summary>
     static ELanguage? OfDesktop => DeviceLocale.Name.Split('-')[0] == "ms" ? ELanguage.MA
         : GameLanguageInternal.Instance.getSystemLanguage() is SystemLanguage.English or SystemLanguage.Hebrew or SystemLanguage.Unknown ? ELanguage.EN : null;
@@ -22,7 +23,9 @@ static class FirstLanguage
         GameLanguageInternal.Instance.init();
     }
 
-    /// <summary>Uses a language without saving it, if the data folder is not accessible or another game is using it.</summary>
+    /// <summary>
+    /// Sets the language without saving it. Used for error messages if the data folder is not accessible or another game is using it.
+    /// </summary>
     public static void UseTemporarily(string? code)
     {
         Preferences.Load();

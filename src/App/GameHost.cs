@@ -133,8 +133,8 @@ sealed class GameHost(AppOptions options, ExitSignals signals)
     }
 
     /// <summary>
-    /// Lets the launcher show the progress of the local servers, which start in the background, and start them again after an error. Screenshots and
-    /// input scripts wait until the servers have started.
+    /// Connects the launcher to the local servers, which start in the background. The launcher shows their progress, and the player can restart them
+    /// there after an error. Screenshots and input scripts wait until the servers have started.
     /// </summary>
     void ConnectLauncher(LocalServers own)
     {

@@ -15,7 +15,10 @@ static class PublishedBuild
         ShowBox(reason);
     }
 
-    /// <summary>Reports an error before the game's window exists. Message boxes on Linux often only know Latin letters, so a window shows it there.</summary>
+    /// <summary>
+    /// Reports an error before the game's window exists. On Linux, the error gets a window of its own, because the system's message boxes often only
+    /// have Latin letters.
+    /// </summary>
     public static void ReportErrorInWindow(string reason, ExitSignals? signals = null)
     {
         Console.Error.WriteLine(reason);

@@ -45,7 +45,7 @@ static class StartupWarmUp
         }
     }
 
-    /// <summary>Builds the city in a temporary world, so that everything that worlds share is cached.</summary>
+    /// <summary>Builds the city in a temporary world. This fills the caches that all worlds share.</summary>
     static void BuildTown()
     {
         using var world = new World();

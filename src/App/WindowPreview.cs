@@ -4,18 +4,20 @@ using StandIn;
 
 namespace App;
 
-/// <summary>Opens a window with real data, for a player who owns a lot. The servers run in this process.</summary>
+/// <summary>Opens a window of the game with real data. The player is logged in on servers that run in this process, and owns a lot.</summary>
 sealed class WindowPreview : IDisposable
 {
-    /// <summary>The name that shows the city of a new player. After the name of a lesson, it gives the lesson to a new player.</summary>
+    /// <summary>
+    /// In place of a window's name, shows the city of a new player. After the name of a lesson, starts the lesson with a new player.
+    /// </summary>
     const string Newcomer = "newcomer";
 
-    /// <summary>The name that opens all windows of the game, one after another.</summary>
+    /// <summary>In place of a window's name, opens all windows of the game, one after another.</summary>
     const string All = "all";
 
     const string City = "city", Lesson = "lesson";
 
-    /// <summary>The name that starts the battle in which a new player learns to fight.</summary>
+    /// <summary>In place of a window's name, starts the battle in which a new player learns to fight.</summary>
     const string Story = "story";
 
     static readonly TimeSpan patience = TimeSpan.FromMinutes(1);
@@ -34,7 +36,7 @@ sealed class WindowPreview : IDisposable
         Windows = [.. lines.Where(static line => line != Newcomer)];
         // Several windows open one after another in the city.
         (name, arguments) = lines is [Newcomer, ..] ? (Newcomer, "") : opensAll || lines.Length > 0 ? (City, "") : Parse(window);
-        // Deletes the player of an earlier preview, who would lack what the latest features provide.
+        // Deletes the player of an earlier preview, whose saved data may lack what newer features need.
         if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
         Directory.CreateDirectory(folder);
         (host, Configuration) = StandInProcess.StartHere(folder, Engine.App.PackageFolder, days).GetAwaiter().GetResult();
@@ -51,7 +53,7 @@ sealed class WindowPreview : IDisposable
     public bool Open(World world)
     {
         if (!Reach(world, "the login", () => PopWindowManager.Instance.getWndByname(WndNameDefine.LOGINBG) is not null)) return false;
-        // Puts battles last, since nobody ends them.
+        // Puts battles last, since a battle would still be running when the next window opens.
         if (opensAll) Windows = [.. PopWindowManager.Instance.Names.Order(StringComparer.Ordinal).OrderBy(static name => WindowSetups.Of(name) is SampleFight)];
         return LogIn(world) && Show(world);
     }
@@ -69,7 +71,10 @@ sealed class WindowPreview : IDisposable
         return Reach(world, "the game", () => SampleLogin.IsDone && !LoadingManager.Instance.ActiveTypes.Any());
     }
 
-    /// <summary>Prepares the player for a window. The preparations of several windows can exclude each other.</summary>
+    /// <summary>
+    /// Prepares the player for a window. If several windows are opened, the preparation for one of them can make another one impossible, which is
+    /// only reported.
+    /// </summary>
     void Prepare(IWindowSetup setup, Role role)
     {
         try
@@ -82,7 +87,9 @@ sealed class WindowPreview : IDisposable
         }
     }
 
-    /// <summary>Opens the requested window, or the main screen for "city". A line of script to run on the main screen can follow "city".</summary>
+    /// <summary>
+    /// Opens the requested window, or the main screen for "city". After "city", there can be a line of script, which runs on the main screen.
+    /// </summary>
     bool Show(World world)
     {
         // Waits for the city if necessary: a new player gets tasks only after entering it, and the camera is still moving then.

@@ -96,7 +96,7 @@ sealed class ContentPack
         foreach (var file in sources.Files.Where(f => f.EndsWith(".lua", StringComparison.Ordinal) && !f.EndsWith("/prelude.lua", StringComparison.Ordinal)))
         {
             var name = Path.GetFileName(file);
-            // Uses the full name of the asset, by which scripts ask for other scripts.
+            // The full path of the asset, by which scripts load other scripts.
             var path = ScriptFolder + (name == "Logic.lua" ? "" : "LuaScripts/") + name + ".txt";
             var bundle = BundleOf("data", "scripts");
             foreach (var asked in new[] { path, ResourceManager.LoadNameOf(path) }) bundle.AddAsset(asked, sources.Read(file));

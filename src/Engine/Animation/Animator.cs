@@ -62,8 +62,8 @@ public sealed partial class Animator : Component
     [Authored] public AnimatorMode Mode { get; set; }
 
     /// <summary>
-    /// Makes similar figures at rest move differently, from 0 (off) to 1. Changes the start and slightly the speed of their breathing, but no times
-    /// or events of the state.
+    /// Makes similar figures at rest move differently, from 0 (off) to 1. Their breathing starts at different points and has slightly different
+    /// speeds. The times and events of the state stay the same.
     /// </summary>
     public float IdleVariation { get; set; }
 
@@ -106,7 +106,8 @@ public sealed partial class Animator : Component
         ApplyRequest();
         if (current.State is null) return;
         Pose();
-        // Copies the current states for all behaviours, since a behaviour can request another state or evaluate again.
+        // A behaviour can request another state or evaluate the animator again. The current states are copied first, so that all behaviours see the
+        // same ones.
         var (old, coming) = (current, next);
         foreach (var behaviour in old.Behaviours) behaviour.OnMove(this, Describe(old));
         if (coming.State is null)

@@ -4,7 +4,7 @@ using System.IO.Enumeration;
 
 namespace Engine;
 
-/// <summary>Clips from a file of name patterns. The first pattern that matches a name decides the clip.</summary>
+/// <summary>Clips from a file that maps name patterns to clips. If several patterns match, the first one counts.</summary>
 public sealed class ClipFile : ClipBook
 {
     readonly (string[] Patterns, Clip Clip)[] own, entries;

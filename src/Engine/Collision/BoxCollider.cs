@@ -27,7 +27,7 @@ public sealed class BoxCollider : Component
     public float? Hit(in Ray ray)
     {
         if (!Matrix4x4.Invert(Node.Matrix, out var toLocal)) return null;
-        // Does not normalize the direction again, so that distances stay in world units.
+        // The transformed direction is not normalized, so that distances stay in world units.
         var origin = Vector3.Transform(ray.Origin, toLocal) - Center;
         return Ray.EnterBox(origin, Vector3.TransformNormal(ray.Direction, toLocal), Vector3.Abs(Size) / 2);
     }

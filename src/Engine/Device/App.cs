@@ -2,7 +2,7 @@ namespace Engine;
 
 public static class App
 {
-    /// <summary>How long <see cref="Quit"/> waits for pending posts.</summary>
+    /// <summary>How long <see cref="Quit"/> waits until all POST requests have been sent, in seconds.</summary>
     const double PostTimeout = 1;
 
     /// <summary>The read-only folder that the build produces.</summary>
@@ -11,7 +11,7 @@ public static class App
     /// <summary>A file that replaces the package's configuration file. Empty to use the one in the package.</summary>
     public static string ConfigurationFile { get; set; } = "";
 
-    /// <summary>The writable folder. Everything the game saves is below it.</summary>
+    /// <summary>The writable folder. It contains everything that the game saves.</summary>
     public static string DataFolder { get; set; } = "";
 
     /// <summary>

@@ -25,7 +25,7 @@ public static class Disk
         CreateFolder(path);
     }
 
-    /// <summary>Deletes an empty folder, or a link to one.</summary>
+    /// <summary>Deletes an empty folder, or a link to a folder.</summary>
     public static void DeleteFolder(string path) => SafeFile.Run(() => Directory.Delete(Checked(path)));
 
     /// <summary>Opens a file for writing. A file that must never be incomplete needs <see cref="Replace"/>.</summary>
@@ -41,7 +41,7 @@ public static class Disk
 
     public static byte[] ReadAll(string path) => SafeFile.Run(() => File.ReadAllBytes(Readable(path)));
 
-    /// <summary>Whether the game may change the file at a path. Without a data folder, as in tools, it may change any.</summary>
+    /// <summary>Whether the game may change the file at a path. Without a data folder, as in tools, it may change any file.</summary>
     public static bool IsInDataFolder(string path)
     {
         if (App.DataFolder.Length == 0) return true;

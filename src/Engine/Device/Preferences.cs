@@ -20,7 +20,7 @@ public static class Preferences
 
     static string Path => System.IO.Path.Combine(App.DataFolder, FileName);
 
-    /// <summary>The previous version of the file. A guest account can only be recovered from here.</summary>
+    /// <summary>The previous version of the file. If the file is damaged, a guest account can only be recovered from this version.</summary>
     static string PreviousPath => Path + SafeFile.PreviousEnding;
 
     const string AsideEnding = ".broken";

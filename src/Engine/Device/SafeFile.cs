@@ -62,7 +62,7 @@ public static class SafeFile
         var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
         if (isPrivate)
         {
-            // Deletes an old temporary file, since it would keep its permissions.
+            // Deletes an old temporary file. If the file were overwritten instead, it would keep its old permissions.
             File.Delete(path + UnfinishedEnding);
             if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
         }
@@ -76,7 +76,7 @@ public static class SafeFile
     {
         if (keepsPrevious && File.Exists(path)) Retry(() => File.Replace(path + UnfinishedEnding, path, path + PreviousEnding));
         else Move(path + UnfinishedEnding, path);
-        // Copies a new file, which has no previous version. Deletes an incomplete copy, for example on a full disk.
+        // A new file has no previous version, so a copy of the file is kept instead. An incomplete copy, for example on a full disk, is deleted.
         var previous = path + PreviousEnding;
         if (keepsPrevious && !File.Exists(previous) && !Attempt(() => File.Copy(path, previous))) Attempt(() => File.Delete(previous));
     }
@@ -138,7 +138,7 @@ public static class SafeFile
                 Run(work);
                 return;
             }
-            // Only retries after general errors. Subclasses name a definite fault, such as a missing file, and waiting would not help.
+            // Only retries after a plain IOException. Its subclasses report a definite fault, such as a missing file, and waiting would not help.
             catch (IOException e) when (e.GetType() == typeof(IOException) && waited.Elapsed < retryTime)
             {
             }

@@ -37,7 +37,7 @@ public sealed class WebCall : IDisposable
     WebCall(HttpMethod method, string url, HttpContent? content = null)
     {
         Url = url;
-        // Accepts an invalid URL here. The request fails later, as for an unreachable one.
+        // An invalid URL is accepted here. The request fails later, in the same way as for an unreachable server.
         Uri.TryCreate(url, UriKind.Absolute, out var address);
         message = new HttpRequestMessage(method, IsFile(url) ? null : address) { Content = content };
     }
@@ -125,7 +125,9 @@ public sealed class WebCall : IDisposable
         return this;
     }
 
-    /// <summary>Delays a post until another call has ended, but not for long. Posts sent at the same time can arrive in any order.</summary>
+    /// <summary>
+    /// Delays a POST request until another request has ended, but only briefly. Requests that are sent at the same time can arrive in any order.
+    /// </summary>
     public WebCall After(WebCall? other)
     {
         previous = other;
@@ -143,15 +145,15 @@ public sealed class WebCall : IDisposable
     public static bool IsAnyUnderWay => Volatile.Read(ref activeRequests) > 0;
 
     /// <summary>
-    /// Waits for the length of a frame if a request is in progress. Frames that are not displayed take almost no time, so requests would time out
-    /// within moments.
+    /// Waits for the length of a frame if a request is in progress. Frames that are not displayed take almost no time, and timeouts are counted in
+    /// frames, so servers would have no time to respond.
     /// </summary>
     public static void LetServersRespond()
     {
         if (IsAnyUnderWay) Thread.Sleep(1000 / Clock.FramesPerSecond);
     }
 
-    /// <summary>Waits for pending posts before the program ends.</summary>
+    /// <summary>Waits until all POST requests in progress have ended. Called before the program ends.</summary>
     public static void Settle(double seconds) => SpinWait.SpinUntil(() => Volatile.Read(ref activePosts) == 0, TimeSpan.FromSeconds(seconds));
 
     public void Abort() => cancel.Cancel();
@@ -183,7 +185,7 @@ public sealed class WebCall : IDisposable
             // Catches every exception, since a caller is waiting for the request to end.
             Error = e.Message;
         }
-        // Sets isDone last, since it publishes all other results to the main thread.
+        // The main thread reads the other results as soon as isDone is true, so isDone is set last.
         isDone = true;
         Interlocked.Decrement(ref activeRequests);
     }
@@ -242,7 +244,7 @@ public sealed class WebCall : IDisposable
         return await SendRequest(next, redirects - 1).ConfigureAwait(false);
     }
 
-    /// <summary>Whether to follow a redirect. Never repeats a post.</summary>
+    /// <summary>Whether to follow a redirect. Never sends a POST request a second time.</summary>
     static bool IsRedirect(HttpResponseMessage answer) => answer.Headers.Location is not null && (answer.StatusCode is
         HttpStatusCode.MovedPermanently or HttpStatusCode.Found or HttpStatusCode.SeeOther ||
         (answer.StatusCode is HttpStatusCode.TemporaryRedirect or HttpStatusCode.PermanentRedirect && answer.RequestMessage?.Method != HttpMethod.Post));

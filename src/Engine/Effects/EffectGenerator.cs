@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Fills a node with an effect: <c>gen effect kind=blast element=fire</c>, or <c>gen effect name=UI_baoji_red</c> to derive both from the name.
-/// Effects that end automatically are below a node "play". Those that loop until they are stopped are below "playp".
+/// Fills a node with an effect: <c>gen effect kind=blast element=fire</c>, or <c>gen effect name=UI_baoji_red</c> to derive both from the name. The
+/// effect is a child node, which is called "play" if the effect ends automatically, and "playp" if it loops until it is stopped.
 /// </summary>
 public static class EffectGenerator
 {

@@ -44,7 +44,7 @@ public sealed record EffectLayer
     /// <summary>Turns per second around the centre.</summary>
     public float Orbit { get; set; }
     /// <summary>
-    /// Whether every pass of a loop repeats the same particles without fading them, for objects that stay with the effect while it lasts.
+    /// Whether particles stay for as long as the effect lasts. Every pass of the loop then shows the same particles, without fading them.
     /// </summary>
     public bool Still { get; set; }
     public float Drag { get; set; }
@@ -91,7 +91,7 @@ public sealed record EffectRecipe
     /// The distance by which the effect is drawn closer to the camera, so that the target does not hide it. Rings on the ground are not moved.
     /// </summary>
     public float Front { get; set; }
-    /// <summary>The size and height of the extra layers that identify the element. A size of 0 adds none.</summary>
+    /// <summary>The size and height of the extra layers that identify the element. If the size is 0, there are no such layers.</summary>
     public Vector2 Marks { get; set; }
     /// <summary>The height above the feet when several effects are combined. A single effect is placed at the middle of the body instead.</summary>
     public float High { get; set; }

@@ -7,7 +7,7 @@ namespace Engine;
 public sealed class ParticleSystem : EffectView
 {
     const int TrailLength = 64;
-    /// <summary>The seconds in which lasting particles shrink after a stop, like melting ice.</summary>
+    /// <summary>When the effect stops, its lasting particles shrink within this time, in seconds. They look like melting ice.</summary>
     const float MeltTime = 0.4f;
 
     double time;
@@ -26,7 +26,10 @@ public sealed class ParticleSystem : EffectView
     [Authored] public float StartSpeed { get; set; } = 1;
     [Authored] public float StartSize { get; set; } = 1;
     [Authored] public float Gravity { get; set; } = 1;
-    /// <summary>The wearer's height, relative to the usual height for the effect's size. Layers above or around the wearer adapt to it.</summary>
+    /// <summary>
+    /// The height of the creature that has the effect, relative to the usual height for the effect's size. Layers above or around the creature adapt
+    /// to it.
+    /// </summary>
     public float Tall { get; set; } = 1;
     [Authored] public int MaxParticles { get; set; } = 1000;
     [Authored] public float SimulationSpeed { get; set; } = 1;

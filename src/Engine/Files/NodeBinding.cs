@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>
-/// Binds a field of a component to a node below it, or to a component of that node, before the first lifecycle method runs:
+/// Binds a field of a component to a descendant of its node, or to a component of that descendant, before the first lifecycle method runs:
 /// <c>[Node("RightNode/Label")] UILabel nameLb;</c> The class must be partial. Without a path, the field's own name is searched at any depth, and
 /// <c>"."</c> is the component's own node. A nullable field may stay empty. Any other missing node is an error. An array takes all nodes of
 /// <c>"stars/star{1..5}"</c>, or all children with <c>"stars/*"</c>.
@@ -46,7 +46,7 @@ public static class NodeBinding
         return found;
     }
 
-    /// <summary>Returns an error message if a binding is invalid, or null.</summary>
+    /// <summary>Returns an error message if a binding is invalid, or else null.</summary>
     public static string? Check(Node from, string path, Type type, bool many)
     {
         if (many) return MissingOfAll(from, path, type);

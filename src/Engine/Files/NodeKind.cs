@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Engine;
 
-/// <summary>The kind of an interface node, such as a label. It adds components, and the style of the same name.</summary>
+/// <summary>The kind of an interface node, such as a label. A kind adds components to the node, and applies the style with the kind's name.</summary>
 sealed class NodeKind(string name, string names, params Type[] components)
 {
     public static readonly NodeKind Plain = new("node", "");

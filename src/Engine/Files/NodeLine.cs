@@ -31,7 +31,7 @@ public sealed class NodeLine(NodeFile file, int row, int column, List<NodeToken>
 
     public float Number(string key, float fallback = 0) => Find(key) is { } word ? Read(word, key, fallback) : fallback;
 
-    /// <summary>Returns the word at an index. Reports an error if there is none.</summary>
+    /// <summary>Returns the word at an index. Reports an error if the line has too few words.</summary>
     public string Text(int place, string what)
     {
         if (place < Words.Count) return Words[place].Text;

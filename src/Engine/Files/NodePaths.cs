@@ -5,7 +5,9 @@ public static class NodePaths
 {
     const int MaxNodes = 1000, MaxBraces = 50;
 
-    /// <summary>Returns all paths that a pattern with braces describes. The first brace changes slowest.</summary>
+    /// <summary>
+    /// Returns all paths that a pattern with braces describes. The last brace changes fastest: "{a,b}{1..2}" gives a1, a2, b1 and b2.
+    /// </summary>
     public static List<string> Expand(string path)
     {
         var open = path.IndexOf('{');

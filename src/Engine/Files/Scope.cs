@@ -24,7 +24,9 @@ sealed partial class Scope(NodeLine? head, Dictionary<string, string> values)
         return new Scope(head, values);
     }
 
-    /// <summary>Replaces the parameters in a word. An unknown <c>$NAME</c> that is the whole word is the key of a text.</summary>
+    /// <summary>
+    /// Replaces the parameters in a word. If the whole word is <c>$NAME</c> and there is no such parameter, the word is the key of a text.
+    /// </summary>
     public NodeToken Fill(NodeLine line, NodeToken word)
     {
         if (!word.Text.Contains('$') && word.Arguments.All(a => !a.Text.Contains('$'))) return word;

@@ -29,7 +29,9 @@ public sealed class Template
         return root;
     }
 
-    /// <summary>Runs the template's generators in the background, so that their cached results speed up its nodes.</summary>
+    /// <summary>
+    /// Runs the template's generators in the background. Their results are cached, so the template's nodes can later be created faster.
+    /// </summary>
     public Task Prepare()
     {
         var calls = GeneratorsOf(plan).ToArray();

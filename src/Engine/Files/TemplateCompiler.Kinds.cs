@@ -11,7 +11,7 @@ sealed partial class TemplateCompiler
     void SetKind(NodePlan node, NodeKind kind)
     {
         if (node.Kind is { } before) node.Components.RemoveAll(c => before.Components.Contains(c.Type));
-        // Replaces the plain widget that a size has added before the kind was known. The kind's own widget takes over the size.
+        // A size may have added a plain widget before the node's kind was known. The kind's own widget replaces it and takes over the size.
         var bare = node.Components.Find(c => c.Type == typeof(UIWidget));
         if (bare is not null) node.Components.Remove(bare);
         node.Kind = kind;

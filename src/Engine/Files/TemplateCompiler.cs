@@ -6,7 +6,10 @@ namespace Engine;
 /// </summary>
 sealed partial class TemplateCompiler(TemplateLibrary library)
 {
-    /// <summary>Limits far above the needs of any template. Without them, templates that each include another one twice would never finish.</summary>
+    /// <summary>
+    /// Limits far above the needs of any template. Without them, a long chain of templates, each of which includes the next one twice, would never
+    /// finish.
+    /// </summary>
     const int MaxLines = 30_000, MaxFaults = 200;
 
     readonly Stack<NodeLine> open = new();
@@ -55,7 +58,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         foreach (var word in words.Where(w => w.StartsWith('<'))) ApplyInclude(node, line, word, words);
         ApplyKind(node, line, words);
         foreach (var word in words.Where(IsStyle)) ApplyStyle(node, line, word);
-        // Applies the words that set values last, since other words add the components with these fields.
+        // Words that set values are applied last, since the fields belong to components that other words add.
         foreach (var word in words.OrderBy(IsValue)) ApplyWord(node, line, word);
         foreach (var below in line.Below) ApplyBelow(node, below, scope);
     }
@@ -79,7 +82,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         }
         else if (first.StartsWith('<'))
         {
-            // Names the node after the template, since an include on its own line has no other name.
+            // An include on its own line has no other name, so the node is named after the template.
             if (library.FindHead(first.Text[1..], line, first) is not { } head) return;
             var node = parent.Child(TemplateLibrary.LastStep(PathOf(head.Words[0])));
             Include(node, head, Parameters(line.Words.Select(word => scope.Fill(line, word))), line, first);
@@ -188,7 +191,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         return component;
     }
 
-    /// <summary>Reads the lines below a component as the items of its list. Fails unless it has exactly one list.</summary>
+    /// <summary>Reads the lines below a component as the items of its list. Fails unless the component has exactly one list.</summary>
     void ApplyItems(ComponentPlan component, NodeLine line)
     {
         if (AuthoredField.Of(component.Type).Where(static field => ValueReader.ItemType(field.Type) is not null).Take(2).ToArray() is not [var list])

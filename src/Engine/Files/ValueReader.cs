@@ -27,7 +27,10 @@ public sealed class ValueReader
 
     public Dictionary<string, Color> Colors { get; } = [];
 
-    /// <summary>Reads the theme's colours. Some have plain names, others the path in the file, such as text.soft.</summary>
+    /// <summary>
+    /// Reads the theme's colours. Those in the sections "color" and "named" have plain names. All others are named by their path in the file, such as
+    /// text.soft.
+    /// </summary>
     public void ReadColors(string json)
     {
         using var theme = JsonDocument.Parse(json);

@@ -86,7 +86,7 @@ public sealed record ArtColors
     }
 }
 
-/// <summary>The looks from which a seed chooses when it composes a hero or a monster.</summary>
+/// <summary>The possible looks of generated heroes, monsters and houses. The random seed decides which are used.</summary>
 public sealed record ArtSeeds
 {
     public required HeroSeeds Hero { get; init; }

@@ -16,7 +16,7 @@ public struct Vertex
     public byte Glow;
     /// <summary>The strength of the sharp highlight.</summary>
     public byte Shine;
-    /// <summary>0 draws no outline.</summary>
+    /// <summary>The width of the outline, relative to its usual width: 0 for no outline, 255 for the full width.</summary>
     public byte Ink;
     public byte Bone;
     /// <summary>In a mesh without bones: how strongly the wind bends this vertex.</summary>

@@ -67,7 +67,7 @@ public sealed class Mixer
         var twin = source.Loop ? null : voices.Find(v => !v.Done && v.Clip.SoundsLike(voice.Clip) && frame - v.StartFrame < MinGap);
         if (twin?.Source == source)
         {
-            // Lets the first start continue, since the source has restarted the same sound immediately.
+            // The source has restarted a sound that has only just begun, so the sound simply continues.
             twin.Start = source.Starts;
             return;
         }
@@ -77,7 +77,7 @@ public sealed class Mixer
         voices.Add(voice);
     }
 
-    /// <summary>Silences the least important voice if there are too many. Returns false if the new one would be the least important.</summary>
+    /// <summary>Silences the least important voice if there are too many. Returns false if the new voice would be the least important.</summary>
     bool MakeRoom(SoundSource source)
     {
         if (Sounding < MaxVoices) return true;
@@ -91,7 +91,7 @@ public sealed class Mixer
     {
         var source = voice.Source;
         var plays = source.IsPlaying && source.Starts == voice.Start && source.Clip == voice.Clip;
-        // Plays the last tenth of a second to the end. A clip that was stopped earlier fades out within milliseconds.
+        // A clip that was stopped fades out within milliseconds. If the clip is already in its last tenth of a second, it plays to its end instead.
         if (!plays && voice.Clip.Length * SoundClip.Rate - voice.Position > SoundClip.Rate / 10.0) voice.Target = 0;
         if (!plays && voice.Target == 0 && (voice.Volume == 0 || voice.Samples is null)) voice.Done = true;
         if (!plays) return;

@@ -26,7 +26,7 @@ sealed class SongPart
 
     public int[] ChordAt(float bar) => chords.FindLast(chord => chord.Start <= bar).Tones;
 
-    /// <summary>Returns a number of steps of a track, with their positions. A track that has fewer steps is repeated.</summary>
+    /// <summary>Returns the given number of steps of a track, with their positions. If the track has fewer steps, they are repeated.</summary>
     public static List<(NodeToken Word, string Text, float Place)> Steps(NodeLine track, int count)
     {
         NodeToken[] words = [.. track.Below.SelectMany(line => line.Words)];

@@ -103,7 +103,7 @@ public sealed class Synth
         }
     }
 
-    /// <summary>Adds reverb: a few echoes, each quieter and duller than the previous one. Low frequencies get none.</summary>
+    /// <summary>Adds reverb: a few echoes, each quieter and duller than the previous one. Low frequencies have no echoes.</summary>
     public void AddRoom(float strength)
     {
         Span<int> delays = [1557, 1617, 2111, 2693];

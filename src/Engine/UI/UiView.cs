@@ -26,7 +26,7 @@ public sealed class UiView
     /// <summary>The maximum height of the area for controls, in units. On taller screens it is centred.</summary>
     public float MaxInnerHeight { get; set => Set(ref field, value); } = float.PositiveInfinity;
 
-    /// <summary>The area for controls: as wide as the screen.</summary>
+    /// <summary>The area for controls. It is as wide as the screen, and at most <see cref="MaxInnerHeight"/> high.</summary>
     public UiRectangle Inner => UiRectangle.Around(Vector2.Zero, new(Width, MathF.Min(MaxInnerHeight, Height)));
 
     float UnitsPerPixel => Height / PixelHeight;

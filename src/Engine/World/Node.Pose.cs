@@ -16,7 +16,7 @@ public sealed partial class Node
 
     internal Pose Pose => new(localPosition, localRotation, localScale);
 
-    /// <summary>Increases when the node moves in the world, also because of its ancestors.</summary>
+    /// <summary>Increases whenever the node's pose in the world changes, even if only an ancestor has moved.</summary>
     public int PoseVersion { get; private set; }
 
     public Vector3 LocalPosition

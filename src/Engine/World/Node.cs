@@ -30,13 +30,13 @@ public sealed partial class Node
     public string Name { get; set; }
     public Layer Layer { get; set; }
     public Node? Parent { get; private set; }
-    // Read-only, since scripts could otherwise put a node below itself.
+    // Read-only, since scripts could otherwise make a node its own descendant.
     public IReadOnlyList<Node> Children => field ??= children.AsReadOnly();
     public IReadOnlyList<Component> Components => field ??= components.AsReadOnly();
     public bool IsDestroyed { get; private set; }
     public bool ActiveInHierarchy { get; private set; }
 
-    /// <summary>Whether the node would be active if nothing were suspended. Otherwise, its coroutines end.</summary>
+    /// <summary>Whether the node would be active if no node were suspended. If not, its coroutines end instead of pausing.</summary>
     internal bool KeepsRoutines { get; private set; }
 
     /// <summary>Whether the node stays when the scene is replaced. Only for root nodes.</summary>
@@ -50,8 +50,8 @@ public sealed partial class Node
     }
 
     /// <summary>
-    /// Hides the node while something else covers it, without changing its own <see cref="Active"/> setting. The coroutines at and below the node
-    /// pause and continue later, whereas Active would end them.
+    /// Hides the node while something else covers it, without changing its own <see cref="Active"/> setting. The coroutines of the node and its
+    /// descendants pause, and continue later. Setting Active to false would end them.
     /// </summary>
     public void Suspend(bool isSuspended) => Switch(active, isSuspended);
 
@@ -62,7 +62,7 @@ public sealed partial class Node
         RefreshActive();
     }
 
-    /// <summary>The names from the root node to this one, joined by "/". For messages.</summary>
+    /// <summary>The names from the root node to this one, joined by "/". For log and error messages.</summary>
     public string Path => Parent is null ? Name : $"{Parent.Path}/{Name}";
 
     public int SiblingIndex
@@ -95,7 +95,7 @@ public sealed partial class Node
         RefreshActive();
     }
 
-    /// <summary>Moves the node below another one, with the same position and rotation as its new parent.</summary>
+    /// <summary>Makes the node a child of another one, with the same position and rotation as its new parent.</summary>
     public void PutInto(Node? parent)
     {
         SetParent(parent, keepWorldPose: false);
@@ -219,7 +219,7 @@ public sealed partial class Node
         return null;
     }
 
-    /// <summary>Returns the first node with a name below this one, depth first.</summary>
+    /// <summary>Returns the first descendant with this name, depth first.</summary>
     public Node? FindDeep(string name)
     {
         foreach (var child in children)

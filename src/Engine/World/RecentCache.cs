@@ -61,7 +61,7 @@ sealed class RecentCache<TKey, TValue>(int max) where TKey : notnull where TValu
     {
         var tooMany = entries.Values.Count(static entry => entry.Recent is not null) - max;
         if (tooMany <= 0) return;
-        // Releases only finished values, since a thread is waiting for each that is being created.
+        // Does not release values that are still being created, since a thread is waiting for each of them.
         foreach (var old in entries.Values.Where(static entry => entry.IsReady).OrderBy(static entry => entry.LastUse).Take(tooMany))
             (old.Weak, old.Recent) = (new WeakReference<TValue>(old.Recent!.Value), null);
         foreach (var (key, entry) in entries)

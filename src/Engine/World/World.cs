@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Engine;
 
-/// <summary>A service that needs its world or takes part in its frames.</summary>
+/// <summary>A service that must know the world it belongs to, for example to take part in its frames.</summary>
 public interface IWorldService
 {
     void Join(World world);
@@ -116,7 +116,8 @@ public sealed class World : IDisposable
     }
 
     /// <summary>
-    /// Destroys all root nodes that are not kept across scenes, immediately. If a frame is running, its lists are cleaned up at its end.
+    /// Destroys all root nodes that are not kept across scenes, immediately. If a frame is running, the world's lists are cleaned up at the end of
+    /// the frame.
     /// </summary>
     public void ClearScene()
     {
@@ -208,7 +209,8 @@ public sealed class World : IDisposable
 
     void RunStarts()
     {
-        // Counts the components first. Components that are created during the loop start with their first per-frame call, or in the next frame.
+        // Counts the components first. Components that are created during the loop start later: just before their first per-frame call, or in the
+        // next frame.
         var count = starting.Count;
         for (var i = 0; i < count; i++) Start(starting[i]);
         starting.RemoveAll(static c => c.Started || c.IsDestroyed);

@@ -42,7 +42,7 @@ internal sealed class WireClass(Token name, Token number, uint id, string note)
     public bool IsMessage => Id != 0;
     public bool IsFromServer => IsMessage && Name.Text.EndsWith("_s2c");
 
-    /// <summary>Whether the client can receive the message, which is then in the message table.</summary>
+    /// <summary>Whether the client can receive the message. The message table only contains such messages.</summary>
     public bool IsReceived => IsFromServer && !Flags.Contains("unreceived");
 }
 
@@ -164,7 +164,9 @@ internal sealed class MessageFile
         fields = added.Fields;
     }
 
-    /// <summary>Sets the packet for the messages below it. Its manager has the corresponding name, unless another is given.</summary>
+    /// <summary>
+    /// Sets the packet for the messages that follow in the file. The manager of "GuildPacket" is "GuildManager", unless the line names another one.
+    /// </summary>
     void SetPacket(Line line)
     {
         const string ending = "Packet";

@@ -15,7 +15,7 @@ internal static class WireTypes
         ["int64"] = ("long", 8),
     };
 
-    /// <summary>Types whose length depends on the value, with their C# types and the stream's methods that read them.</summary>
+    /// <summary>Types whose length depends on the value. Each has its C# type and the stream's method that reads it.</summary>
     static readonly Dictionary<string, (string Type, string Read)> texts = new()
     {
         ["string"] = ("string", "readUTF"),
@@ -30,7 +30,7 @@ internal static class WireTypes
         ["words[]"] = ("string[]", "readWordsList"),
     };
 
-    /// <summary>The record that is written by hand, since the type of its value depends on the key.</summary>
+    /// <summary>The name of the record class that is written by hand instead of generated, since the type of its value depends on its key.</summary>
     public const string Attribute = "kvobject";
 
     public static bool IsPlain(string type) => numbers.ContainsKey(type) || texts.ContainsKey(type);
@@ -42,7 +42,7 @@ internal static class WireTypes
 
     public static string InCode(string type) => numbers.TryGetValue(type, out var number) ? number.Type : texts[type].Type;
 
-    /// <summary>Returns the statements that read a field other than a number. They ignore whether a record could be read.</summary>
+    /// <summary>Returns the statements that read a field other than a number. They ignore errors in records.</summary>
     public static string[] Read(WireField field)
     {
         var name = field.Member;
@@ -51,7 +51,10 @@ internal static class WireTypes
         return [$"{name} = new {Code.Name(field.Element)}[pack.readUnsignedShort()];", $"for (var i = 0; i < {name}.Length; i++) ({name}[i] = new()).decode(pack);"];
     }
 
-    /// <summary>Returns the statements that write a field other than a number. Only a single record can make the method return false.</summary>
+    /// <summary>
+    /// Returns the statements that write a field other than a number. If a single record cannot be written, they make the method return false. Errors
+    /// within a list are ignored.
+    /// </summary>
     public static string[] Write(WireField field)
     {
         var name = field.Member;

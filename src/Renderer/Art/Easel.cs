@@ -43,7 +43,7 @@ sealed class Easel(SKCanvas canvas, Tokens tokens, SKTypeface strong, PhotoStudi
         canvas.DrawPath(path, paint);
     }
 
-    /// <summary>Fills a path that is widened on every side.</summary>
+    /// <summary>Fills a path after widening it on every side.</summary>
     public void Grown(SKPath path, SKColor color, float by)
     {
         using var paint = new SKPaint
@@ -65,7 +65,7 @@ sealed class Easel(SKCanvas canvas, Tokens tokens, SKTypeface strong, PhotoStudi
         canvas.Restore();
     }
 
-    /// <summary>Clips what the strokes paint to a path.</summary>
+    /// <summary>Paints strokes that are clipped to a path.</summary>
     public void Within(SKPath path, Action strokes)
     {
         canvas.Save();

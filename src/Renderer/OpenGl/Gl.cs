@@ -3,7 +3,9 @@ using static Renderer.GlFunctions;
 
 namespace Renderer;
 
-/// <summary>How new colours mix with existing ones. Textures have colours that are multiplied by their alpha.</summary>
+/// <summary>
+/// How new colours mix with existing ones. Premultiplied is for colours that are already multiplied by their alpha, as in textures.
+/// </summary>
 enum Blending { Premultiplied, Straight, Added }
 
 /// <summary>The parts of OpenGL 3.3 that the renderer needs. The context of a <see cref="NativeWindow"/> must be current.</summary>
@@ -64,7 +66,7 @@ static unsafe class Gl
         colorMask(colors, colors, colors, alpha);
     }
 
-    /// <summary>Clears colours and depth, except for what their masks protect.</summary>
+    /// <summary>Clears the colours and the depth. Does not change what is protected by the colour mask or the depth mask.</summary>
     public static void Clear() => clear(ColorBit | DepthBit);
 
     public static void Clear(byte red, byte green, byte blue, byte alpha)
@@ -126,7 +128,7 @@ static unsafe class Gl
     }
 
     /// <summary>Creates a framebuffer from textures and binds it.</summary>
-    /// <param name="depth">0 for none.</param>
+    /// <param name="depth">The texture for the depth, or 0 for none.</param>
     public static uint MakeFramebuffer(uint colors, uint depth = 0)
     {
         uint framebuffer;

@@ -19,7 +19,10 @@ sealed class PhotoStudio(SceneRenderer renderer, PhotoQueue darkroom)
         [Portrait.Half] = (1.55f, 0.05f),
     };
 
-    /// <summary>The height shown in all photographs of standing figures, so that a giant looks larger than the others.</summary>
+    /// <summary>
+    /// The height shown in all photographs of standing figures, and the part of it below their feet. They are the same for all figures, so that a
+    /// giant looks larger than the others.
+    /// </summary>
     const float StandHeight = 2.5f, StandGround = 0.2f;
     const float Distance = 8;
     /// <summary>The angle of bodies, in degrees. They are turned slightly away from the camera, which looks livelier.</summary>
@@ -88,14 +91,14 @@ sealed class PhotoStudio(SceneRenderer renderer, PhotoQueue darkroom)
         return camera;
     }
 
-    /// <summary>Returns the field of view, in degrees, that a height fills at a distance.</summary>
+    /// <summary>Returns the field of view, in degrees, into which an object of the given height just fits at the given distance.</summary>
     internal static float AngleOf(float height, float distance) => 2 * MathF.Atan(height / 2 / distance) * Angles.ToDegrees;
 
     static (float, Vector3) Frame(Figure figure, FigureModel model, Portrait portrait)
     {
         if (portrait == Portrait.Stand) return (StandHeight, new Vector3(0, StandHeight / 2 - StandGround, 0));
         var isHero = model.Recipe.Kind == "hero";
-        // Frames the whole body of a ghost, since its face is part of the body and not of the head bone.
+        // A ghost's face is part of its body, not of the head bone, so the whole body is shown.
         var hasHead = model.Recipe.Kind != "ghost";
         if (portrait == Portrait.Whole || !isHero) return Around(figure.Body!, hasHead && portrait is (Portrait.Head or Portrait.Hat) ? Head : null);
         var (height, above) = frames[portrait];

@@ -60,7 +60,10 @@ sealed unsafe class InstanceBuffer : IDisposable
         }
     }
 
-    /// <summary>The buffer and index from which each vertex array reads its poses, so that unchanged scenes need no new binding.</summary>
+    /// <summary>
+    /// The buffer and index from which a vertex array reads its poses. Remembered for each vertex array, so that unchanged scenes need no new
+    /// binding.
+    /// </summary>
     public record struct Source(int Buffer, int First);
 
     /// <summary>Makes the bound vertex array read poses from an index on.</summary>

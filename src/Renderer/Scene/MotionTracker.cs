@@ -6,8 +6,8 @@ using Material = Engine.Material;
 sealed class MotionTracker
 {
     /// <summary>
-    /// The number of unchanged frames after which an object is at rest, and the number of additional frames for an object that has changed while it
-    /// was in the backdrop.
+    /// An object is at rest after this number of frames without a change. If it has changed while it was in the backdrop, it needs the second number
+    /// of frames in addition.
     /// </summary>
     const int Calm = 3, Doubt = 30;
 

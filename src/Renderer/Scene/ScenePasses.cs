@@ -34,7 +34,7 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
         Gl.EnableDepthTest();
     }
 
-    /// <summary>Draws everything that does not move into the backdrop.</summary>
+    /// <summary>Draws all objects at rest into the backdrop.</summary>
     public void Resting(in SceneUniforms uniforms, bool hasSky)
     {
         Gl.EnableDepthTest();

@@ -30,7 +30,10 @@ public sealed class SceneRenderer : IDisposable
 
     public int DrawCalls => painter.DrawCalls;
 
-    /// <summary>Draws the interface over a camera's image. The argument is its height, or negative if the top row comes first.</summary>
+    /// <summary>
+    /// Draws the interface over a camera's image. The argument is the height of the interface in its units. It is negative if the image's top row
+    /// comes first.
+    /// </summary>
     public Action<float>? DrawInterface { get; set; }
 
     public void Draw(World world, int width, int height)
@@ -56,7 +59,9 @@ public sealed class SceneRenderer : IDisposable
         if (frame % SweepEvery == 0) Sweep();
     }
 
-    /// <summary>Draws the 3D objects and effects below a component of the interface, inside the clip (left, bottom, right, top).</summary>
+    /// <summary>
+    /// Draws the 3D objects and effects of an interface component and its child nodes, clipped to a rectangle (left, bottom, right, top).
+    /// </summary>
     public void DrawForeign(Component drawing, Vector4 clip, float alpha, UiView view)
     {
         UseWindow(view.PixelWidth, view.PixelHeight);
@@ -126,7 +131,9 @@ public sealed class SceneRenderer : IDisposable
         };
     }
 
-    /// <summary>Makes a software driver release freed framebuffers. It would keep tens of megabytes until it draws on others.</summary>
+    /// <summary>
+    /// Makes a software driver release freed framebuffers. Otherwise, the driver would keep tens of megabytes until it draws into other framebuffers.
+    /// </summary>
     void GiveBack()
     {
         if (!Gl.IsSoftware) return;
@@ -142,7 +149,7 @@ public sealed class SceneRenderer : IDisposable
         RestoreState();
     }
 
-    /// <summary>Frees a target that is no longer shown, and the framebuffer of its scene, which takes more memory than the target.</summary>
+    /// <summary>Frees a target that is no longer shown. Also frees the framebuffer of its scene, which takes even more memory.</summary>
     internal void Drop(RenderTarget target)
     {
         Textures.Drop(target);

@@ -3,8 +3,8 @@ using System.Text.RegularExpressions;
 namespace Renderer;
 
 /// <summary>
-/// The looks of all sprite names. Rules are tried in order. The last one fits every name and draws a placeholder. If a rule sets no icon or tone,
-/// words within the name choose them.
+/// The looks of all sprite names. Rules are tried in order, and the first one that fits is used. The last one fits every name and draws a
+/// placeholder. If a rule sets no icon or tone, words within the name choose them.
 /// </summary>
 public sealed class Theme
 {

@@ -11,7 +11,6 @@ public sealed class Window : IDisposable
     /// <summary>The number of frames until the start screen is visible. Work that can wait is postponed until then.</summary>
     const int StartupFrames = 120;
 
-    /// <summary>The maximum ratio between the window's longer and shorter side.</summary>
     const int MaxAspectRatio = 10;
 
     /// <summary>The time between two frames while the window is minimized, in milliseconds. An event ends the wait early.</summary>
@@ -36,7 +35,7 @@ public sealed class Window : IDisposable
     readonly InterpolationPacer interpolation;
     readonly Stopwatch clock = Stopwatch.StartNew();
     readonly FramePacer pacer = new();
-    /// <summary><see cref="DrawScene"/>, stored so that interpolated images need no new memory.</summary>
+    /// <summary>A delegate for <see cref="DrawScene"/>. Stored, since creating a new one for each interpolated image would allocate memory.</summary>
     readonly Action drawScene;
     ShaderWarmUp? warmUp;
 

@@ -3,7 +3,7 @@ namespace StandIn;
 /// <summary>A hero in a battle: one of the role's own, a copy, or a loan hero.</summary>
 public sealed class Combatant
 {
-    /// <summary>The factor in the IDs of copies: the role's ID times this number, plus the hero's ID. Own heroes have lower IDs.</summary>
+    /// <summary>The ID of a copy is the role's ID times this number, plus the hero's ID. Own heroes have lower IDs.</summary>
     const long OfOneRole = 1_000_000;
 
     const long FirstLent = TowerRows.FirstHelper;
@@ -56,7 +56,7 @@ public sealed class Combatant
     });
 
     /// <summary>Turns this hero into a loan hero for a single battle.</summary>
-    /// <param name="number">From 0, among all loan heroes.</param>
+    /// <param name="number">The index of the loan hero, from 0.</param>
     public Combatant Lent(int number)
     {
         (Id, IsOwn, Hurt, Wounds, Numbers[ATTR_HERO_TYPE]) = (FirstLent + number, false, 0, [], CreatureDefine.HEROTYPE_ASSIST);

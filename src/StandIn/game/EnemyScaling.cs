@@ -9,7 +9,10 @@ static class EnemyScaling
     /// <summary>The share of battles that the team should win.</summary>
     const double Share = 0.55;
 
-    /// <summary>The change of level after each simulated battle, before the first defeat and after it.</summary>
+    /// <summary>
+    /// Until the first defeat, each simulated battle raises the enemies' level by the first value. After that, victories raise it and defeats lower
+    /// it, by about half of the second value.
+    /// </summary>
     const int Leap = 5, Stride = 2;
 
     const int Settling = 30, Fights = 100;

@@ -22,7 +22,9 @@ public static class EventCalendar
     public static readonly Season Fair = Days(5, 7, Season.Week);
     /// <summary>Weeks in which the tavern has special heroes.</summary>
     public static readonly Season SpecialGuests = Days(1, 7, 2 * Season.Week);
-    /// <summary>A rare item in the shop. The weeks between bring new heroes to the tavern, so that every Monday has something new.</summary>
+    /// <summary>
+    /// Weeks in which the shop sells a rare item. In the weeks between, the tavern has new heroes, so that every Monday has something new.
+    /// </summary>
     public static readonly Season Rarities = SpecialGuests;
 
     /// <summary>Weeks in which the tavern has new regular heroes. They alternate with <see cref="SpecialGuests"/>.</summary>

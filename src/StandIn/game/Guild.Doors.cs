@@ -137,9 +137,9 @@ public sealed partial class Guild
     }
 
     /// <summary>
-    /// Replaces a leader who has been away for a month, since nobody else can change the guild. The new leader is the highest member who has played
-    /// within a week. If there is none, the leader stays. A simulated player leads a player's guild for at most a day, so that a leader can hand it
-    /// over and leave.
+    /// Replaces a leader who has been away for a month, since nobody else can change the guild. The new leader is the member with the highest
+    /// position who has played within a week. If there is none, the leader stays. A simulated player can lead a player's guild for a day, so that a
+    /// leader can hand the guild over and leave.
     /// </summary>
     internal void FindLeader()
     {

@@ -10,7 +10,7 @@ public sealed class CommonsRecord
     public int Day;
     /// <summary>The time of the last action of a simulated member on the land.</summary>
     public int Stirred;
-    /// <summary>The start time of wars that the guild has chosen, from 1 in the list of times; 0 if it takes part in none.</summary>
+    /// <summary>The index of the start time that the guild has chosen for its wars, from 1. 0 if the guild takes part in no wars.</summary>
     public byte WarHour;
     /// <summary>The start of the last war and of the next one, in Unix seconds; 0 for none.</summary>
     public int LastWar, NextWar;

@@ -177,7 +177,9 @@ public sealed partial class Role
 {
     public Guild? Guild => Game.GuildRegistry.Homes.TryGetValue(id, out var guild) ? new Guild(Game, guild) : null;
 
-    /// <summary>Returns the role's guild. Refuses if the role has no guild or lacks the power.</summary>
+    /// <summary>
+    /// Returns the role's guild. Refuses if the role has no guild, or if its position in the guild does not include the given power.
+    /// </summary>
     public Guild GuildFor(GuildLimit? power = null)
     {
         var guild = Guild ?? throw new Refusal(GuildErrors.NoGuild);

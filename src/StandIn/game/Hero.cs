@@ -21,7 +21,7 @@ public sealed class Hero
     /// <summary>The hero's starting level. It was free, so it does not count for refunds of essence.</summary>
     public int CameWith = 1;
     public int Experience;
-    /// <summary>The essence spent on levels that the hero would later have got for free. It counts for refunds.</summary>
+    /// <summary>The essence that was spent on the hero before the player got further levels for free. It still counts for refunds.</summary>
     public int Paid;
     public int Breaks;
     public int Awakenings;

@@ -34,7 +34,7 @@ static class HeroCondition
         var before = hero.Hurt;
         Recover(role, hero);
         Revive(role, hero, Scratched);
-        // Keeps the hero's earlier health if it was better than with a scratch.
+        // Restores the hero's earlier health if it was better than with the scratch.
         if (before > 0 && before < hero.Hurt) role.Change(hero, each => each.Hurt = before);
     }
 

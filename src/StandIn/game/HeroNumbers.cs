@@ -48,7 +48,7 @@ static class HeroNumbers
 
     public static long ForceOf(Role role, Hero hero) => Convert.ToInt64(Array.Find(Of(role, hero), static number => number.key == ATTR_FIGHTFORCE)!.value);
 
-    /// <summary>Returns how much a hero on guard increases a building's work and durability, per thousand.</summary>
+    /// <summary>Returns the bonuses, in thousandths, that a hero on guard gives to a building's efficiency and durability.</summary>
     public static (int Efficiency, int Strength) OnGuard(Role role, Hero hero)
     {
         var (row, force) = (role.HeroRow(hero.Proto), ForceOf(role, hero));

@@ -3,7 +3,7 @@ namespace StandIn;
 /// <summary>A game mode with battles. It decides which heroes can fight, what a battle costs and which rewards it brings.</summary>
 public interface IBattleMode
 {
-    /// <summary>Whether the mode handles battles of this type. It can handle several.</summary>
+    /// <summary>Whether the mode handles battles of this type. A mode can handle several types.</summary>
     bool Leads(BattleType type);
 
     /// <summary>Returns a battle that the role can start without an offer, or null.</summary>

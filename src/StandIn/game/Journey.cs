@@ -6,7 +6,7 @@ public sealed class Journey
     public List<ChapterProgress> Chapters = [];
     /// <summary>The number of times that each level was passed.</summary>
     public SortedDictionary<int, int> Passed = [];
-    /// <summary>The heroes of the last team, by team size.</summary>
+    /// <summary>For each team size, the heroes in the last team of this size.</summary>
     public SortedDictionary<int, long[]> Teams = [];
     public List<int> DoneTasks = [];
     public int LastLevel;

@@ -54,7 +54,7 @@ public sealed partial class Role
     /// <summary>Returns the experience that a hero needs for the next level.</summary>
     public int NextLevel(Hero hero) => Game.Table<level_proto>().FindById(hero.Level - AwakenedLevels(hero))?.hero_exp ?? 0;
 
-    /// <summary>Changes a hero, sends the changed attributes to the client, and returns the gains.</summary>
+    /// <summary>Changes a hero, and sends the changed attributes to the client. Returns what the hero has gained.</summary>
     public kvobject[] Change(Hero hero, Action<Hero> change)
     {
         var before = HeroNumbers.Of(this, hero);
@@ -134,7 +134,7 @@ public sealed partial class Role
         foreach (var feature in Game.Features.OfType<IHeroDependent>()) feature.Miss(this, lost);
     }
 
-    /// <summary>Sends the next choice between specialities that the player has to make, or that there is none.</summary>
+    /// <summary>Sends the next choice of speciality that the player has to make, or a message that there is none.</summary>
     public void SendOffer()
     {
         if (Company.Heroes.Find(hero => hero.Offer.Count > 0) is { } hero) Send(new hero_enhance_init_s2c(0, hero.Id, [.. hero.Offer]));

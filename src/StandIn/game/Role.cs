@@ -13,7 +13,10 @@ public sealed partial class Role(Game game, long id)
     public Account Account => game.Store.Get<Account>(Account.DocumentOf(Record.Account));
     public bool IsPlaying => Account.Role == id;
 
-    /// <summary>Whether the client is running, since it has a push channel. <see cref="IsPlaying"/> stays true after a client was killed.</summary>
+    /// <summary>
+    /// Whether the role's client is running. It is connected to the push channel as long as it runs, whereas <see cref="IsPlaying"/> stays true after
+    /// a client was killed.
+    /// </summary>
     public bool IsOnline => game.Channels.ContainsKey(id);
 
     /// <summary>Returns a feature's saved data for this role. The type can be any class with public fields.</summary>

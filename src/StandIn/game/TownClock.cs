@@ -5,7 +5,7 @@ public sealed class ClockStanding
 {
     /// <summary>The time, in Unix seconds.</summary>
     public int Time;
-    /// <summary>The latest local day.</summary>
+    /// <summary>The number of the latest day, in local time.</summary>
     public int Day;
     /// <summary>The offset from UTC, in minutes.</summary>
     public int Zone;
@@ -19,7 +19,10 @@ public sealed class ClockStanding
 /// </summary>
 public sealed class TownClock(TimeProvider machine)
 {
-    /// <summary>The range of valid times. Machines without a clock battery start in 1970 or 2000, and later times do not fit into messages.</summary>
+    /// <summary>
+    /// The range of valid times. Earlier times come from machines without a clock battery, which start in 1970 or 2000. Later times do not fit into
+    /// messages.
+    /// </summary>
     const int FirstTime = 1_767_225_600, LastTime = 2_114_380_800;
 
     int latest = FirstTime, day, zone;
@@ -69,8 +72,9 @@ public sealed class TownClock(TimeProvider machine)
     }
 
     /// <summary>
-    /// Returns the number of seconds by which this clock must be ahead of the machine's, so that it does not go back. From a day on, whole days are
-    /// used, so that the time of day is right. The difference gets smaller while the player is away, unless a day would be repeated.
+    /// Returns the number of seconds by which this clock must be ahead of the machine's, so that it does not go back. A difference of a day or more
+    /// is rounded to whole days, so that the time of day is right. The difference gets smaller while the player is away, unless a day would be
+    /// repeated.
     /// </summary>
     long AheadOf(long real, ClockStanding last)
     {

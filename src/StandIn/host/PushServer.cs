@@ -73,7 +73,7 @@ sealed class PushServer(GameServer server) : ConnectionHandler
         if (ResponseDelivery.IsNumber(sn))
         {
             game.AnswerTo(channel.Role).Confirm(sn);
-            // Corrects outdated values if necessary. The response may have been sent before pushed messages that arrive later.
+            // Sends the current values again if necessary, since pushed messages with older values may have arrived after the response.
             CorrectOldNews(game, channel.Role);
             return;
         }

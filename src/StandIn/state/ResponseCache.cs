@@ -3,7 +3,7 @@ namespace StandIn;
 /// <summary>The latest responses to an account. If a response was lost, the client repeats the request and gets the stored one.</summary>
 public sealed class ResponseCache
 {
-    /// <summary>The number of stored responses. Clients send a few last requests together when they close.</summary>
+    /// <summary>The number of stored responses. One is not enough, since clients send a few last requests together when they close.</summary>
     const int Capacity = 4;
 
     public List<Answer> Latest = [];

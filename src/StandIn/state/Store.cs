@@ -234,7 +234,9 @@ public sealed class Store
         PathConflicts.MakeWayForFolder(path);
     }
 
-    /// <summary>Returns the path of a document's file. Only links can lead out of the folder, since players may use another disk.</summary>
+    /// <summary>
+    /// Returns the path of a document's file. A name cannot lead out of the folder. Links can, since players may keep their data on another disk.
+    /// </summary>
     string PathOf(string name) => FileUtils.isInnerName(name) ? Path.Combine(folder, name + Ending) : throw new ArgumentException($"\"{name}\" is no name of a document");
 
     /// <summary>Whether the error comes from a damaged file of the servers, not from the game's content.</summary>

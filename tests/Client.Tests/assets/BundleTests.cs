@@ -63,7 +63,7 @@ public class BundleTests : AssetFixture
             }
             catch (InvalidDataException)
             {
-                // Damaged files may cause only this exception, since callers handle no other.
+                // Damaged files may only cause this exception, since callers do not catch any other.
             }
         }
     }
@@ -113,7 +113,7 @@ public class BundleTests : AssetFixture
         Assert.Equal(1, server.Requests);
         Assert.False(File.Exists(Saved("a.bundle")));
 
-        // After the third failure, the player is asked whether to retry. Until the answer, there must be no further request.
+        // After the third failure, the game asks the player whether to try again. It must not send any further request before the answer.
         var host = new AskingHost();
         GameInterface.netHost = host;
         for (var frame = 0; frame < 3000 && host.GoOn is null; frame++)

@@ -58,7 +58,8 @@ public class BossTests : BattleFixture
 
         public Diary(creature_protoItem row, List<int> skills, List<int> traits)
         {
-            // Places rare guests in front, where they fall, and bosses behind their friends.
+            // Rare guests stand in front with little health, so that they fall. Bosses stand behind friends with little health, so that the friends
+            // fall first.
             var isBoss = row.Number / 1000 >= FirstBoss;
             var place = isBoss ? 3 : 1;
             (it, attack) = (100 + place, row.power);

@@ -59,7 +59,7 @@ public sealed class FigureSizeBattleTests : FigureFixture
         Assert.InRange(top / figure.p_Model!.p_height, 1.05f, 1.25f);
     }
 
-    /// <summary>The light on the ground must follow the monster.</summary>
+    /// <summary>The light on the ground marks the fighter whose turn it is, so it must follow the monster.</summary>
     [Fact]
     public void Turn_marker_follows_a_lunge()
     {

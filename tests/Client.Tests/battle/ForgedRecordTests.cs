@@ -4,7 +4,7 @@ using CommandType = Client.BattleTeamInfoActionCommand.BattleTeamInfoActionComma
 
 namespace Client.Tests.Battle;
 
-/// <summary>Tests that players lose if they report commands that their board did not allow.</summary>
+/// <summary>Players report the commands of their battles to the server. Tests that they lose if their board did not allow a command.</summary>
 public class ForgedRecordTests : BattleFixture
 {
     [Theory]
@@ -26,8 +26,8 @@ public class ForgedRecordTests : BattleFixture
     }
 
     /// <summary>
-    /// A record does not contain the time of each choice, so a replay cannot always know which units the player had after a death or a new wave. The
-    /// replay must still reject players who claim three units of one hero every time.
+    /// A record does not contain the time of each choice. After a death or a new wave, a replay may therefore not know which units the player had. It
+    /// must still reject players who claim three units of one hero every time.
     /// </summary>
     [Theory]
     [InlineData(false)]
@@ -77,7 +77,9 @@ public class ForgedRecordTests : BattleFixture
         Errors.Clear();
     }
 
-    /// <summary>The amulet's skill takes no turn. If it worked without energy, a record with nothing else would win any battle.</summary>
+    /// <summary>
+    /// Using the amulet's skill does not cost a turn. If the skill worked without energy, a forged record that only repeats it would win any battle.
+    /// </summary>
     [Fact]
     public void Replay_rejects_an_empty_amulet()
     {

@@ -27,7 +27,7 @@ public sealed class RebateTests : WindowFixture
         return Windows.getWndByname(window)!.Node;
     }
 
-    /// <summary>Returns the rows from top to bottom, each with its key and the last character of its button's sprite.</summary>
+    /// <summary>Returns the rows from top to bottom, each as the ID of its data and the last character of its button's sprite name.</summary>
     static string Rows(Node window) => string.Join(' ', window.GetAll<RebateCell>().Where(static cell => cell.Node.ActiveInHierarchy).OrderByDescending(static cell => cell.Node.LocalPosition.Y)
         .Select(static cell => $"{cell.GetDataId()}:{cell.Node.Child("bg/BtnNode").Get<UISprite>()!.SpriteName[^1]}"));
 
@@ -38,7 +38,7 @@ public sealed class RebateTests : WindowFixture
     [InlineData(350, new[] { 100 }, "300:3 600:2 100:1")]
     [InlineData(700, new[] { 100, 300 }, "600:3 300:1 100:1")]
     [InlineData(99, new int[0], "100:2 300:2 600:2")]
-    // The score is equal to the second goal, which is enough to claim the reward.
+    // The score is exactly as high as the second goal requires.
     [InlineData(300, new int[0], "100:3 300:3 600:2")]
     public void Claimable_rebates_are_listed_first(int score, int[] claimed, string rows)
     {
@@ -62,7 +62,6 @@ public sealed class RebateTests : WindowFixture
         Rebates.recv_acc_charge_update_acc_score_s2c(new(600));
         World.Run(2);
         Assert.Equal("300:3 600:3 100:1", Rows(window));
-        // Simulates two claims in quick succession.
         Rebates.recv_acc_charge_add_recved_s2c(new(300));
         World.Run(8);
         Rebates.recv_acc_charge_add_recved_s2c(new(600));

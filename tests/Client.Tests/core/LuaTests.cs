@@ -50,7 +50,7 @@ public class LuaTests : GameFixture
     public void Scripts_cannot_send_data_to_foreign_addresses()
     {
         string[] careful = ["HttpUtils.post", "HttpUtils.postData", "HttpUtils.getHtmlContent", "HtmlUtils.getHtmlContent", "DeviceUtils.sendToGm"];
-        // Methods that take an address but send nothing.
+        // Methods that take an address but send nothing to it, so they need no check.
         string[] idle = ["HostUtilInternal.switchUrl", "WebLoader.getRequest", "WebLoader.dispose", "LoadWebTextureManager.GetLoadTexFilePath",
             "LoginManager.serverDiscountHook", "NetWorkManager.PvpTcpConnect", "NetWorkManager.onTcpNetStatu", "VideoUtils.Play"];
         string[] names = ["url", "address", "host", "hostName", "ip", "uri", "serverIp"];
@@ -115,7 +115,7 @@ public class LuaTests : GameFixture
         Assert.Contains("too long to be saved", Assert.Single(Errors));
     }
 
-    /// <summary>The game replaces the library's pattern search with its own.</summary>
+    /// <summary>The game replaces the pattern search of the Lua library with its own.</summary>
     [Fact]
     public void Pattern_search_gives_the_same_results_as_the_library()
     {

@@ -56,8 +56,8 @@ public class EffectTests : GameFixture
     }
 
     /// <summary>
-    /// Battles scale only an effect as a whole, but windows and other scenes also scale its particles. All take effects from one cache, so the
-    /// particle size must be reset.
+    /// Battles only scale an effect as a whole, but windows and other scenes also scale its particles. Since all of them reuse the same cached
+    /// effects, the particle size must be reset.
     /// </summary>
     [Fact]
     public void Reused_effect_has_its_original_particle_size()

@@ -15,7 +15,7 @@ public class BaseDataTests : GameFixture
             heard.Add($"once {old}>{now} {args.Length}");
             data.removeUpdateListener(key, Once);
             data.addUpdateListener(key, Late);
-            // This listener changes the value again, which must not disturb the loop that is calling the listeners.
+            // This listener changes the value again while the other listeners are still being called. All of them must be called nevertheless.
             if (now is 2) data.update(key, 3, "again");
         }
         void Last(int key, object? old, object? now, object?[] args) => heard.Add($"last {now}");

@@ -93,7 +93,7 @@ public sealed class ChapterTests : WindowFixture
         Hand.Click(Tower(window, 5001).Node.Child("bgsp"));
         Assert.Equal("Opens at level 25", Latest);
 
-        // Each difficulty has its own next chapter, which opens at its own player level.
+        // At each difficulty, the player has a different next chapter, and each chapter opens at its own player level.
         Windows.hideAll();
         World.Run(20);
         Standing.At(29, [23, 13], lastLevel: 13005);
@@ -149,7 +149,8 @@ public sealed class ChapterTests : WindowFixture
     }
 
     /// <summary>
-    /// The window opens when the marker has reached the level. A second click must not open it twice, and it must not open after the map was closed.
+    /// The level's window opens when the marker has reached the level. It must not open twice after a second click, and not at all if the map was
+    /// closed in the meantime.
     /// </summary>
     [Theory]
     [InlineData(1, false, true)]

@@ -5,7 +5,7 @@ using static Client.WndNameDefine;
 
 namespace Client.Tests.Exploration;
 
-/// <summary>Only heroes who can be there speak in the dialogues of a level.</summary>
+/// <summary>Tests that the dialogues of a level only have speakers who can be with the player at that time.</summary>
 public sealed class RoadTalkTests : WindowFixture
 {
     const int Ottilie = 50401, Rowan = 50101, Pim = 20101, Bram = 20201;

@@ -42,7 +42,7 @@ public sealed class SocialWindowTests : WindowFixture
         for (var i = 1; i <= 25; i++) Hear(5, $"{i}");
         var town = Open(Town);
         Assert.Equal(Enumerable.Range(6, 20).Select(static i => $"{i}"), Lines(town));
-        // Opens and closes a private chat, which must not affect the town's chat.
+        // Opens and closes a private chat. Afterwards, the town's chat must still show new messages.
         Know(Of(7, FriendType.STRANGER));
         Open(FriendsWnd, 0, 7L);
         Windows.hide(FriendsWnd, false);

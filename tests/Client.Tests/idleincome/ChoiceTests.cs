@@ -62,7 +62,7 @@ public sealed class ChoiceTests : WindowFixture
         var window = Open(new(1, 1), new(2, 2));
         Assert.Equal(("1 2 0 0", "2/3", "1003"), (Line(window), Text(window, "top/chooseinfo/member/memberLb"), Text(window, "top/chooseinfo/fight/fightLb")));
         Assert.Equal(["Garrick", "Brisca", "Maren", "Rowan"], window.GetAll<BaseHeroChooseCell>().Where(static cell => cell.Node.Active).Select(static cell => Text(cell.Node, "heropos/nameLb")));
-        // The income is the square root of the crew's strength (501 + 502), doubled by a band of heroes.
+        // The crew's strength is 501 + 502. The income is the square root of the strength, doubled by the bonus of a complete band of heroes.
         Assert.Equal("63/h", Text(window, "top/chooseinfo/reward/resnode_1/resLb"));
         Hand.Click(Places(window)[0].Node.Child("chooseBtn/heronode/closeBtn"));
         World.Step();
@@ -104,7 +104,7 @@ public sealed class ChoiceTests : WindowFixture
     {
         var window = Open(new battle_location(1, 1));
         var cells = window.GetAll<AutoBenefitBandCell>();
-        // Both bands lack one hero. The third band's boat is locked.
+        // The first two bands lack one hero each. The third band is not listed, since its boat is locked.
         Assert.Equal("1 0/1 True, 2 1/2 False", string.Join(", ", cells.Select(static cell => $"{cell.GetData()} {Text(cell.Node, "bgsp/bandcountLb")} {cell.Node.Child("bgsp/tipsp").Active}")));
         Hand.Click(cells[0].Node.Child("bgsp"));
         World.Step();

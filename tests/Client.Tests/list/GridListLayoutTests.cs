@@ -168,7 +168,9 @@ public class GridListLayoutTests : ListFixture
         Assert.Equal(0, missing.getCellsNum());
     }
 
-    /// <summary>A cell that uses nodes from onCreated when it gets its first item. The cell then adds a part that also does so.</summary>
+    /// <summary>
+    /// The first item needs a node that the cell creates in onCreated. The cell then adds a part, which also needs its own onCreated immediately.
+    /// </summary>
     sealed class CellWithParts : QorBaseCell
     {
         sealed class Part : WoxComponent

@@ -44,8 +44,8 @@ public sealed class HomeNewsTests : WindowFixture
     }
 
     /// <summary>
-    /// If isLedAlready is true, the first hint in the city is already visible when the level rises. The hint must then wait for the announcement,
-    /// too.
+    /// If isLedAlready is true, the first hint in the city is already visible when the level rises. The hint must then be hidden until the
+    /// announcements are over.
     /// </summary>
     [Theory]
     [InlineData(true)]

@@ -129,7 +129,7 @@ public sealed class DialogTests : WindowFixture
         // The player has less gold than this price. The server will report this, so no question is needed.
         DialogManager.Instance.AskBeforePaying(301, () => done.Add("too much"));
         Assert.Equal(["little", "too much"], done);
-        // A payment with its own question is always confirmed, however small it is.
+        // If a payment has a question of its own, the player must always confirm it, however low the price is.
         DialogManager.Instance.AskBeforePaying(5, () => done.Add("much"), "much?");
         // Only the first question is shown, since the player may have clicked twice.
         DialogManager.Instance.AskBeforePaying(300, () => done.Add("more"));

@@ -192,7 +192,7 @@ public sealed class EveryWindowTests : ContentFixture
     public void Closed_windows_leave_no_objects_in_memory()
     {
         var parts = Names.SelectMany(PartsOf).ToArray();
-        // Opens one more window, since shared objects may still refer to the last one.
+        // Shared objects may still refer to the last window that was tested. Opens one more window, so that the tested one can be freed.
         OpenAndClose(WndNameDefine.EXPLAIN_WND);
         GC.Collect();
         Assert.Empty(parts.Where(part => part.Object.IsAlive).Select(part => part.Name));

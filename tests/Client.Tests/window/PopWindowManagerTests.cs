@@ -231,7 +231,7 @@ public sealed class PopWindowManagerTests : WindowFixture
         Hand.Click(Shown(Places)!.Node.Child("closeBtn"));
         Assert.Empty(Windows.Showing);
         Assert.False(Windows.GetIsCurCanBackCloseWnd());
-        // The tutorial's four steps have ended, one for each time that a window opened or closed.
+        // The tutorial had four steps. Each opening and each closing of a window has ended one of them.
         Assert.False(GuideManager.Instance.getIsGuiding());
     }
 

@@ -86,7 +86,7 @@ public sealed class TranslationWidthTests : ContentFixture
         }
     }
 
-    /// <summary>Includes the index, since all cells of a list have the same name.</summary>
+    /// <summary>Returns a unique path. It includes the index of each node, since all cells of a list have the same name.</summary>
     static string IdOf(Node node) => $"{(node.Parent is { } parent ? IdOf(parent) : "")}/{node.Name}#{node.Parent?.Children.TakeWhile(other => other != node).Count()}";
 
     static bool Holds(in UiRectangle area, in UiRectangle ink) =>

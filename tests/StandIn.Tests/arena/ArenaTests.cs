@@ -7,7 +7,9 @@ public sealed class ArenaTests : RoleFixture
 {
     const int Level = 20, MaxRounds = 20;
 
-    /// <summary>Marks the client's session as closed, since battles on the server run without one.</summary>
+    /// <summary>
+    /// The server runs the client's battle code, but without the client's managers. A closed session makes it an error to create one.
+    /// </summary>
     public ArenaTests() => Global.isSessionOpen = false;
 
     Player Grown(Player player)
@@ -42,7 +44,10 @@ public sealed class ArenaTests : RoleFixture
         return await player.Ask(Fighter.Report(Only<battle_data_init_s2c>(begun)));
     }
 
-    /// <summary>A round takes up to a minute, and a team that has not won by the last one loses.</summary>
+    /// <summary>
+    /// If both teams heal themselves, a duel could take very long: each round takes up to a minute. A team that has not won by the end of the last
+    /// round loses.
+    /// </summary>
     [Theory]
     [InlineData(new[] { 50401, 20501, 20101, 30501 }, new[] { 30401, 20201, 40201, 20101 })]
     [InlineData(new[] { 30301, 41201, 20501, 40601 }, new[] { 30801, 40501, 30701, 50401 })]
@@ -198,7 +203,7 @@ public sealed class ArenaTests : RoleFixture
     public async Task Arena_attempts_are_added_nightly_but_Sundays_restock_the_shop(int nights, int left, string after)
     {
         var player = Grown(Player);
-        // Moves the clock to a Friday, or to the Sunday after it.
+        // Moves the clock to a Friday. In the case with one night, moves it to the Sunday after that.
         var toFriday = (7 + 4 - (Servers.Host.Server.Run(static game => game.Today) + 3) % 7) % 7;
         Servers.Clock.Ahead += TimeSpan.FromDays(toFriday + (nights == 1 ? 2 : 0));
         await player.Ask(null);

@@ -28,7 +28,7 @@ public sealed class BattleWaysTests : ServedBattleFixture
         Assert.Empty(Errors);
     }
 
-    /// <summary>The back key opens and closes dialogs, and the battle must still come to its end.</summary>
+    /// <summary>The back key opens and closes dialogs during the battle, which must still come to its end.</summary>
     [Theory]
     [InlineData(BattleType.MAIN_QUEST, 41)]
     [InlineData(BattleType.EXPLORE, 67)]
@@ -151,7 +151,7 @@ public sealed class BattleWaysTests : ServedBattleFixture
         Assert.Empty(Errors);
     }
 
-    /// <summary>Only the end of a battle needs the server, which still knows the battle after the outage.</summary>
+    /// <summary>A battle only needs the server at its end. The server must still know the battle after an outage.</summary>
     [Fact]
     public void Server_can_fail_during_a_battle()
     {

@@ -23,7 +23,7 @@ public sealed class OpeningBattleTests : ServedBattleFixture
         return core;
     }
 
-    /// <summary>The first lesson points at a single bead and then at a pair of beads.</summary>
+    /// <summary>The first lesson points at a single bead and then at a pair of beads, so the board must start with them.</summary>
     [Fact]
     public void First_board_starts_with_a_single_bead_followed_by_a_pair()
     {

@@ -57,7 +57,7 @@ public sealed class TownWindowTests : ClientFixture
         Assert.Equal([], covered);
     }
 
-    /// <summary>A tall building is higher than the space between the two bars of the main screen.</summary>
+    /// <summary>The building is higher than the free space between the upper and the lower bar of the main screen.</summary>
     [Fact]
     public void Buttons_of_a_tall_building_stay_visible_in_a_close_up()
     {

@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests editions that sell gold. They count bought gold separately, as their terms promise.</summary>
+/// <summary>Tests editions that sell gold for money. Their terms promise that bought gold is counted separately from earned gold.</summary>
 public sealed class BoughtGoldTests : RoleFixture
 {
     [Fact]
@@ -29,7 +29,7 @@ public sealed class BoughtGoldTests : RoleFixture
         });
     }
 
-    /// <summary>The player has moved to a different edition, and the order arrives before the first login there.</summary>
+    /// <summary>The player has changed to a different edition. An earlier order arrives before the first login there.</summary>
     [Fact]
     public void Bought_gold_still_buys_packs_after_a_change_of_edition() => Own(static role =>
     {

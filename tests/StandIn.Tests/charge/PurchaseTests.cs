@@ -40,7 +40,7 @@ public sealed class PurchaseTests
         {
             var pack = i % 7 == 0 ? Dear : Always;
             var before = servers.Host.Server.Run(game => game.Role(player.RoleId).Count(ResourceTypeDefine.GOLD));
-            // In some rounds, prevents the server from saving. The player must then neither pay nor receive anything.
+            // In some rounds, a folder in place of a file prevents the server from saving. The player must then neither pay nor receive anything.
             var obstacle = i % 97 == 5 ? Directory.CreateDirectory(Path.Combine(servers.Folder, $"state/roles/{player.RoleId}/{nameof(RoleRecord)}.json.dtmp")) : null;
             base_message[] answer;
             try

@@ -89,7 +89,7 @@ public sealed class ErrandServerTests : RoleFixture
     }
 
     /// <summary>
-    /// The player may still see an old errand right after the offers have changed. Requests for it must not apply to the new errand.
+    /// Right after the offers have changed, the player may still see the previous errand. Requests for it must not start or change the new one.
     /// </summary>
     [Fact]
     public async Task Requests_for_an_outdated_errand_are_refused()

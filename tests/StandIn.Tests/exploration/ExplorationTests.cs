@@ -12,7 +12,9 @@ public sealed class ExplorationTests : RoleFixture
 
     long Materials => Own(static role => materials.Sum(role.Count));
 
-    /// <summary>Marks the client's session as closed, since battles on the server run without one.</summary>
+    /// <summary>
+    /// The server runs the client's battle code, but without the client's managers. A closed session makes it an error to create one.
+    /// </summary>
     public ExplorationTests() => Global.isSessionOpen = false;
 
     Run Run => Own(static role => role.Run);
@@ -85,7 +87,8 @@ public sealed class ExplorationTests : RoleFixture
     }
 
     /// <summary>
-    /// The leader should frighten new players with its only skill, which it announces two rounds ahead. It must not fall before using the skill.
+    /// The leader has a single skill, which it announces two rounds ahead. It should frighten new players, so it must not fall before using the
+    /// skill.
     /// </summary>
     [Fact]
     public async Task Leader_of_the_first_level_attacks_before_falling()
@@ -422,7 +425,7 @@ public sealed class ExplorationTests : RoleFixture
         Own(static role =>
         {
             role.Town.Buildings.Find(static building => building.Type == (int)BuildingDefine.BuildingType.TREATMENT)!.Level = 15;
-            // Leaves the heroes so little health that all of them are wounded after the fight.
+            // Leaves each hero a single health point, so that all of them are wounded after the fight.
             role.Company.Heroes.ForEach(hero => hero.Hurt = HeroCondition.MaxHealth(role, hero) - 1);
             role.Give(ResourceTypeDefine.GOLD, 1000);
         });

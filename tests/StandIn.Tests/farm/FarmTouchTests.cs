@@ -132,7 +132,7 @@ public sealed class FarmTouchTests : ClientFixture
         var host = BotPlayers.IdOf(0);
         Servers.Host.Server.Run(game =>
         {
-            // With three trees in a row, one is ripe at any time of day.
+            // Places three trees, since their fruit ripens at different times. One of them is ripe at any time of day.
             for (var tree = 0; tree < 3; tree++) game.Role(host).Place(game.Role(host).Town, Pear, 1);
         });
         BuildingInfoManager.Instance.send_inspect_role_buildings_c2s(host);
@@ -179,7 +179,7 @@ public sealed class FarmTouchTests : ClientFixture
         Assert.Equal([], Errors);
     }
 
-    /// <summary>In the player's town, the only tree. In another town, a tree with fruit for the player.</summary>
+    /// <summary>In the player's own town, the only tree. In another player's town, a tree from which the player can take fruit.</summary>
     static BuildingFruitTree? Tree => Town.GetAllBuildings().OfType<BuildingFruitTree>()
         .FirstOrDefault(static tree => Town.P_IsInSelfBuildingScene || FruitTreeManager.Instance.GetIsNeedShowFruitFunc(tree.GetBuildingData().p_id) == FarmLandDefine.FruitFuncShow.STEAL);
 
@@ -187,7 +187,7 @@ public sealed class FarmTouchTests : ClientFixture
 
     Node? Clock => World.RootNodes.SelectMany(static node => node.GetAll<FruitLeftTimeHeadUI>()).FirstOrDefault()?.Node;
 
-    /// <summary>A field in another town with crops for the player.</summary>
+    /// <summary>In another player's town, a field from which the player can take crops.</summary>
     static Building? Called => Town.GetAllBuildings()
         .Find(static building => building is BuildingFarm && FarmLandManager.Instance.GetIsNeedShowFarmFunc(building.GetBuildingData().p_id) == FarmLandDefine.FarmFuncShow.STEAL);
 

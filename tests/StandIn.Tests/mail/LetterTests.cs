@@ -2,7 +2,9 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests who mails are from, regardless of what a request claims, and that full mailboxes lose nothing.</summary>
+/// <summary>
+/// Tests that a mail shows its real sender, regardless of what the request claims, and that nothing is lost when a mailbox is full.
+/// </summary>
 public sealed class LetterTests : RoleFixture
 {
     [Theory]
@@ -74,7 +76,8 @@ public sealed class LetterTests : RoleFixture
     }
 
     /// <summary>
-    /// The login response has space for 1,000 mails. Deleting the 1,000 mails must not delete rewards that the client does not know of.
+    /// The login response has space for 1,000 mails. When the player deletes these, the server must keep further mails with rewards, since the client
+    /// does not know of them yet.
     /// </summary>
     [Fact]
     public async Task Rewards_behind_a_thousand_mails_are_neither_lost_nor_hidden()

@@ -68,7 +68,7 @@ public sealed class PassTouchTests : ClientFixture
         Assert.True(offer.Child("HistoryNode").Active);
         PopWindowManager.Instance.hide(WndNameDefine.LINKAGE_ADVANCE_WND, false);
 
-        // Players who already own the pass can open the window that shows its content.
+        // The window that sells the pass also shows its content. Players who already own the pass can still open it.
         World.Run(30);
         hand.Click(road.Child("RightNode/NormalPanel/AdvanceBtn"));
         Assert.True(Wnd(WndNameDefine.LINKAGE_ADVANCE_WND).Child("HistoryNode").Active);

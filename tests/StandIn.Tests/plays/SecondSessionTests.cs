@@ -15,7 +15,7 @@ public sealed class SecondSessionTests : LauncherFixture
 
     static readonly string[] names = ["Ida", "Ottokar"];
 
-    /// <summary>Setups for scenes, nights and battles, with their arguments.</summary>
+    /// <summary>Setups for everything that is not a window, such as scenes, sieges and battles, with their arguments.</summary>
     static readonly string[] places = ["battle", "battle auto", "battle boss", "battle entrance", "battle story", "land", "hunt", "siege", "lesson 30"];
 
     readonly Servers servers = StandIn.Tests.Servers.Start().Result;
@@ -72,11 +72,12 @@ public sealed class SecondSessionTests : LauncherFixture
         World.Run(Clock.FramesPerSecond);
     }
 
-    /// <summary>Lists everything that is alive, without the use counts of templates and sounds, and without cached models.</summary>
+    /// <summary>Lists all objects that exist. Leaves out cached models, and also templates and sounds, whose use counts may differ.</summary>
     string[] Living() => [.. Count().Split('\n').Where(static line => !line.Contains(".prefab") && !line.Contains(".mp3") && !line.Contains("/CacheModels"))];
 
     /// <summary>
-    /// Opens the next window or scene. Some windows need more progress than the players have. The logout then happens wherever the player is.
+    /// Opens the next window or scene. Some of them need more progress than the players have. In this case, the logout happens wherever the player
+    /// is.
     /// </summary>
     void Go()
     {

@@ -104,7 +104,7 @@ public sealed class CaptainTests : RoleFixture
         Servers.Clock.Ahead += TimeSpan.FromDays(30);
         await Player.Ask(null);
         Assert.InRange(Own(role => role[RoleKey.Stamina]), 50, 1000);
-        // The player spends all stamina. The 30 days of absence must not be paid a second time.
+        // The player has been paid for 30 days of absence and spends all stamina. The absence must not be paid for a second time.
         Own(role => role[RoleKey.Stamina] = 0);
         await Player.Ask(null);
         Assert.Equal(0, Own(role => role[RoleKey.Stamina]));

@@ -378,7 +378,8 @@ public sealed class ProgramTests : IDisposable
 
     static bool IsOpen(int port)
     {
-        // Waits, since frequent checks would sooner or later get this very port for their own end of the connection.
+        // Waits between two checks. With too many checks, the system would sooner or later choose this very port for the test's own end of a
+        // connection.
         Thread.Sleep(20);
         try
         {

@@ -112,7 +112,8 @@ public sealed class ReliabilityTests
     }
 
     /// <summary>
-    /// The player enters again after the market has closed. If no time passed before the first request, the player could use the market all year.
+    /// The market has closed since the player's last visit. The server must notice this before it handles the first request. Otherwise, the player
+    /// could use the market all year.
     /// </summary>
     [Fact]
     public async Task Time_passes_before_the_first_request_after_entering()

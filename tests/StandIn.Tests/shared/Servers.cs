@@ -41,7 +41,7 @@ public sealed class Servers : IAsyncDisposable
         return await servers.Begin();
     }
 
-    /// <summary>Servers in another process, about which this process knows nothing.</summary>
+    /// <summary>Represents servers that run in a different process, and to which this process has no access.</summary>
     public static Servers Elsewhere() => new();
 
     async Task<Servers> Begin()

@@ -28,7 +28,8 @@ public sealed class TownClockTests : RoleFixture
     }
 
     /// <summary>
-    /// After the clock was set ahead and back, each evening must bring a new day, even for players who play a little earlier each time.
+    /// The clock was set a year ahead and then back. Each evening must bring a new day nevertheless, even if the player comes a little earlier each
+    /// time.
     /// </summary>
     [Fact]
     public async Task Clock_set_a_year_ahead_and_back_loses_no_rewards()

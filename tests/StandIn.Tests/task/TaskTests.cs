@@ -29,7 +29,10 @@ public sealed class TaskTests : RoleFixture
         await Refused<quest_error_s2c>(new quest_recv_rewards_c2s(Talk));
     }
 
-    /// <summary>If a full bag caused a refusal, players who claim all rewards together would see one for each reward.</summary>
+    /// <summary>
+    /// When the bag is full, rewards come by mail. If they were refused instead, players who claim all rewards together would see an error for each
+    /// of them.
+    /// </summary>
     [Fact]
     public async Task Full_bag_does_not_block_a_reward_and_the_rest_comes_by_mail()
     {

@@ -151,7 +151,7 @@ public sealed class TreatmentTests : RoleFixture
         var hero = await Begin(fever: 2);
         Own(static role => role.Give([new rw(FeverTea, 1, 0), new rw(4001, 1, 0), new rw(Bandage, 3, 0)]));
         var tea = Slot(FeverTea);
-        // Only remedies heal, although the use_param of the item MendersHour is a number, too.
+        // MendersHour is not a remedy, so it must be refused, even though its use_param is a number like a remedy's.
         Own(static role => role.Give(Things.MendersHour, 1));
         await Refused<cure_error_s2c>(new cure_replenish_c2s(hero, Slot(Things.MendersHour), 0));
         var answer = await Player.Ask(new cure_replenish_c2s(hero, tea, 0));

@@ -14,7 +14,10 @@ public sealed partial class StandingWindowTests : WindowWalk
     static readonly string[] passing = [WndNameDefine.SCENARIOTALK_WND_NAME, WndNameDefine.FALLMAN_WND, WndNameDefine.EXPEDITION_FAIL_WND,
         WndNameDefine.EXPLORE_FIN_WND, WndNameDefine.BATTLE_RESULT_WND, WndNameDefine.GUILD_WIDGET_WND];
 
-    /// <summary>Buttons whose results rightly differ: a maximum stays the same number once it is selected, and random choices change.</summary>
+    /// <summary>
+    /// Buttons whose results may differ between the two windows. "maxSp" selects the highest possible number, which does not change afterwards, and
+    /// "RandomBtn" chooses something random.
+    /// </summary>
     static readonly string[] unlike = ["maxSp", "RandomBtn"];
 
     /// <summary>Windows whose countdowns start again each time that the test opens them.</summary>

@@ -10,7 +10,7 @@ public abstract partial class WindowWalk
     /// <summary>The maximum number of similar buttons that count as tabs. If there are more, they are rows of a long list.</summary>
     const int Tabs = 6;
 
-    /// <summary>Methods that leave a window or change something. They are blocked while the test only looks at views.</summary>
+    /// <summary>Methods that leave a window or change something. They do nothing while the test only looks at views.</summary>
     static readonly (Type Owner, string Method)[] blockedMethods =
     [
         (typeof(PopWindowManager), nameof(PopWindowManager.open)), (typeof(PopWindowManager), nameof(PopWindowManager.hide)),

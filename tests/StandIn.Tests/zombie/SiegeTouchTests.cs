@@ -81,7 +81,6 @@ public sealed class SiegeTouchTests : ServedBattleFixture
         StandGuard();
         Send(900, 901);
         SpinUntil(() => Signs.Length == 2, "no signs stand over them");
-        // The window's counters are at the top right.
         var counter = Windows.getWndByname(WndNameDefine.ZOMBIEREGISTWND)!.Node.Child("topright/toprightpos/resnode/resnode1");
         var hint = Windows.getWndByname(WndNameDefine.ZOMBIEREGISTWND)!.Node.Child("bottomright/pos/fire/hint/hintSp");
         var generator = BuildingCityManager.Instance.GetAllBuildings().Find(static building => building.GetBuildingData().p_type == Generator)!;
@@ -177,7 +176,10 @@ public sealed class SiegeTouchTests : ServedBattleFixture
         Assert.False(Stands(WndNameDefine.ZOMBIEREGISTWND));
     }
 
-    /// <summary>Nearly always, a hint shows the way to an open task. Each window that opens changes the hint, which then points elsewhere.</summary>
+    /// <summary>
+    /// Most of the time, a hint shows the way to an open task. Each window that opens moves this hint. The hint must not keep the player from
+    /// guarding the town.
+    /// </summary>
     [Fact]
     public void Hint_does_not_prevent_the_watch()
     {

@@ -36,8 +36,8 @@ public static class FileUtils
     public static bool Exists(string path) => Disk.Exists(path);
 
     /// <summary>
-    /// Returns the path below a folder for a name from a list, a registry or an archive. Null if the name leads out of the folder, by a root, "..", a
-    /// drive or a link.
+    /// Returns the path of a file in a folder. The file's name comes from a list, a registry or an archive. Null if the name leads out of the folder,
+    /// because it contains a root, "..", a drive or a link.
     /// </summary>
     public static string? Under(string root, string name)
     {
@@ -85,7 +85,7 @@ public static class FileUtils
         }
         foreach (var folder in Directory.GetDirectories(rootPath))
         {
-            // Deletes only a link, not the folder to which it leads.
+            // If the folder is only a link, deletes the link and not the folder to which it leads.
             if (new DirectoryInfo(folder).LinkTarget is null) deleteDirectory(folder);
             else Try(() => Disk.DeleteFolder(folder));
         }

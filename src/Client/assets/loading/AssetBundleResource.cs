@@ -50,7 +50,7 @@ public sealed class AssetBundleResource(string path, AssetManager.AssetType type
     public override void dispose(bool isAssetRelase)
     {
         m_object = null;
-        // Releases the bundle, unless the path is not in the registry and never used one.
+        // An asset that is missing from the registry has no bundle to release.
         if (m_bundles.Count > 0) ResourceManager.Instance.releaseBundleByResName(m_path);
         base.dispose(isAssetRelase);
     }
@@ -70,8 +70,8 @@ public sealed class AssetBundleResource(string path, AssetManager.AssetType type
     }
 
     /// <summary>
-    /// Prepares templates in the background, because figures, buildings and landscapes take long to create. With a repeatable clock, nothing may
-    /// depend on another thread.
+    /// Whether the asset can be delivered. Figures, buildings and landscapes take long to create, so templates are first prepared in the background.
+    /// This is skipped with a repeatable clock, since the result must not depend on the speed of other threads.
     /// </summary>
     bool IsPrepared(object? asset) =>
         asset is not Template template || World.Current.Clock.IsRepeatable || (m_preparation ??= template.Prepare()).IsCompleted;

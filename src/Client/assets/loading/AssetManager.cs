@@ -85,7 +85,7 @@ public sealed class AssetManager : WoxComponent, IAssetLoaderManager
         return asset;
     }
 
-    /// <summary>Loads a template and creates a node from it, which is destroyed when it is released.</summary>
+    /// <summary>Loads a template and creates a node from it. Releasing the node also destroys it.</summary>
     public void getInstance(string resourceName, Action<string, Node?>? loaded, Action<float>? progress = null, AssetType type = AssetType.NORMAL_ASSET) =>
         Loader.loadAsset(resourceName, template =>
         {
@@ -130,7 +130,10 @@ public sealed class AssetManager : WoxComponent, IAssetLoaderManager
         }
     }
 
-    /// <summary>Keeps an asset when the scene changes. If there are too many of its type, the oldest one is no longer kept.</summary>
+    /// <summary>
+    /// Keeps an asset in memory when the scene changes. Only a limited number of assets of each type is kept. Above the limit, the oldest one is
+    /// released with the next change of the scene.
+    /// </summary>
     public void pushCachedOnScene(CacheType aType, object? asset)
     {
         var limit = aType switch

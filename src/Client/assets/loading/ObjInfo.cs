@@ -2,7 +2,10 @@ namespace Client;
 
 public sealed class ObjInfo(string name, bool isInstance, object asset)
 {
-    /// <summary>The path of each reference. Some assets, such as state sets, have several paths.</summary>
+    /// <summary>
+    /// The paths with which the object was requested, one for each reference. They can differ, since some assets, such as state sets, have several
+    /// paths.
+    /// </summary>
     readonly List<string> paths = [];
 
     public string Name => name;

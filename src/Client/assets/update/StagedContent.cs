@@ -47,7 +47,10 @@ public static class StagedContent
         return FileUtils.Try(() => Disk.Delete(Folder + ListFile));
     }
 
-    /// <summary>Removes entries from the list whose files are damaged, missing or behind a link, so that they are downloaded again.</summary>
+    /// <summary>
+    /// Removes entries from the list if their files are damaged or missing, or can only be reached through a link. These files are then downloaded
+    /// again.
+    /// </summary>
     /// <returns>Whether any entry was removed.</returns>
     public static bool RemoveDamaged(FileJsonParser list)
     {

@@ -76,7 +76,10 @@ public sealed partial class VersionManagerV2
         });
     }
 
-    /// <summary>Reads the local list and its small version. The big version is that of the program.</summary>
+    /// <summary>
+    /// Reads the list of the files in the save folder. It also contains the version of the content (small). The version of the program (big) is that
+    /// of the installed program.
+    /// </summary>
     void ReadLocalList()
     {
         if (ReadSaved(m_cfgVersionDetailFileName) is { } list)
@@ -154,7 +157,10 @@ public sealed partial class VersionManagerV2
         if (InnerVersionDetail!.smallVersion.Length == 0 && m_localVersion.smallVersion is { Length: > 0 } version) TakeInternalVersion(version);
     }
 
-    /// <summary>Uses the given version for the program's installed content if that has no version, which means that nothing is installed.</summary>
+    /// <summary>
+    /// Uses the given version as the version of the content that was installed with the program. Called if no content was installed, and the version
+    /// is therefore unknown.
+    /// </summary>
     void TakeInternalVersion(string version)
     {
         InnerVersionDetail!.initWithSmallVersion(version);

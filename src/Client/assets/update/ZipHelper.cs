@@ -70,7 +70,8 @@ public sealed class ZipHelper
         using var reader = new ZipArchive(Disk.Read(archive));
         // Leaves one core free for drawing.
         var threads = Math.Clamp(reader.Entries.Count / FilesPerThread, 1, Math.Max(1, Environment.ProcessorCount - 1));
-        // Passes the token, so that threads that stop after another thread's failure count as cancelled and do not hide the error.
+        // Passes the token because the other threads stop when one of them fails. With the token, they count as cancelled, and only the real error is
+        // reported.
         await Task.WhenAll(Enumerable.Range(0, threads)
             .Select(_ => Task.Factory.StartNew(UnpackEntries, stop.Token, TaskCreationOptions.LongRunning, TaskScheduler.Default)));
     });

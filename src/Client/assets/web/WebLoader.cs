@@ -28,7 +28,7 @@ public sealed class WebLoader : WoxComponent
     public void load(string url, Action<WebCall>? onSuccess, Action<string?>? onError, float waitTime) =>
         fetch(WebCall.Get(url), onSuccess, onError, waitTime);
 
-    /// <summary>Requests a text. The limit of its length is far above the length of the game's lists and notices.</summary>
+    /// <summary>Requests a text with a maximum length. The game's own lists and notices are much shorter than this maximum.</summary>
     [NotForScripts]
     public void loadText(string url, Action<WebCall>? onSuccess, Action<string?>? onError, float waitTime) =>
         fetch(WebCall.Get(url).AtMost(LongestText), onSuccess, onError, waitTime);

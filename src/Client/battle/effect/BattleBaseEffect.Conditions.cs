@@ -53,8 +53,9 @@ public abstract partial class BattleBaseEffect
     } ? 1 : 0;
 
     /// <summary>
-    /// Returns a number that grows with a value. Each group in the list has a threshold, a base and a step for each point above the threshold. Uses
-    /// the group before the last one whose threshold is above the value, or else the last group.
+    /// Returns a number that grows with the given value. The list contains groups of three numbers: a threshold, the result at the threshold, and the
+    /// increase of the result for each point above it. Of all groups whose threshold is above the value, the method finds the last one and uses the
+    /// group before it. If there is no such group, it uses the last one in the list.
     /// </summary>
     protected static int Grow(int value, List<int> args, int first)
     {
@@ -78,7 +79,7 @@ public abstract partial class BattleBaseEffect
 
     protected void onEffectTrigger() => p_CarrierBattleController?.AddRecordBattleEffectTrigger(EffectType);
 
-    /// <summary>Shows the passive skill that the effect belongs to and, if requested, its item.</summary>
+    /// <summary>Shows on the screen that the effect has acted: displays its passive skill and, if requested, its item.</summary>
     protected void onTempEffectTrigger(bool needshowstuff)
     {
         if (p_carrier is BaseBattleSkill { p_isActive: false } passive) p_creature.p_battleDeActiveSkillManager.applyDisplayEffect(passive, true);

@@ -41,7 +41,9 @@ public abstract partial class BattleBaseEffect
         return max == 0 ? 0 : (int)((kind == 1 ? health : max - health) * 100 / max);
     }
 
-    /// <summary>Whether two casts used the same skill. For heroes, the number of beads counts, up to three.</summary>
+    /// <summary>
+    /// Whether two casts used the same skill. A hero's skill depends only on the number of beads, and more than three beads count as three.
+    /// </summary>
     protected bool IsSameSkill(BattleHeroActiveSkillData last, BattleHeroActiveSkillData next) => Self.P_IsPlayer
         ? Math.Min(last.p_costunitnums, SkillDefine.SKILL_MAX_UNITS) == Math.Min(next.p_costunitnums, SkillDefine.SKILL_MAX_UNITS)
         : last.p_skillProto.m_skillId == next.p_skillProto.m_skillId;
@@ -49,7 +51,9 @@ public abstract partial class BattleBaseEffect
     /// <param name="effectKey">A constant of <see cref="AttrEffectDefine"/>.</param>
     protected static long Attribute(BattleBaseController fighter, int effectKey) => fighter.p_data.getValueInt64(BattleAttrsManager.getAttrKeyByAttrEffectKey(effectKey));
 
-    /// <summary>Returns the value for a key, or 0 without one. Keys and values alternate in the effect's row from the start index on.</summary>
+    /// <summary>
+    /// From the start index on, the effect's row contains pairs of a key and a value. Returns the value for the given key, or 0 if there is none.
+    /// </summary>
     protected int PairFrom(int start, int key) => TryPair(start, key, out var value) ? value : 0;
 
     protected bool TryPair(int start, int key, out int value)

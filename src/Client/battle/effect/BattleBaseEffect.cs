@@ -25,7 +25,7 @@ public abstract partial class BattleBaseEffect(int effectId, int type, List<int>
 
     public BattleBaseController? p_CarrierBattleController => p_BattleControllerCarrier as BattleBaseController;
 
-    /// <summary>Whether the passive skill that brought the effect may be shown. It is only shown if all of its effects return true.</summary>
+    /// <summary>Whether the effect allows the game to show its passive skill. The skill is only shown if all of its effects return true.</summary>
     public virtual bool isShowFx() => true;
 
     // Hooks for rounds. In a big round, both sides act. A round is one fighter's turn.
@@ -50,7 +50,7 @@ public abstract partial class BattleBaseEffect(int effectId, int type, List<int>
 
     public virtual void apply_effected(bool isMainTarget) { }
     public virtual void apply_when_anyone_buff_effect(BattleBuff effectbuff) { }
-    /// <summary>Called when a new buff has only extended an existing one.</summary>
+    /// <summary>Called when a new buff has extended an existing buff instead of being added.</summary>
     public virtual void apply_effect_when_duration_add(bool isMainTarget) { }
     public virtual void apply_when_buff_duration_change() { }
     public virtual void apply_bespelled_effect(SpellFrameResult result) { }
@@ -95,7 +95,10 @@ public abstract partial class BattleBaseEffect(int effectId, int type, List<int>
     public virtual void apply_on_buff_level_change(BattleBuff buff, int changelevel) { }
     public virtual void apply_on_buff_remove(bool is_timeout, BattleBaseController? disperser) { }
 
-    /// <summary>Returns this effect's part of a sum over all effects of the same type. The arguments depend on the type.</summary>
+    /// <summary>
+    /// Returns this effect's value for a certain rule of the battle. The rule adds up the values of all effects of the same type, and defines the
+    /// arguments.
+    /// </summary>
     public virtual int get_value(object?[] args) => 0;
     /// <param name="damageadjusttype">A constant of <see cref="DamageAdjustDefine"/>.</param>
     public virtual int get_damage_adjust_value(int damageadjusttype, SpellResult result, bool battlerandomcale) => 0;

@@ -92,7 +92,7 @@ public sealed partial class BattleEffectManager(BattleBaseController creature)
 
     static int OrderOf(BattleBaseEffect effect) => effect_proto.Instance.FindById(effect.p_effectId)?.order ?? 0;
 
-    // Calls a hook of several effects. Special skills skip the fighter's own effects, but not the effects of the skill itself
+    // Methods that call a hook of several effects. For special skills, they call only the effects of the skill itself, not the fighter's own effects
 
     void Own(Action<BattleBaseEffect> hook) => Call(m_effectList, hook);
 
@@ -109,7 +109,7 @@ public sealed partial class BattleEffectManager(BattleBaseController creature)
 
     static void Given(List<BattleBaseEffect> effects, Action<BattleBaseEffect> hook) => Call([.. effects], hook);
 
-    /// <summary>Skips effects that the hook of an earlier effect has removed.</summary>
+    /// <summary>Calls a hook of several effects. Skips effects that have been removed by an earlier call.</summary>
     static void Call(BattleBaseEffect[] effects, Action<BattleBaseEffect> hook)
     {
         foreach (var effect in effects)

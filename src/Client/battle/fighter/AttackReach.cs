@@ -15,7 +15,9 @@ static class AttackReach
     /// </summary>
     static readonly ConditionalWeakTable<FigureModel, Dictionary<string, (float Reach, float Step)>> known = [];
 
-    /// <summary>Returns the factor by which a figure has to move further than usual so that its current attack touches the target.</summary>
+    /// <summary>
+    /// Returns the factor by which to lengthen or shorten the forward movement of a figure's attack, so that the weapon touches the target.
+    /// </summary>
     /// <param name="contact">The time between the start of the attack and the hit, in seconds.</param>
     /// <param name="distance">The distance between the middles of the two figures.</param>
     public static float StrideTo(BaseModel model, Animator animator, float contact, float distance)

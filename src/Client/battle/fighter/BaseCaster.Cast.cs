@@ -58,7 +58,7 @@ public abstract partial class BaseCaster
         for (var i = 0; i < m_curSkillTargets.Count; i++) m_skillIntervalResult.Add(caclSpellResult(m_curSkillTargets[i], i == 0, m_curSkillTargets));
     }
 
-    /// <summary>Calculates a skill whose frames choose their own targets.</summary>
+    /// <summary>Calculates the results of a skill in which each frame chooses its own targets.</summary>
     bool ReckonByFrames()
     {
         ReSetSkillData();
@@ -88,7 +88,7 @@ public abstract partial class BaseCaster
         return true;
     }
 
-    /// <summary>Calculates the attacks of assistants, each of whom has a frame of their own.</summary>
+    /// <summary>Calculates the attacks of the assistants. Each assistant attacks in a separate frame of the skill.</summary>
     void ReckonAssistants(ActiveSkillData skill)
     {
         if (this is not BattleBaseController fighter || !skill.GetIsHasAssistantAttack()) return;
@@ -113,7 +113,7 @@ public abstract partial class BaseCaster
     SpellResult caclSpellResult(BaseSkillTarget slot, bool isMain, List<BaseSkillTarget> allslots)
     {
         var skill = m_skill!;
-        // Lets a guard take the place of an attack's target, but not of a helpful skill's target.
+        // A guard can take the place of an attack's target. Helpful skills always reach the original target.
         if (skill.p_skillProto.IsDeBuffSkill && !slot.getIsHaveGuardTarget() && p_core.getGuardControllerByEffect(slot.OrigionTarget, this, m_curSkillTargets) is { } guard) slot.setGuardTarget(guard);
         var target = skill.p_skillProto.IsDeBuffSkill ? slot.RealTarget : slot.OrigionTarget;
         var result = new SpellResult(this, slot, skill, isMain, m_skillIsfromtype, allslots);

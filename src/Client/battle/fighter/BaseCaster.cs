@@ -75,7 +75,10 @@ public abstract partial class BaseCaster
         return data;
     }
 
-    /// <summary>Removes levels of a buff if the change has a negative number of levels. Returns whether it has.</summary>
+    /// <summary>
+    /// If the requested change has a negative number of levels, removes this number of levels from the buff and returns true. Otherwise, does nothing
+    /// and returns false.
+    /// </summary>
     protected bool TakesLevels(SpellReflect reflect)
     {
         if (reflect.p_arg2 is null || Convert.ToInt32(reflect.p_arg2) is not (< 0 and var levels)) return false;

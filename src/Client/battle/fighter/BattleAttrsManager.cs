@@ -8,7 +8,7 @@ public sealed class BattleAttrsManager
 {
     const int SERVER_O_BASE_NUM = 3000, SERVER_O_BASE_NUM_INT64 = 4000, Whole = 1000;
 
-    /// <summary>The attribute that each contribution changes, by their keys.</summary>
+    /// <summary>The key of the attribute that a contribution changes, by the key of the contribution.</summary>
     static readonly Dictionary<int, int> attributes = new()
     {
         [1] = ATTR_ATTACK, [2] = ATTR_DEFENSE, [3] = ATTR_HPMAX, [4] = ATTR_HIT, [5] = ATTR_DODGE, [6] = ATTR_CRITICAL, [7] = ATTR_DECRITICAL, [8] = ATTR_SPEED,
@@ -113,7 +113,7 @@ public sealed class BattleAttrsManager
         else m_creature.p_data.update(key, value);
     }
 
-    /// <summary>Lists of attributes by their source. A new list takes the position that was freed last.</summary>
+    /// <summary>Lists of attributes by their source, such as a buff. A new list takes the position of the list that was removed last.</summary>
     sealed class Contributions
     {
         readonly List<(string? Key, List<Attr> Attrs)> lists = [];

@@ -2,7 +2,7 @@ using static Client.TaskDefine;
 
 namespace Client;
 
-// Counts how far the hero that the player has borrowed has reached its goals. Other fighters have no goals.
+// Counts the progress of a loan hero, whom the player has borrowed, towards the hero's goals. Other fighters have no goals.
 public sealed partial class BattleBaseController
 {
     const int AllHopes = 3, AllTogether = 4;
@@ -36,8 +36,8 @@ public sealed partial class BattleBaseController
         p_core.PublishTaskChange((TaskType)tasktype);
     }
 
-    /// <summary>Adds to the count of a goal, if the hero has one of this type.</summary>
-    /// <param name="count">Receives the goal's first parameter, and returns the number to add.</param>
+    /// <summary>Adds to the count of a goal, if the hero has a goal of this type.</summary>
+    /// <param name="count">A function that receives the goal's first parameter and returns the number to add.</param>
     void Count(TaskType type, Func<int, int> count)
     {
         if (GetCanStatisticsQuest((int)type) is { } quest) AddAssistantTaskData((int)type, count(quest.param.FirstOrDefault()));

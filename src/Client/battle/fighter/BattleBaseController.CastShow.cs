@@ -32,7 +32,9 @@ public sealed partial class BattleBaseController
     /// <summary>The time at which the weapon hits in an attack's animation, in seconds.</summary>
     const float Contact = 0.39f;
 
-    /// <summary>Makes a monster move as far as it needs to touch the target, since monsters have weapons of different lengths.</summary>
+    /// <summary>
+    /// Lengthens or shortens a monster's movement, so that its weapon touches the target. Monsters have weapons of different lengths.
+    /// </summary>
     void AdjustStride(ActiveSkillData skill)
     {
         var target = P_IsPlayer || !skill.m_needmove || !skill.IsSingleAttack || !skill.IsAttackSkill ? null : m_curSkillTargets[0].RealTarget.Figure;

@@ -6,8 +6,8 @@ public sealed partial class BattleBaseController
     enum SKILL_STEP { NULL = 0, PRE_SKILL = 1, MOVE = 2, PLAY = 3, CASTING = 4, CASTING_WAIT = 5 }
 
     /// <summary>
-    /// The suffixes of animations for skills that are no attacks, such as shields, and for attacks without a leap: those from a distance or with
-    /// several hits.
+    /// Suffixes of animation names. "_ward" is for skills that are not attacks, such as shields. "_plain" is for attacks without a leap, which come
+    /// from a distance or have several hits.
     /// </summary>
     const string Ward = "_ward", Plain = "_plain";
 

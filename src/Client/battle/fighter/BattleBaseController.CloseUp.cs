@@ -3,7 +3,7 @@ namespace Client;
 // Close-ups of casts, which hide all fighters who are not involved.
 public sealed partial class BattleBaseController
 {
-    /// <summary>The number in a skill's data that stands for the camera in the fighter's own model.</summary>
+    /// <summary>The number in a skill's data that selects the camera in the fighter's own model.</summary>
     const int OwnCamera = 0;
     /// <summary>The duration of the camera's move towards the targets, in seconds.</summary>
     const float LeanTime = 0.2f;

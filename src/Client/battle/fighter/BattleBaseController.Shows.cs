@@ -2,11 +2,10 @@ using static Client.RendererMaterialSetter;
 
 namespace Client;
 
-// Changes to figures that animations make, both to the fighter's own figure and to others. They do not affect the position, direction and health that
-// the battle's rules use.
+// Changes that animations make to figures: to the fighter's own figure and to others. They do not affect the position, direction and health that the
+// battle's rules use.
 public sealed partial class BattleBaseController
 {
-    /// <param name="pos">The position that the animation sets.</param>
     public void setSkillMovePos(Vector3 pos) => Figure?.setPosition(pos, false);
 
     void PutFigureBack()
@@ -147,7 +146,7 @@ public sealed partial class BattleBaseController
 
     int Passing => EffectRows.IdOf(P_IsBoss ? "passage" : "passing", P_IsPlayer ? "light" : "gloom");
 
-    /// <summary>The values that fade a dying figure, first to half its opacity and then completely.</summary>
+    /// <summary>The steps in which a dying figure fades: first to half its opacity, then completely.</summary>
     static readonly int[] dying = [0, 50];
 
     void ShowDeath()

@@ -41,7 +41,7 @@ public sealed class BattleDeActiveSkillManager(BattleBaseController creature, Li
         }
     }
 
-    /// <summary>Strengthens a passive skill, if the fighter has the effect for it.</summary>
+    /// <summary>Changes one of the fighter's passive skills, if the fighter has an effect that does so.</summary>
     void OnDeActiveSkillChange()
     {
         if (creature.p_battleEffectMgr.getEffect(SpellEffectDefine.SPELL_EFFECT_ADDITION_SPECIAL_DESKILL) is not BattleEffectAdditionSpecialDeSkill change) return;
@@ -59,8 +59,8 @@ public sealed class BattleDeActiveSkillManager(BattleBaseController creature, Li
         var effects = BattleEffectManager.get_effects(skill, ((BeActiveSkillData)skill.p_baseProto).p_skilleffectData, caster, creature);
         if (creature.p_battleEffectMgr.add_effect_passtive_attrs(effects) is { } attrs) creature.p_battleAttrsMgr.add_deactive_skill_effects(skill.p_key, attrs);
         creature.p_battleEffectMgr.apply_effect(effects, isMainTarget);
-        // Removes the skill's effects, including the new ones, if the skill was already applied. Only the changes that apply_effect has made
-        // immediately remain.
+        // If the skill was already applied, removes its effects again, both the old and the new ones. Only what apply_effect has changed immediately
+        // remains.
         if (applied.ContainsKey(skill.p_key)) removeEffects(skill);
         applied[skill.p_key] = (skill, null);
     }

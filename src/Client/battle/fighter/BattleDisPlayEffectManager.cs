@@ -9,8 +9,8 @@ public sealed class BattleDisPlayEffect(BattleDisPlayEffectManager owner, int id
 
     public int p_displayEffectId => id;
     public int p_showorder => showorder;
-    // Whether the visual effect loops, and whether it is running. Both are true while it waits for the model, so that other buffs can already share
-    // it.
+    // Whether the visual effect loops. Like getIsRunning, this is true while the effect waits for the model, so that other buffs can already share
+    // the effect.
     public bool getIsLoop() => effect?.p_isLoop ?? true;
     public bool getIsRunning() => effect?.getIsRunning() ?? true;
     public bool getIsNullRefrence() => m_refrencecount < 1;
@@ -30,7 +30,7 @@ public sealed class BattleDisPlayEffect(BattleDisPlayEffectManager owner, int id
         effect?.UpdateShowLevel(level);
     }
 
-    /// <summary>Shows or hides the visual effect temporarily, independently of its order among the fighter's effects.</summary>
+    /// <summary>Shows or hides the visual effect temporarily. An effect that is hidden because of its order stays hidden.</summary>
     public void setDisplay(bool display)
     {
         m_display = display;
@@ -58,7 +58,10 @@ public sealed class BattleDisPlayEffect(BattleDisPlayEffectManager owner, int id
 /// </summary>
 public sealed class BattleDisPlayEffectManager(BaseCaster carrier)
 {
-    /// <summary>The number of visual effects that are visible at a time, by their order. Effects with the order 0 are always visible.</summary>
+    /// <summary>
+    /// The maximum number of visual effects that are visible at the same time. Those with the lowest order are visible. Effects with the order 0 do
+    /// not count and are always visible.
+    /// </summary>
     const int MaxShown = 2;
 
     readonly List<BattleDisPlayEffect> m_displayEffects = [];
@@ -102,7 +105,7 @@ public sealed class BattleDisPlayEffectManager(BaseCaster carrier)
         return effect;
     }
 
-    /// <summary>Returns the running visual effect with this ID, and releases those with the same ID that have stopped.</summary>
+    /// <summary>Returns the looping visual effect with this ID that is running, or null. Releases stopped ones that it finds first.</summary>
     BattleDisPlayEffect? getDisplayEffect(int displayId)
     {
         foreach (var each in m_displayEffects.FindAll(each => each.p_displayEffectId == displayId && each.getIsLoop()))

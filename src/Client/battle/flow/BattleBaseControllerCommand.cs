@@ -9,7 +9,7 @@ public sealed class BattleBaseControllerCommand(ActiveSkillData skilldata, Battl
     public BattleBaseController? p_target = target;
     public BattleBaseController? p_beguarder = beguarder;
     public DAMAGE_FROM_TYPE p_skillfromtype = damagetype;
-    /// <summary>The number of times that the skill is still repeated.</summary>
+    /// <summary>How many more times the skill is repeated.</summary>
     public int p_serisetimes = serisetimes;
 
     public int p_costunitnums { get; private set; }

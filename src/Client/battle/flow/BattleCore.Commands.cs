@@ -7,7 +7,7 @@ public sealed partial class BattleCore
 {
     readonly List<BattleActionCommand> p_joincommands = [];
     /// <summary>
-    /// The maximum number of commands that effects can insert after a turn. Without it, a skill that triggers itself would never end.
+    /// The maximum number of commands that effects can insert after a turn. Without this limit, a skill that triggers itself would never end.
     /// </summary>
     const int MaxJoined = 50;
     int m_joinedSinceTurn;
@@ -30,7 +30,8 @@ public sealed partial class BattleCore
     public void pushJoinCommand(BattleActionCommand command) => p_joincommands.Add(command);
 
     /// <summary>
-    /// Returns the next inserted command. Drops the commands of fallen fighters, since their turn would end the next fighter's turn.
+    /// Returns the next command that an effect has inserted, or null. Drops the commands of fallen fighters, since running one of them would end the
+    /// turn of the next fighter.
     /// </summary>
     BattleActionCommand? feachJoinActionCommand()
     {
@@ -62,7 +63,7 @@ public sealed partial class BattleCore
             var command = m_monsterprecommands[m_monstercommandIndex++];
             if (command.p_actioner.CheckAndDoWhenRunCommand(command)) return command;
             closeSkillRoundActionEffect(command.p_actioner);
-            // Chooses a new skill if a buff has stopped the monster, although the monster could have used the announced skill.
+            // A buff has cancelled the command, although the monster can still act. The announced skill is lost, so the monster chooses a new one.
             if (command.p_actioner.getAttackStatuWhenRunCommand(command.p_command) == 0) command.p_actioner.PreSetSkillData(true);
             p_screen?.OnBattleCommandRunEnd(BATTLE_TEAM_DEFENCE_INDEX);
         }
@@ -116,8 +117,8 @@ public sealed partial class BattleCore
     public void AddOneSelfCommandFromUIChoose(BattleBaseController caster, ActiveSkillData skill) => getSelfTeamInfo().AddCommandByChooseUnit(caster, skill);
 
     /// <summary>
-    /// Switches automatic play on or off. The team only chooses immediately if the battle is waiting for the player. At other times, the heroes may
-    /// have no targets, and the team would get new beads that the record cannot explain.
+    /// Switches automatic play on or off. Beads are chosen immediately only if the battle is waiting for the player. At other times, the heroes may
+    /// have no targets, and the team would get new beads, which would not match the battle's record.
     /// </summary>
     public void setIsAuto(bool isautobattle)
     {

@@ -68,7 +68,8 @@ public sealed partial class BattleCore
         fighter.ShowArrival(call.p_isRevive);
         if (call.p_isRevive) fighter.p_teaminfo.reliveMember(fighter);
         else fighter.p_teaminfo.SubstitutMember(fighter);
-        // Applies the team's auras to the new fighter. So far, all auras have only reached earlier members, even the new fighter's own auras.
+        // Applies the auras of all living team members, including the new fighter, to the new fighter. When an aura starts, it only reaches fighters
+        // who are already in the team.
         foreach (var member in fighter.p_teaminfo.Living) member.p_battleDeActiveSkillManager.ShareAuras(fighter);
         m_creatures[fighter.p_id] = fighter;
         fighter.p_teaminfo.UpdateWhenSomeOneRelive(fighter);

@@ -11,7 +11,7 @@ public sealed partial class BattleCore
     int m_fightingInTime;
     int m_fightingInStep;
     int m_actionStep;
-    /// <summary>The number of sides that have acted in this big round.</summary>
+    /// <summary>The number of sides that have finished their actions in this big round.</summary>
     int m_actionFinIndex;
     int m_lastActionTeamIndex;
 
@@ -69,8 +69,8 @@ public sealed partial class BattleCore
         }
     }
 
-    /// <param name="isEndCheck">Whether the wave is over. In this case, projectiles in flight do not count, but fallen fighters must have faded,
-    /// unless a break-through has ended the wave.</param>
+    /// <param name="isEndCheck">Whether the wave is over. If so, projectiles in flight are ignored, but fallen fighters must have faded. After a
+    /// break-through, they need not have faded.</param>
     public bool isNoActionNow(bool isEndCheck)
     {
         if (!isEndCheck && hasDynamic || GetIsCastingBreakThrough) return false;

@@ -41,8 +41,8 @@ public sealed partial class BattleCore
         Pick(list, randomnum, _ => weights ? PickWeighted(list.Count, 1000, isbattleRandom) : Draw(list.Count, isbattleRandom) - 1);
 
     /// <summary>
-    /// Chooses fighters at random. Each draw uses the health of one fighter as the weight of all. After the end of the list, the last fighter's
-    /// health is used.
+    /// Chooses fighters at random. In each draw, all fighters have the same weight, which is the health of one of them: that of the first fighter in
+    /// the first draw, and so on. After the end of the list, the last fighter's health is used.
     /// </summary>
     public List<BattleBaseController> RondomOrderCreatureByHpPercent(List<BattleBaseController> list, int randomnum, bool isbattleRandom) =>
         Pick(list, randomnum, turn => PickWeighted(list.Count, list[Math.Min(turn, list.Count - 1)].p_data.getCurHpPrecnet(), isbattleRandom));

@@ -101,7 +101,7 @@ public sealed partial class BattleCore
 
     public Faction teamIndex2Faction(int teamIndex) => getTeamInfo(teamIndex)?.p_faction ?? Faction.NULL;
     public static Faction getOpposeFaction(Faction faction) => faction == Faction.ATTACK ? Faction.DEFENCE : Faction.ATTACK;
-    /// <summary>Returns the index of the other team: 1 for the attackers, 2 for the defenders.</summary>
+    /// <summary>Returns the index of the team that fights against the given one. The attackers have the index 1, and the defenders 2.</summary>
     public int getOpposeTeam(int teamIndex) => (int)getOpposeFaction(teamIndex2Faction(teamIndex));
 
     /// <summary>Returns the last member with this position, living or dead.</summary>

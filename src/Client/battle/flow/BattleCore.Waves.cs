@@ -20,7 +20,9 @@ public sealed partial class BattleCore
         RecalculateAttributes();
     }
 
-    /// <summary>Recalculates the attributes of all fighters. Earlier fighters are not updated automatically when later ones affect them.</summary>
+    /// <summary>
+    /// Recalculates the attributes of all fighters. Called after fighters have been added, since they can affect fighters who were added earlier.
+    /// </summary>
     internal void RecalculateAttributes() => teamMembersForeach(static member => member.p_battleAttrsMgr.apply_changed(false));
 
     public void startWorld()
@@ -55,7 +57,10 @@ public sealed partial class BattleCore
         if (m_teams.TrueForAll(each => each.p_faction != team.p_faction || each.p_isDown)) onCalBattleResult();
     }
 
-    /// <summary>Determines the winner of the wave. If both sides fall together, the attackers win, even against substitutes.</summary>
+    /// <summary>
+    /// Determines the winner of the wave. If the last fighters of both sides die at the same time, the attackers win, even if the defenders have
+    /// substitutes.
+    /// </summary>
     void onCalBattleResult() =>
         WaveWinFaction = m_teams.TrueForAll(static team => team.p_faction != Faction.DEFENCE || team.GetIsFieldEmpty) ? AttackStatu.FACTION_ATTACK : AttackStatu.FACTION_DEFENCE;
 
@@ -171,7 +176,7 @@ public sealed partial class BattleCore
 
     void GoOn()
     {
-        // Records 0 if the question was closed without an answer, since the record needs one for each wave.
+        // The record needs one choice for each wave. If the player closed the question without an answer, the choice is 0.
         if (!GetIsHadActionCommandBattle && p_battledata.GetTeamSkillChooseIndexs().Count < p_battledata.p_currentdefendwave) AddChooseSkillId(0);
         OnNextWave?.Invoke();
     }

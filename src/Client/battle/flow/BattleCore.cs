@@ -23,7 +23,7 @@ public sealed partial class BattleCore
 
     public enum Faction { NULL = 0, ATTACK = 1, DEFENCE = 2 }
 
-    /// <summary>Selects all teams when it is passed as a team's index.</summary>
+    /// <summary>Passed instead of a team's index to select all teams.</summary>
     public const int TEAM_INDEX_NULL = -1;
 
     readonly List<BattleTeamInfo> m_teams = [];
@@ -74,8 +74,8 @@ public sealed partial class BattleCore
     /// <summary>Whether this is a replay, in which the player's commands are known.</summary>
     public bool GetIsHadActionCommandBattle => p_replayType != BattleManager.ReplayType.NULL;
 
-    // The number of running animations that the battle waits for. The battle's clock stops for them, so that a battle takes the same steps with and
-    // without a screen.
+    // The number of animations for which the battle is waiting. The battle's clock stops during these animations, so that a battle has the same steps
+    // with and without a screen.
     int m_shows;
 
     /// <summary>Whether the battle waits for an animation. No steps run until it has ended.</summary>

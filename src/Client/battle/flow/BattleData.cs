@@ -19,7 +19,7 @@ public sealed class BattleData
     public List<explore_stuff> p_stuffs { get; } = [];
     /// <summary>Values that depend on the game mode. The first one is often the level.</summary>
     public List<int> p_s_extra_args { get; } = [];
-    /// <summary>The changes in the items' points by item ID, in the order of the first changes.</summary>
+    /// <summary>The total change of each item's points in this battle, by item ID. The items are in the order in which they first changed.</summary>
     public OrderedDictionary<int, int> p_changestuffs { get; } = [];
 
     // The record of the player's choices

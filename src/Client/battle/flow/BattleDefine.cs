@@ -57,7 +57,7 @@ public static class BattleDefine
     public const int BATTLE_TOTAL_ROUND = 3;
 
     public const int TEAM_POSITION_ALL_NUM = 4;
-    /// <summary>Members in positions behind this one do not keep a team in the battle.</summary>
+    /// <summary>The last position that counts for whether a team is beaten. If only members behind it are alive, the team has lost.</summary>
     public const int TEAM_POSITION_DOWN_CHECK = 4;
     public const int BATTLE_TEAM_POS_ROLENUM_CONDITION = 2;
     public const int BATTLE_TEAM_POS_ROLENUM_CONDITION_VALUE = 5;
@@ -127,7 +127,10 @@ public static class BattleDefine
     /// <summary>The types of special units, and of groups of units that belong to no hero.</summary>
     public enum BATTLE_UNIT_SPECIAL_TYPE { NULL = 0, WANNENG = 1, BREAKSCHEME = 2 }
 
-    /// <summary>The unit that a tutorial battle deals if the hero it asks for is missing. Any other number is a hero's position.</summary>
+    /// <summary>
+    /// The bead that a tutorial battle deals if the hero for whom it asks is missing: one of the same hero as the last bead, one of a different hero,
+    /// or a random one. Any other number is the position of a hero.
+    /// </summary>
     public enum BATTLE_FIX_UNIT_TYPE { SAME_LAST = 11, NOTSAME_LAST = 12, RANDOM = 13 }
 
     public static bool GetIsRecoverHpType(int hpchangetype) => hpchangetype is 4 or 5 or 15 or 101 or 102;

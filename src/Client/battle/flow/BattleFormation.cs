@@ -17,7 +17,7 @@ public static class BattleFormation
     /// </summary>
     static readonly Vector3Ext[] led = [new(4200, 0, 2500), new(1700, 0, -1000), new(3100, 0, -3000), new(5300, 0, -1300), new(1300, 0, 2000), new(6900, 0, -2700), new(7100, 0, 1000)];
 
-    /// <summary>The angle by which fighters turn from the other side towards the camera, in degrees.</summary>
+    /// <summary>Fighters do not look straight at the other side. They turn towards the camera by this angle, in degrees.</summary>
     const float Turn = 34;
 
     /// <param name="location">From 1. All locations after the last position use the last position.</param>

@@ -63,8 +63,8 @@ public sealed class BattleTeamRandom
     public List<int> getUnitRandomList(int randomnum) => board.Order(randomnum);
 
     /// <summary>
-    /// Separates the team's random numbers from the other team's. A replay generates none for the player, whose commands are known, but the opponent
-    /// must still make the same choices.
+    /// Gives the team random numbers of its own. In a replay, the player's commands are known and need no random numbers. If both teams shared
+    /// theirs, the opponent would make other choices than in the original battle.
     /// </summary>
     public void GoOnAlone()
     {

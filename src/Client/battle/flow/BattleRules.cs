@@ -38,7 +38,9 @@ public sealed record BattleRules
     /// <summary>Returns the skills that the team can learn between the waves of a level. Null if there are none.</summary>
     public Func<int, List<int>?>? TeamSkillsOfLevel { get; init; }
     public bool CanRestart { get; init; } = true;
-    /// <summary>Whether the number of attempts is limited. Leaving the battle uses up an attempt, and the player is warned.</summary>
+    /// <summary>
+    /// Whether the player has a limited number of attempts. Leaving the battle then uses up an attempt, of which the player is warned.
+    /// </summary>
     public bool HasLimitedAttempts { get; init; }
     public bool OffersRetry { get; init; }
     public bool HasHelperGoals { get; init; }
@@ -52,6 +54,6 @@ public sealed record BattleRules
     public bool IsStory { get; init; }
     /// <summary>Whether the battle plays automatically and ends without a result.</summary>
     public bool IsDemonstration { get; init; }
-    /// <summary>A battle for trying out skills. Break-throughs are free, and all skills are shown as close-ups.</summary>
+    /// <summary>A battle for trying out skills. Break-throughs need no points, and all skills are shown as close-ups.</summary>
     public bool IsTrial { get; init; }
 }

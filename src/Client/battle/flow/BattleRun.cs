@@ -28,7 +28,7 @@ public static class BattleRun
         using var dice = BattleRandom.Aside();
         data.p_currentdefendwave = 1;
         if (replay == BattleManager.ReplayType.NULL) data.addSkillCommandSeqs([], [], []);
-        // Enables break-throughs in a replay, since the record may contain one, whose points are counted as in the original battle.
+        // Enables break-throughs in replays, since the record may contain one. The points are counted as in the original battle.
         var core = new BattleCore(data, type, replay) { AssistTasks = [.. hopes ?? []], p_isBreakSchemeOpen = replay != BattleManager.ReplayType.NULL, ValidCommands = believed };
         core.setIsAuto(true);
         core.OnNextWave = () => NextWave(core);

@@ -10,7 +10,8 @@ public sealed partial class BattleTeamInfo
     readonly List<BattleActionUnit> m_attackactionunits = [];
     readonly List<BattleActionUnit> m_attackactionunitpools = [];
 
-    // The two special modes of tutorial battles: a lone hero gets one bead, then two, then three, or the first beads come in a fixed order.
+    // Two special rules of tutorial battles. With the first, a hero who is alone gets one bead, then two, then three. With the second, the first
+    // beads come in a fixed order.
     bool m_fixunitlimit, m_fixunitorder;
     int m_fixunitlimitIndex;
 
@@ -157,7 +158,10 @@ public sealed partial class BattleTeamInfo
         RemoveAndCreatepercentUnitsByCreature(member);
     }
 
-    /// <summary>Removes the hero's beads from the board, but not from the pool. Then the board is cut to its new size or filled up.</summary>
+    /// <summary>
+    /// Removes the hero's beads from the board, but not from the pool of future beads. Afterwards, removes surplus beads or adds missing ones, since
+    /// the size of the board may have changed.
+    /// </summary>
     public void RemoveAndCreatepercentUnitsByCreature(BattleBaseController member) => OnBoard(() =>
     {
         var removed = Take(unit => unit.P_IsControllerUnit(member.p_id), int.MaxValue);

@@ -9,8 +9,9 @@ namespace Client;
 public sealed partial class BattleTeamInfo
 {
     /// <summary>
-    /// The maximum number of boards to try, in addition to one for each event. Few battles need more than some thousands: those with many short
-    /// waves, in which the player made many choices in vain. If the search does not finish, the record is accepted.
+    /// The maximum number of boards to try, in addition to one for each event. Most battles need at most a few thousand. Battles with many short
+    /// waves can need more, since many of the player's commands were lost at the end of a wave. If the search reaches the maximum, the record is
+    /// accepted.
     /// </summary>
     const int MaxTries = 40_000;
 
@@ -52,7 +53,7 @@ public sealed partial class BattleTeamInfo
         return Save(board);
     }
 
-    /// <summary>Called before a change in which heroes get beads.</summary>
+    /// <summary>Called before the set of heroes who get beads changes, for example when a hero is about to die.</summary>
     internal void NoteHeroChange()
     {
         if (ContinueRecordCheck()) NoteForBoard(static board => [board]);
@@ -80,7 +81,7 @@ public sealed partial class BattleTeamInfo
         NoteForBoard(static board => board.WaitingOfRecord > 0 ? [] : [board with { Waiting = [], Given = 0, Run = 0, Max = 0 }], loses: BoardEvent.Everybodys);
     }
 
-    /// <summary>Lets the player choose again, by the rules of <see cref="ResetSelfBeforeEnemyActionTimes"/>.</summary>
+    /// <summary>Notes that the player can choose commands again, by the rules of <see cref="ResetSelfBeforeEnemyActionTimes"/>.</summary>
     void BeginToChoose()
     {
         if (!ContinueRecordCheck()) return;
@@ -88,7 +89,7 @@ public sealed partial class BattleTeamInfo
         NoteForBoard(board => [!isDuel && board.Run < board.Max && board.Waiting.Length > 0 ? board : board with { Given = 0, Run = 0, Max = max }]);
     }
 
-    /// <summary>Spends the points of a break-through, which replaces the other commands of the round.</summary>
+    /// <summary>Spends the points of a break-through, which replaces all other commands of the round.</summary>
     void SpendPoints()
     {
         m_breakscheme_point = 0;
@@ -100,7 +101,7 @@ public sealed partial class BattleTeamInfo
         if (ContinueRecordCheck()) NoteForBoard(board => [board with { Given = board.Given - times, Run = board.Run - times }]);
     }
 
-    /// <summary>Reads the state of the random numbers that deal beads, since creating the next defenders has reseeded them.</summary>
+    /// <summary>Notes the new state of the random numbers that deal beads. Creating the next defenders has changed it.</summary>
     internal void TakeNewDice()
     {
         if (!HasSeparateRandom) StopRecordCheck();
@@ -122,8 +123,8 @@ public sealed partial class BattleTeamInfo
     }
 
     /// <summary>
-    /// Returns the boards that are possible after a command. Before the command, a board on which no beads connect may have been replaced. This also
-    /// happens automatically if no hero has a target.
+    /// Returns the boards that are possible after a command. The player may have replaced the board before the command if no beads were connected.
+    /// The game also replaces a board automatically if no hero on it has a target.
     /// </summary>
     List<PossibleBoard> UseNow(command_seq record, PossibleBoard board, HashSet<long> able)
     {
@@ -142,8 +143,8 @@ public sealed partial class BattleTeamInfo
     }
 
     /// <summary>
-    /// Removes the beads of a command from the board, and returns whether that was possible. The beads must belong to the command's hero. For a
-    /// break-through, they must be the whole board with all of its points.
+    /// Removes the beads of a command from the board, and returns whether that was possible. The beads must belong to the command's hero. A
+    /// break-through must use the whole board, and exactly the points that the player had.
     /// </summary>
     bool Use(command_seq record)
     {

@@ -56,8 +56,8 @@ public sealed partial class BattleTeamInfo
     [ForScripts] public int GetWanNengNums(int fromindex, int toindex) => GetUnitsFromToIndex(fromindex, toindex).Count(unit => unit.P_IsWanNeng);
 
     /// <summary>
-    /// Removes used beads from the board and fills it up again. If two groups of one hero meet in the gap, their beads become joined. Using joined
-    /// beads with the next command earns a point for a break-through.
+    /// Removes used beads from the board and fills it up again. If the gap was between two groups of the same hero, the groups now touch, and their
+    /// beads become joined. If the next command uses joined beads, it earns a point for a break-through.
     /// </summary>
     void OnCostConnectUnit(int fromindex, int toindex, int command_type)
     {
@@ -79,7 +79,7 @@ public sealed partial class BattleTeamInfo
         OwnScreen?.onUseActionUnitsAndReNew(removed, added, renewed);
     }
 
-    /// <summary>Returns the used beads that an effect brings back as beads of a neighbouring bead's hero.</summary>
+    /// <summary>Returns the used beads that an effect puts back on the board. They now belong to the hero of a neighbouring bead.</summary>
     List<BattleActionUnitReNew> Renew(List<BattleActionUnit> removed, int fromindex)
     {
         if (HeroOf(removed[0])?.p_battleEffectMgr.getEffect(SpellEffectDefine.SPELL_EFFECT_UNITS_RENEWUNITS) is not BattleEffectUnitsReNewUnits effect) return [];
@@ -122,7 +122,7 @@ public sealed partial class BattleTeamInfo
 
     public int GetBreakSchemePoint() => m_breakscheme_point;
 
-    /// <summary>Whether the team can still have a break-through in this wave. As long as it can, joining beads earns points.</summary>
+    /// <summary>Whether the team can still have a break-through in this wave. Joining beads only earns points while this is possible.</summary>
     public bool GetNeedTriggerBreakThrough() => currentEvent?.EarnsPoints ?? (p_core.p_isBreakSchemeOpen && p_core.getIsPVEBattle && GetIsSelfTeam() && !m_hadtriggerbreakthrough);
 
     public bool GetBreakThroughNumEnough() => m_breakscheme_point >= BATTLE_BREAK_SCHEME_MIN_VALUE;
@@ -160,8 +160,8 @@ public sealed partial class BattleTeamInfo
     }
 
     /// <summary>
-    /// Whether a record can contain a break-through at this point: only against monsters, and once per wave. The check of the board shows whether the
-    /// team had the points.
+    /// Whether a record can contain a break-through at this point. Break-throughs are only possible against monsters, and once per wave. Whether the
+    /// team had enough points is checked with the board.
     /// </summary>
     bool CouldBreakThrough(long points) =>
         p_core.Rules.IsTrial || p_core.getIsPVEBattle && !m_hadtriggerbreakthrough && points is >= BATTLE_BREAK_SCHEME_MIN_VALUE and <= BATTLE_BREAK_SCHEME_MAX_VALUE;

@@ -5,7 +5,7 @@ public sealed partial class BattleTeamInfo
 {
     int p_roundactiontimes;
     int p_roundhadRunactiontimes;
-    // The number of commands that the player has given since last starting to choose, how many of them have run, and their maximum.
+    // The commands since the player last started to choose: the number that the player has given, the number that have run, and the maximum.
     int p_beforeenemyhadsetactiontimes;
     int p_beforemonsterhadrunactiontimes;
     int p_beforemonstermaxactiontimes;
@@ -28,8 +28,8 @@ public sealed partial class BattleTeamInfo
     }
 
     /// <summary>
-    /// Restarts the counts of the player's commands, unless a command from the last round is still waiting. Without the restart, an action that an
-    /// effect gave back during the monsters' turn would make the battle wait for a command that the player may not choose.
+    /// Restarts the counts of the player's commands, unless a command from the last round is still waiting. During the monsters' turn, an effect can
+    /// give an action back to the team. Without the restart, the battle would then wait for a command that the player may not choose.
     /// </summary>
     void ResetSelfBeforeEnemyActionTimes()
     {
@@ -54,7 +54,7 @@ public sealed partial class BattleTeamInfo
         p_core.p_screen?.onSelfOneCommandRunFin();
     }
 
-    /// <summary>Gives the team actions back that it has used up. Called by effects.</summary>
+    /// <summary>Gives back actions that the team has already used. Called by effects.</summary>
     public void RecoverHadRunActionTimes(int times)
     {
         p_roundhadRunactiontimes -= times;
@@ -74,6 +74,6 @@ public sealed partial class BattleTeamInfo
         return hasOneLeft && !P_GetIsFinAction && (p_core.GetTeamIsFinAction(p_summoner.p_enemyTeamIndex) || p_core.GetIsEnemyLastAction);
     }
 
-    /// <summary>Whether the team has given no command since its player last started to choose.</summary>
+    /// <summary>Whether the player has not given a command yet since last starting to choose.</summary>
     public bool GetInInSelfFirstActionInCurRound() => p_beforeenemyhadsetactiontimes == 0;
 }

@@ -6,7 +6,7 @@ namespace Client;
 public sealed partial class BattleTeamInfo
 {
     readonly List<BattleBaseController> m_members = [];
-    /// <summary>Replaced members who are still visible, until they have faded.</summary>
+    /// <summary>Fallen members who have already been replaced but are still visible, because they have not faded yet.</summary>
     readonly List<BattleBaseController> m_unlogicmembers = [];
     readonly List<BattleBaseController> m_besubstitutemembers = [];
     readonly List<hero_bdata> m_substitutemembers = [];

@@ -14,9 +14,7 @@ public sealed partial class BattleUIWnd
 
     int m_speed;
     bool m_isauto;
-    /// <summary>
-    /// Whether automatic play did not start in this battle although the player has switched it on, and the player has not been told yet.
-    /// </summary>
+    /// <summary>Whether the player must still be told that this battle did not start with automatic play, although it is switched on.</summary>
     bool isAutoMissed;
 
     void registEvent()
@@ -58,7 +56,8 @@ public sealed partial class BattleUIWnd
     static bool GetAutoFightEnable() => FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_AUTOBATTLE);
 
     /// <summary>
-    /// The text key that names the type of fight, if this type never starts with automatic play. Null if the player's setting decides.
+    /// The key of a text that names the type of fight, for types that never start with automatic play. Null for all others, for which the player's
+    /// setting decides.
     /// </summary>
     static string? ByHandKey =>
         DangerousFights.Waits(Session.GetBattleOutpostId()) ? "OUTPOST_TYPE_DIFFICULTY_4"
@@ -75,7 +74,7 @@ public sealed partial class BattleUIWnd
         FlyWordManager.Instance.showSystemTips($"{Text("Common_MAOHAO_Str", Text(ByHandKey))} {Text("UNAUTO_COMBAT_MODE")}");
     }
 
-    /// <summary>Switches automatic play on or off. Notifies the player when it ends, since touching beads or the amulet also ends it.</summary>
+    /// <summary>Switches automatic play on or off. Tells the player when it ends, since a touch on the beads or the amulet ends it, too.</summary>
     public void SetIsAuto(bool isauto)
     {
         if (m_isauto && !isauto) FlyWordManager.Instance.showSystemTipsWithLanguageKey("UNAUTO_COMBAT_MODE");

@@ -4,7 +4,7 @@ namespace Client;
 public sealed partial class BattleUIWnd
 {
     const int InfoWidth = 123;
-    /// <summary>The banner of a new round also shows the last round's number during this many rounds before the end.</summary>
+    /// <summary>In this many rounds before the end of the battle, the banner of a new round also shows the number of the last round.</summary>
     const int RoundsWithCountdown = 20;
     const int RoundSize = 60;
     const string DamageStart = "10", DamageStep = "11";

@@ -18,12 +18,16 @@ public sealed class MonsterRows : IRowGenerator
     /// <summary>The highest monster level on roads and in towers.</summary>
     internal const int Highest = 98;
 
-    /// <summary>Levels beyond the highest one, at which strong teams meet elite variants. Only every fourth of these levels exists.</summary>
+    /// <summary>
+    /// Elite monsters also exist above the highest normal level, as opponents for strong teams. There are Steps such levels, each LevelsOfStep above
+    /// the previous one.
+    /// </summary>
     const int Steps = 30, LevelsOfStep = 4;
 
     /// <summary>
-    /// Makes monsters stronger from this level on, since experienced heroes gain more than levels: awakenings, robots, specialities, trust and an
-    /// amulet. Each level therefore adds some thousandths to a monster's values, and fewer once heroes have everything.
+    /// From ExperiencedLevel on, monsters become stronger more quickly, since experienced heroes gain more than levels: awakenings, robots,
+    /// specialities, trust and an amulet. Each of the next levels (Learning is their number) adds OfLearning thousandths to a monster's values, and
+    /// each later level adds OfMasters.
     /// </summary>
     const int ExperiencedLevel = 40, Learning = 20, OfLearning = 25, OfMasters = 10;
 
@@ -86,7 +90,7 @@ public sealed class MonsterRows : IRowGenerator
         }
     }
 
-    /// <summary>Returns the usual health of a boss at a level. Some kinds of bosses have more or less.</summary>
+    /// <summary>Returns the normal health of a boss at a level. Some kinds of bosses have more or less than this.</summary>
     internal static int HealthOfBoss(int level) => boss.Health * Grown(level) / 10000;
 
     /// <param name="first">The lowest level of elite monsters to return.</param>
@@ -95,8 +99,8 @@ public sealed class MonsterRows : IRowGenerator
     static IEnumerable<int> UpFrom(int first) => Enumerable.Range(first, Highest - first + 1);
 
     /// <summary>
-    /// Returns a monster's dodge value. It equals the hit value of heroes at the same level, so that they sometimes miss and training this value
-    /// helps. The first monsters hardly dodge, and bosses never do.
+    /// Returns a monster's dodge value. It equals the hit value of heroes at the same level. Heroes therefore sometimes miss, and raising their hit
+    /// value is worthwhile. The first monsters hardly dodge, and bosses never do.
     /// </summary>
     static int Dodge(int level) => Math.Min(6 * level, 50 + level);
 

@@ -21,7 +21,10 @@ public sealed partial class BattleMeetMonsterFeatureWnd : BaseWnd
     [Node("actionnode/anyarea")] Node m_anyareanode;
     [Node("actionnode/anyarea/tipLb")] UILabel tipLb;
 
-    /// <summary>The time for which taps are ignored, in seconds. Such taps were meant for the animation, and would close the report unread.</summary>
+    /// <summary>
+    /// The time for which taps are ignored after the animation, in seconds. Players who are still tapping to skip the animation would otherwise close
+    /// the report unread.
+    /// </summary>
     const float Settles = 0.8f;
 
     QorPlayAnimtion player = null!;

@@ -6,7 +6,7 @@ public sealed partial class BattlePrepareCell : QorBaseCell
     // Whether the hero's mood and health are shown. Must be set before SetHeroHalfCellGo is called.
     public bool p_isneedshowmood = true;
     public bool p_isneedshowHp = true;
-    /// <summary>Whether only health decides which heroes can fight, and not what they are doing at home.</summary>
+    /// <summary>Whether all living heroes can fight, even if they are busy at home.</summary>
     public bool p_isMirrirData;
     public Action<BaseHeroSelectShowCellData>? p_choosecallFunc;
     public Action<BaseHeroSelectShowCellData>? p_longpresscallFunc;
@@ -160,7 +160,7 @@ public sealed partial class BattlePrepareCell : QorBaseCell
         TweenBack();
     }
 
-    /// <summary>Shows the hero of this position, but first places the hero's card at the given node.</summary>
+    /// <summary>Shows the hero of this position. The hero's card starts at the given node, from where it can fly to its new position.</summary>
     public void ReSetHeroHalfCell(Node node)
     {
         m_heronode.Position = node.Position;
@@ -204,7 +204,7 @@ public sealed partial class BattlePrepareCell : QorBaseCell
     {
         if (!m_isdraging) return;
         m_isdraging = false;
-        // Only ends the drag if the hero has been removed from the line-up in the meantime.
+        // If the hero has been removed from the line-up during the drag, there is no hero to move, and only the drag ends.
         if (Hero is null) Land();
         else if (TargetAt(World.Ui.Touch.Pick(World.Ui.Touch.Position)) is { } target) p_draganddropcallFunc?.Invoke(m_data!, target);
         else TweenBack();

@@ -66,7 +66,8 @@ public partial class BattlePrepareWnd
 
     public override void CloseWnd(bool formclickcloseBtn)
     {
-        // Stops the countdown, since the back key is not a touch. Otherwise, the battle could start while the player is asked whether to leave.
+        // Stops the countdown. Touches stop it, too, but the back key is not a touch, and the battle could start while the player is asked whether to
+        // leave.
         StopCountdown();
         if (!m_data.Mode.AsksBeforeBack()) m_data.Mode.Back(() => base.CloseWnd(formclickcloseBtn));
     }
@@ -82,19 +83,22 @@ public partial class BattlePrepareWnd
         SoundManager.Instance.playSceneSound();
     }
 
-    // Starts the battle automatically after a few seconds if the team is the same as before. Any touch stops the countdown
+    // If the team is the same as in the last battle, the battle starts automatically after a few seconds. Any touch stops this countdown
 
     const int CountdownSeconds = 3;
 
     /// <summary>The share of health below which a hero's health bar is red.</summary>
     const double BadlyHurt = 0.25;
 
-    /// <summary>The real time at which the battle starts automatically. Null if it waits for the button.</summary>
+    /// <summary>The real time at which the battle starts automatically. Null if the battle only starts when the player presses the button.</summary>
     double? startsAt;
 
     void BeginCountdown() => startsAt = m_data.Mode.StartsByItself && IsSameTeam && !MayNeedHealing ? World.Clock.RealTime + CountdownSeconds : null;
 
-    /// <summary>Whether the player may want to heal the team first.</summary>
+    /// <summary>
+    /// Whether the player may want to heal the team first: before a boss, or if a hero has little health. The battle then does not start
+    /// automatically.
+    /// </summary>
     bool MayNeedHealing => m_data.GetDifficultyType() == ModeStages.BossStage
         || m_hadchoosedheros.Exists(static hero => hero.p_herodata is { } data && TreatManager.HealthOf(data) < BadlyHurt);
 

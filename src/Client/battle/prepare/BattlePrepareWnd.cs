@@ -3,7 +3,9 @@ namespace Client;
 /// <summary>The preparation of a battle. The player lines up heroes, chooses an amulet and challenges the enemy.</summary>
 public partial class BattlePrepareWnd : BaseWnd
 {
-    /// <summary>The number of positions that are always shown, and the maximum number of heroes if the stage has no row.</summary>
+    /// <summary>
+    /// The number of positions that are always shown. Also the maximum number of heroes, unless the stage's row in the table defines another one.
+    /// </summary>
     const int Places = 4;
 
     [Argument] BattlePrepareWndData m_data;

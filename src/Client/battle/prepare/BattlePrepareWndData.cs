@@ -24,7 +24,7 @@ public sealed class BattlePrepareWndData
 
     public bool GetIsShowMoodBattle() => Mode.HasMoods;
 
-    /// <summary>Whether the player can line up wounded heroes and have them healed first.</summary>
+    /// <summary>Whether the player can choose wounded heroes for the battle, and can have them healed first.</summary>
     public bool GetIsCantreateBattle() => !GetIsShowMoodBattle();
 
     /// <summary>Whether the heroes' work at home matters for this battle.</summary>

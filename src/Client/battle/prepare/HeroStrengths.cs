@@ -6,7 +6,8 @@ namespace Client;
 public static class HeroStrengths
 {
     /// <summary>
-    /// The damage from which an attack is heavy, per thousand of the hero's attack value. A skill of three beads against a single enemy reaches it.
+    /// An attack counts as heavy if its damage is at least this share of the hero's attack value, in thousandths. A skill of three beads against a
+    /// single enemy reaches it.
     /// </summary>
     const int HeavyBlow = 2400;
 

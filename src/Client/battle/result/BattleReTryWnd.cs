@@ -42,7 +42,7 @@ public sealed partial class BattleReTryWnd : BaseWnd
         m_hadbackfunc = true;
     }
 
-    /// <summary>Whether the team was unusually small although the player has more heroes. Adding heroes is then the most helpful advice.</summary>
+    /// <summary>Whether the team was unusually small although the player has more heroes. In this case, the best advice is to add heroes.</summary>
     static bool AreFew => BattleManager.Instance.p_BattleCore?.getTeamAllControllerWithDead(BattleDefine.BATTLE_TEAM_ATTACK_INDEX).Count < UsualTeam
         && HeroListManager.Instance.getAllHeroData().Count >= UsualTeam;
 

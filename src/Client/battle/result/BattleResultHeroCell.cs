@@ -26,7 +26,7 @@ public sealed partial class BattleResultHeroCell : WoxComponent
         ailments = new AilmentRow(m_EffectNode);
     }
 
-    /// <summary>Shows a hero's state after the battle. Heroes who do not belong to the player only exist in the battle.</summary>
+    /// <summary>Shows a hero's state after the battle. If the hero does not belong to the player, the data comes from the battle itself.</summary>
     public void SetData(battle_result_hero_info info, BattleManager.BattleType battletype)
     {
         var hero = BattleManager.Instance.ModeOf(battletype).HeroOf(info.heroid) ?? BattleManager.Instance.p_BattleCore?.getCreatureById(info.heroid)?.p_data;

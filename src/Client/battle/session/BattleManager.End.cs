@@ -1,10 +1,10 @@
 namespace Client;
 
-/// <summary>How the player has left a battle. The game mode uses this to decide where the player returns to.</summary>
+/// <summary>How a battle has ended for the player. The game mode uses this to decide where the player returns to.</summary>
 /// <param name="IsFinished">Always true for replays.</param>
 /// <param name="IsWon">Decided by the servers, or by the battle itself in the prologue.</param>
-/// <param name="IsOwn">Whether the player has fought this battle, even if a replay of it followed.</param>
-/// <param name="HadWon">Whether the player had won this stage before.</param>
+/// <param name="IsOwn">Whether the player has fought this battle, even if the player then watched a replay of it.</param>
+/// <param name="HadWon">Whether the player had already won this stage in an earlier battle.</param>
 /// <param name="LevelId">The level's ID in its game mode, or 0.</param>
 public sealed record BattleReturn(BattleManager.BattleType Type, bool IsFinished, bool IsWon, bool IsOwn, bool HadWon, int LevelId);
 
@@ -82,7 +82,8 @@ public sealed partial class BattleManager
     bool isRestarted;
 
     /// <summary>
-    /// Whether the player has requested a restart. The battle waits for the servers' answer, since its result would count for the new battle.
+    /// Whether the player has requested a restart that the servers have not answered yet. The battle waits for the answer: if it ended first, its
+    /// result would count for the new battle.
     /// </summary>
     bool AwaitsRestart() => isRestarted &= NetWorkManager.Instance.IsWaiting;
 
@@ -174,7 +175,7 @@ public sealed partial class BattleManager
         if (IsInbattleScene) Forget();
     }
 
-    // Returns players to the city who are in a battle's scene without a battle, whatever the reason
+    // A safeguard: if the player is in a battle's scene although no battle is running, returns the player to the city
 
     const int LookEvery = 500;
 

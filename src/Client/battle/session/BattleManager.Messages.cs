@@ -66,7 +66,7 @@ public sealed partial class BattleManager
     {
         p_data.p_result = msg;
         CompareWithServers(msg.result);
-        // Forgets the interrupted fight, since the player loses nothing by quitting the game from now on.
+        // The servers have received the result, so the player loses nothing by quitting the game now. The fight no longer counts as interrupted.
         InterruptedFight.End();
         Event.ON_REVEIVE_BATTLE_RESULT.Publish();
     }

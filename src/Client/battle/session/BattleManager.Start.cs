@@ -216,7 +216,7 @@ public sealed partial class BattleManager
         onNextWaveSceneChangeEnd();
     }
 
-    /// <summary>Loads the scene of the next wave, and moves the node with the battle's points there.</summary>
+    /// <summary>Loads the scene of the next wave, and moves the node with the battle's camera positions there.</summary>
     void GoToNextPlace()
     {
         var mine = making;

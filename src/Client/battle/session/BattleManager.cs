@@ -52,7 +52,10 @@ public sealed partial class BattleManager : BaseManager<BattleManager>
 
     public enum BattleIsFinish { UNFINISH = 0, FINISH = 1 }
 
-    /// <summary>The parts of a battle's ID on the road, which is the road level × 100 + a number.</summary>
+    /// <summary>
+    /// The first level of the road, and numbers for splitting a battle's ID. On the road, the ID is the road level × 100, plus the number of the
+    /// battle within the level.
+    /// </summary>
     const int FirstLevel = 1001, BattlesOfLevel = 100, LevelsOfChapter = 1000;
 
     public BattleManager()
@@ -97,7 +100,7 @@ public sealed partial class BattleManager : BaseManager<BattleManager>
 
     battle_outpost_protoItem? Outpost => battle_outpost_proto.Instance.FindById(GetBattleOutpostId());
 
-    /// <summary>Carries out what creatures do at certain frames of their animations. By default, this is the current battle.</summary>
+    /// <summary>Receives the events in creatures' animations, such as the moment of a hit. By default, this is the current battle.</summary>
     public IActionStage? ActionStage { get => field ?? p_BattleCore; set; }
 
     static readonly BattleMode usual = new();

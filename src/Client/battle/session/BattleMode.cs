@@ -24,23 +24,28 @@ public class BattleMode
     public virtual IEnumerable<long> LastTeam => [];
     /// <summary>Whether a battle with an unchanged team starts automatically after a countdown.</summary>
     public virtual bool StartsByItself => false;
-    /// <summary>Whether the game selects the best heroes if there is no last team.</summary>
+    /// <summary>Whether the game adds the best heroes if the last team is missing or incomplete.</summary>
     public virtual bool FillsUp => true;
-    /// <summary>Whether the heroes are travelling together. Their moods then matter, and there is no infirmary.</summary>
+    /// <summary>Whether the heroes are on a journey together. In this case, their moods matter, and they cannot be sent to the infirmary.</summary>
     public virtual bool HasMoods => false;
     /// <summary>
-    /// Returns the text that says when a locked position of the team opens. Empty if the position is only locked because no hero came along for it.
+    /// Returns a text that says when the player can use a locked position of the team. Empty if the position is only locked because there are not
+    /// enough heroes on the journey.
     /// </summary>
     public virtual string PlaceOpens(int place) => "";
-    /// <summary>The message for players who click wounded heroes, if such heroes are treated somewhere else. Otherwise null.</summary>
+    /// <summary>The message for players who click a wounded hero. Null unless wounded heroes have to be treated outside this window.</summary>
     public virtual string? HealingTip => null;
-    /// <summary>The key of a text that explains how health differs in this game mode. Empty if the usual health counts.</summary>
+    /// <summary>
+    /// The key of a text that explains the heroes' health, if it is different in this game mode. Empty if the heroes fight with their usual health.
+    /// </summary>
     public virtual string Health => "";
     /// <summary>Whether the heroes take part as copies, so that their other activities do not matter.</summary>
     public virtual bool HasCopies => false;
-    /// <summary>Whether wounds and ailments from this battle end with it.</summary>
+    /// <summary>Whether the heroes lose all wounds and ailments from this battle when it ends.</summary>
     public virtual bool HasNoConsequences => false;
-    /// <summary>Whether the line-up shows the stage's difficulty. The few heroes in such modes need no sorting.</summary>
+    /// <summary>
+    /// Whether the line-up shows the stage's difficulty. There is then no button for sorting the heroes, since there are only a few.
+    /// </summary>
     public virtual bool ShowsDifficulty => false;
     public virtual BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType HeroCell => BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType.OtherBattle;
 
@@ -59,7 +64,10 @@ public class BattleMode
     /// <summary>Asks the player for confirmation if necessary. Returns whether it did so, in which case the line-up stays open.</summary>
     public virtual bool AsksBeforeBack() => false;
 
-    /// <summary>Returns to the game mode's window if it is open below the line-up, or else from the scene of the last battle to the city.</summary>
+    /// <summary>
+    /// Closes the line-up and goes back. If the player is still in the scene of the last battle and no other window is open there, this leads to the
+    /// city.
+    /// </summary>
     /// <param name="close">Closes the line-up like any other window.</param>
     public virtual void Back(Action close)
     {
@@ -79,7 +87,7 @@ public class BattleMode
         var question = Text("BATTLE_EXIT_TIP_STR");
         if (Price is > 0 and var paid) question += "\n" + Text("BATTLE_EXIT_PRICE_STR", paid);
         if (BattleManager.Instance.Rules.HasLimitedAttempts) question += "\n" + Text("BATTLE_EXIT_TRY_STR");
-        // Mentions that the enemies recover, since players expect enemies to stay wounded in such game modes.
+        // Warns the player that the enemies recover. In these game modes, enemies normally stay wounded, so players would not expect this.
         if (BattleManager.Instance.Rules.EnemiesStayWounded) question += "\n" + Text("BATTLE_EXIT_FOES_STR");
         return new() { info = question, btnLeftFunc = _ => leave() };
     }

@@ -25,7 +25,7 @@ public sealed class ActionWait(float timems) : ActionBase
     }
 }
 
-/// <summary>Waits for an event. An event that occurs after this object's creation but before the step begins counts, too.</summary>
+/// <summary>Waits for an event. The wait also ends if the event occurs before the step has begun, but after this object was created.</summary>
 public sealed class ActionWaitEvent : ActionBase
 {
     int m_eventhandle;
@@ -91,7 +91,7 @@ public sealed class ActionBossWarning() : ActionBanner<BattleBossWarningUI>("Bat
     protected override void Play(BattleBossWarningUI banner) => banner.playAction();
 }
 
-/// <param name="outpostid">The ID of the creature.</param>
+/// <param name="outpostid">The ID of a creature, not of an outpost.</param>
 public sealed class ActionMeetMonster(int outpostid) : ActionBanner<BattleMeetBossShow>("BattleMeetBossShow", static () => UIManager.Instance.wndLayer, staytime: 500)
 {
     protected override void Play(BattleMeetBossShow banner) => banner.playAction(outpostid);

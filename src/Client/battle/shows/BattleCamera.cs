@@ -27,7 +27,7 @@ static class BattleCamera
 
     /// <summary>
     /// Returns a winner's position in the row. Every second winner is a step further back, so that nobody is hidden. The row is in the middle of the
-    /// field, since there are bushes and rocks at its sides.
+    /// field, because bushes and rocks at the sides could hide the winners.
     /// </summary>
     public static Vector3 InRow(int place, int count) => new((place - (count - 1) / 2f) * RowGap, 0, place % 2 * RowDepth);
 

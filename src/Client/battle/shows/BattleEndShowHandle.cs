@@ -41,7 +41,7 @@ public sealed class BattleEndShowHandle : BattleShow
             PrologueProgress.End();
             return [];
         }
-        // Creates the step that waits for the answer before sending the report, since the answer may arrive before the step begins.
+        // Creates the waiting step before sending the report. The servers' answer may arrive before the step begins, and would otherwise be missed.
         var answered = new ActionWaitEvent(EventCenterType.ON_REVEIVE_BATTLE_RESULT);
         Session.sendBattleResult();
         return [answered];

@@ -14,7 +14,9 @@ public abstract class BattleShow
     protected static BattleCore Battle => Session.p_BattleCore!;
     protected BattleRules Rules { get; private set; } = null!;
 
-    /// <summary>Returns the actions of a step, or null after the last one. Immediate changes take place in this method.</summary>
+    /// <summary>
+    /// Returns the actions of a step, or null after the last step. Changes that take no time are not actions. This method makes them itself.
+    /// </summary>
     protected abstract IEnumerable<ActionBase>? runAction(int index);
 
     protected void Begin(BattleManager.BattleType battletype)

@@ -49,7 +49,8 @@ public sealed class BattleShowHandle : BattleShow
         switch (index)
         {
             case 0 when Rules.IsStory && m_currentwave == 1 && !Battle.GetIsHadActionCommandBattle && !PrologueProgress.IsPast(PrologueProgress.Question):
-                // Shows all fighters before the window for the graphics quality opens, since it measures how fast the battle is drawn.
+                // Shows all fighters, and then opens the window for choosing the graphics quality. This window measures how fast the battle is drawn,
+                // so everything must be visible.
                 setAllCreatureShow(true);
                 var chosen = new ActionWaitEvent(EventCenterType.ON_BATTLE_PERFORM_SETEND);
                 return PopWindowManager.Instance.open(WndNameDefine.PERFORMANCESETTING_WND) ? [chosen] : Discard(chosen);

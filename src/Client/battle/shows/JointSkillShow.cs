@@ -1,15 +1,15 @@
 namespace Client;
 
 /// <summary>
-/// Shows a break-through on a separate stage: the heroes gather, each one strikes in a close-up, the enemies take the hits, and the heroes turn away.
-/// The battle waits until the show has ended. A click ends it early.
+/// Shows a break-through on a separate stage: the heroes gather, each one attacks in a close-up, the enemies are hit, and the heroes turn away. The
+/// battle waits until the show has ended. A click ends it early.
 /// </summary>
 public sealed class JointSkillShow(BattleCore battle)
 {
     const string Rig = "Prefabs/Scenes/CApoints/CAPoints.prefab", Stage = "Prefabs/Scenes/CAscene/CAscene.prefab", None = "0";
     const int Before = 1, Struck = 2, After = 3;
     const int LastBlow = GameValueDefine.EFFECT_ID_JOINT_TARGET_END;
-    /// <summary>The times until the camera moves to the heroes, and until the fight returns, in milliseconds.</summary>
+    /// <summary>The time until the camera moves to the heroes, and the time until the game returns to the fight, in milliseconds.</summary>
     const int ToHeroes = 600, Pose = 1700;
     const float CameraTime = 0.6f;
 

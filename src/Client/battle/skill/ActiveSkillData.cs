@@ -53,7 +53,7 @@ public sealed partial class ActiveSkillData : BaseSkillData
     public List<SkillEffectData> m_effectlist { get; private set; } = [];
     public SkillBuffData m_skillbuffData { get; } = new();
 
-    // The frames of the skill at which something happens, such as a hit.
+    // The times at which something happens during the skill, such as a hit. In frames of the battle.
     public List<int> m_frameTimes { get; } = [];
     public List<ActiveSkillFrameData> m_frames { get; } = [];
     /// <summary>The sum of the damage shares of all frames.</summary>
@@ -90,10 +90,10 @@ public sealed partial class ActiveSkillData : BaseSkillData
         .Select(rule => active_skill_choose_proto.Instance.FindById(rule))
         .FirstOrDefault(rule => rule?.type == SkillDefine.SKILL_TARGET_EFFECT_EFFECTIVE_SIDE_TYPE)?.args[0] ?? SkillDefine.SKILL_TARGET_EFFECT_EFFECTIVE_SIDE_ALL;
 
-    /// <summary>Whether new targets are chosen for each damage frame.</summary>
+    /// <summary>Whether the skill chooses new targets for each of its hits.</summary>
     public bool getIsRomdomChoose() => m_choose_type != SkillDefine.SKILL_EFFECT_CHOOSE_TYPE_NORMAL;
 
-    /// <summary>Whether the player's chosen target is preferred at each damage frame, not only at the first.</summary>
+    /// <summary>Whether each hit prefers the target that the player has chosen. Otherwise, only the first hit does.</summary>
     public bool getIsRomdomChooseFix() => m_choose_type == SkillDefine.SKILL_EFFECT_CHOOSE_TYPE_RANDOM_FIX;
 
     [ForScripts] public bool isHasEffect(int effectType) => m_skillbuffData.m_skilleffectData.checkType(effectType);

@@ -78,7 +78,9 @@ public abstract class BaseSkillData
 
     [ForScripts] public string getEffectDescByType(int type, List<int> args, int argIndex) => BattleEffectManager.getEffectArgDesc(type, args, argIndex);
 
-    /// <summary>Changes an effect's pairs of a type and values by the values of a row of skilladd_proto.</summary>
+    /// <summary>
+    /// Changes the values of an effect, as defined by a row of skilladd_proto. An effect has up to four types, each with its own values.
+    /// </summary>
     protected static void Add(SkillEffectData effect, params ReadOnlySpan<List<int>> additions)
     {
         for (var pair = 1; pair <= additions.Length; pair++)

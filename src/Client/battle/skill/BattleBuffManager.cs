@@ -56,7 +56,7 @@ public sealed partial class BattleBuffManager(BaseCaster creature)
         apply_changed();
     }
 
-    /// <summary>Lets buffs act whose interval has passed, and returns whether there were any.</summary>
+    /// <summary>Lets all buffs act that are due, and returns whether there were any.</summary>
     public bool onUpdateInverval()
     {
         var hasActed = false;
@@ -192,7 +192,9 @@ public sealed partial class BattleBuffManager(BaseCaster creature)
 
     List<BattleBuff> Clearable(int type) => m_buffs.FindAll(buff => buff.p_type == type && buff.GetIsCanbeForceClear());
 
-    /// <summary>Returns the first buffs that can be removed. Always checks at least one buff, even if the count is 0.</summary>
+    /// <summary>
+    /// Returns the first buffs of a type that can be removed, up to the given count. Even if the count is 0, the result can contain one buff.
+    /// </summary>
     List<BattleBuff> FirstClearable(int type, int count)
     {
         List<BattleBuff> chosen = [];

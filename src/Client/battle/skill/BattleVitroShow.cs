@@ -14,7 +14,7 @@ sealed class BattleVitroShow(vitro_display_protoItem row, SpellFrameResult resul
     BaseEffect? effect;
     ModelEffect? figure;
     Vector3 start, aim;
-    /// <summary>The tangents of the angles by which the path rises and swerves.</summary>
+    /// <summary>The tangents of the angles by which the path rises and turns to the side.</summary>
     float rise, swing;
     bool isBegun;
 
@@ -116,8 +116,8 @@ sealed class BattleVitroShow(vitro_display_protoItem row, SpellFrameResult resul
     }
 
     /// <summary>
-    /// Returns the tangent of one of the angles in the projectile's row. Shells can have ranges of angles: both minimum angles, then both maximum
-    /// angles.
+    /// Returns the tangent of one of the two angles in the projectile's row. The row of a shell can contain ranges: two minimum angles, followed by
+    /// two maximum angles. In this case, the angle is random.
     /// </summary>
     float Tangent(int place)
     {

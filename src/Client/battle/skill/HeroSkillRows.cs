@@ -15,8 +15,8 @@ public sealed class HeroSkillRows : IRowGenerator
     const int InSight = 7;
 
     /// <summary>
-    /// The number of beads that a skill costs at most, and the maximum number of additional beads: two from a group of joined beads, and one from an
-    /// effect.
+    /// The highest number of beads that a skill costs, and the maximum number of additional beads that make it stronger. Two of these can come from a
+    /// group of joined beads, and one from an effect.
     /// </summary>
     const int MaxPaid = 3, Further = 3;
 
@@ -135,7 +135,7 @@ public sealed class HeroSkillRows : IRowGenerator
         var isCure = skill.Number("cure", 0) != 0;
         var isPlain = aim.IsAtEnemies || isCure;
         var times = skill.Number("times", 1);
-        // Divides the skill's damage among its hits if each hit looks for its own target, since such hits are calculated separately. All other hits
+        // If each hit chooses its own target, the hits are calculated separately, and the skill's damage is divided among them. Otherwise, all hits
         // share one result.
         var rate = skill.Number("rate", isPlain ? rates[beads] * aim.Share / 1000 / (aim.IsDrawnEachTime ? times : 1) : 0);
         var buff = skill.Number("buff", 0);
@@ -210,7 +210,10 @@ public sealed class HeroSkillRows : IRowGenerator
         return skill * 10 + more;
     })];
 
-    /// <summary>Returns the camera moves of a skill. A ranged attacker and the target do not fit into the same view.</summary>
+    /// <summary>
+    /// Returns the camera moves of a skill. If the caster attacks from a distance, the camera shows first the caster and then the target, since both
+    /// do not fit into one view.
+    /// </summary>
     static int[] CamerasOf(Aim aim, bool isFar)
     {
         var isForAll = aim.Count == 0 || aim.IsDrawnEachTime;

@@ -45,7 +45,9 @@ readonly record struct SkillLook(string Element, string Weapon = "", bool IsBoss
     /// <summary>Returns the row that combines a skill's own visual effect with the usual one.</summary>
     public object Joined(int beads, bool isCure, string own) => EffectRows.CombinedRow(Kind(beads, isCure), own, isCure ? Healing : Element);
 
-    /// <summary>Returns the visual effect for one of several hits. High and low hits alternate, and the last one is stronger.</summary>
+    /// <summary>
+    /// Returns the visual effect for one of several hits. Hits from above and from below alternate, and the last hit has a stronger effect.
+    /// </summary>
     public int OneOf(int blow, int blows, int beads) => blow == blows ? Hit(beads, isCure: false, isBlow: true) : EffectRows.IdOf(blow % 2 == 1 ? "upper" : "under", Element);
 
     /// <param name="own">A type of visual effect, optionally followed by "_" and an element. Without one, the caster's element is used.</param>

@@ -26,7 +26,7 @@ static partial class SkillTexts
             : "";
 
     /// <summary>
-    /// Returns an attribute's increase as a percentage. "Critical +15" alone says little to players who do not know the hero's own value.
+    /// Returns an attribute's increase as a percentage. Players who do not know the hero's current value would learn little from "Critical +15".
     /// </summary>
     static string Worth(int effectType, List<int> args) =>
         effectType == SpellEffectDefine.SPELL_EFFECT_DEACTIVE_ATTR && args is [var key, var rate] && AttrEffectDefine.ATTRS_PERCENT_KEYS.Contains(key) ? $" ({GameUtils.Percent(Math.Abs(rate))})" : "";

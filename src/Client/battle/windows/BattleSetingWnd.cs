@@ -52,7 +52,7 @@ public sealed partial class BattleSettingPanel : BaseWnd, ISettingPage
     }
 }
 
-/// <summary>The choices of battle animations, and whether the player chooses the buff of a break-through.</summary>
+/// <summary>The settings for which battle animations are played, and for whether the player chooses the buff after a break-through.</summary>
 sealed class BattleShowChoices
 {
     const string Play = "SETTING_PLAY_STR", Skip = "SETTING_UNPLAY_STR";

@@ -62,7 +62,7 @@ public sealed partial class FlyBattleWordCell : WoxComponent
     /// <summary>The height of the words, measured from the middle of the screen.</summary>
     public float Height => Node.LocalPosition.Y + m_buffform.LocalPosition.Y;
 
-    /// <summary>Whether both cells show words, and those of different fighters overlap.</summary>
+    /// <summary>Whether the words of this cell and the other cell overlap. Always false if both belong to the same fighter.</summary>
     public bool Covers(FlyBattleWordCell other) =>
         other.p_data.key != p_data.key && m_buffform.Active && other.m_buffform.Active && MathF.Abs(Height - other.Height) < WordHeight - 1
         && MathF.Abs(Node.LocalPosition.X - other.Node.LocalPosition.X) < (m_buffLb.Width + other.m_buffLb.Width) / 2 + ArrowGap;

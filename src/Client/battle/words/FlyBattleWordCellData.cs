@@ -43,7 +43,7 @@ public sealed class FlyBattleWordCellData
     /// <summary>The distance by which newer texts have pushed this text up.</summary>
     public Vector3 localposchangepos { get; set; }
 
-    /// <summary>The maximum distance that a fighter can walk in one frame. If a fighter jumps further, the text stays where it is.</summary>
+    /// <summary>The maximum distance that a fighter can walk in one frame. After a longer jump, the text does not follow the fighter.</summary>
     const float LongestStep = 1;
 
     BaseModel? owner;

@@ -43,7 +43,7 @@ public sealed class FlyNewBattleWord : BaseFlyer
         m_battleFlyList.Add(cell);
         cell.p_onShowEndCall = destorybloodObj;
         cell.setData(battleFlydata);
-        // Ignores a text without content, which has already disappeared.
+        // A text without content has already been removed from the list.
         if (m_battleFlyList.IndexOf(cell) is >= 0 and var place) KeepApart(place);
     }
 

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Runs the steps of an animation at their times. The owner advances the time in every frame. Unlike delayed calls, steps wait while the owner is
-/// hidden, and no step is lost.
+/// Runs the steps of an animation at their times. The owner advances the time in every frame. Delayed calls are cancelled when their owner is hidden.
+/// These steps wait instead, and none is lost.
 /// </summary>
 public sealed class StepList
 {

@@ -75,7 +75,6 @@ public sealed class ConfigFileParser(string m_sectionBMark = "[", string m_secti
             }
             else if (section is null || !Record(section, line))
             {
-                // Ignores the rest of the configuration file. Records before this line stay valid.
                 Log.Error($"{file}({number}): \"{line.Replace("\r", "\\r")}\" is neither a section nor a record; the rest of the file is ignored");
                 return;
             }

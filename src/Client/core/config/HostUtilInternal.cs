@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Replaces a host that failed with the next host of its group in the configuration.</summary>
+/// <summary>Replaces a host that does not answer with the next host of its group. The groups are in the configuration.</summary>
 public static class HostUtilInternal
 {
     static readonly Dictionary<string, string[]> hostDict = [];

@@ -6,7 +6,6 @@ public static class Units
 {
     /// <summary>The unit of shares, chances and sizes.</summary>
     public const int PerMille = 1000;
-    /// <summary>The number of milliseconds in a second.</summary>
     public const int Milliseconds = 1000;
     /// <summary>The unit of positions and lengths in the world: thousandths of a tile.</summary>
     public const int OfTile = 1000;

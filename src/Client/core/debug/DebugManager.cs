@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Has only empty methods, which scripts can replace.</summary>
+/// <summary>Contains only empty methods, which scripts can replace with their own.</summary>
 public sealed class DebugManager
 {
     static DebugManager? _instance;

@@ -18,7 +18,9 @@ public static class DeviceUtils
     public static string host() =>
         Setting(AppConfig.CONFIG_OF_UPLOAD_DEVICE_URL);
 
-    /// <summary>Uploads the device's data, which the address contains. After each failure, tries the next host, without a limit.</summary>
+    /// <summary>
+    /// Uploads the device's data, which is part of the address. If the request fails, tries the next host, and so on without a limit.
+    /// </summary>
     public static void sendToGm(string url, bool retry, string uid)
     {
         if (!AllowedServices.Has(url)) return;

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Lets the lower layers use managers without depending on them. Each manager registers itself here. The field for a manager is declared next to its
-/// interface.
+/// Lets the lower layers call managers without depending on them. Each manager stores itself in a field of this class. The field is declared next to
+/// the manager's interface.
 /// </summary>
 public static partial class GameInterface
 {

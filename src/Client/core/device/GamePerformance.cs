@@ -51,7 +51,8 @@ public sealed class GamePerformance
     public Action? OnPerformanceChangeCall;
 
     /// <summary>
-    /// Sets the graphics quality at launch: the player's choice, or else a level that suits the device's memory, which is then saved.
+    /// Sets the graphics quality when the game starts. If the player has not chosen one, saves a level that suits the device's memory as the player's
+    /// choice.
     /// </summary>
     public void InitLevel()
     {

@@ -37,7 +37,7 @@ public sealed class EventCenterManager : BaseManager<EventCenterManager>
         else Remove(handler);
     }
 
-    /// <summary>Calls all listeners of an event. An exception in a listener skips the remaining ones.</summary>
+    /// <summary>Calls all listeners of an event. If a listener throws an exception, the remaining ones are not called.</summary>
     public void disPatch(EventCenterType eventtype, params object?[] list)
     {
         m_isLooping = true;
@@ -50,7 +50,8 @@ public sealed class EventCenterManager : BaseManager<EventCenterManager>
         {
             depth--;
         }
-        // Cleans up only after the outermost dispatch, since outer dispatches are still iterating over the lists.
+        // Applies changes to the lists of listeners only after the outermost dispatch, since a listener can publish an event itself, and the outer
+        // dispatch is still reading the lists.
         if (depth > 0) return;
         m_isLooping = false;
         ApplyChanges();

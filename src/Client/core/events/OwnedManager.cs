@@ -9,7 +9,8 @@ namespace Client;
 public sealed class OwnedManager : BaseManager<OwnedManager>
 {
     /// <summary>
-    /// The events that change the player or the player's belongings. Add events for new types of belongings here, so that every window follows them.
+    /// The events that occur when the player or the player's belongings change. If you add a new type of belongings, add its events here, so that all
+    /// windows are refreshed.
     /// </summary>
     static readonly Event[] events =
     [
@@ -27,7 +28,7 @@ public sealed class OwnedManager : BaseManager<OwnedManager>
     public OwnedManager()
     {
         Subscriptions.Add(Changed, events);
-        // Also runs while the game is paused, because windows stay open.
+        // Passes true to run while the game is paused, too, since windows stay open then.
         Global.schedulerMgr.register((_, _) => RefreshDue(), 0, true);
     }
 

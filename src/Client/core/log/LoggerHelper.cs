@@ -50,7 +50,7 @@ public static class LoggerHelper
     /// <summary>Writes waiting records immediately instead of in the background.</summary>
     public static void Flush() => m_logWriter.Flush();
 
-    /// <summary>Switches the given levels off if all of them are on, and returns the levels that are then on.</summary>
+    /// <summary>If all of the given levels are on, switches them off. Returns the levels that are on afterwards.</summary>
     public static LogLevel Mask(LogLevel level)
     {
         if (IsOn(level)) CurrentLogLevels ^= level;

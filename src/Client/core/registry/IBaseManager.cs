@@ -13,7 +13,10 @@ public class IBaseManager
         AddHandlers();
     }
 
-    /// <summary>Registers the manager's "recv_" methods. Generated code overrides this, and it runs before the manager's own constructor.</summary>
+    /// <summary>
+    /// Registers the manager's "recv_" methods as handlers for messages. Generated code overrides this method, and it runs before the constructor of
+    /// the manager's own class.
+    /// </summary>
     protected virtual void AddHandlers() { }
 
     public virtual void doClean() => subscriptions?.End();

@@ -51,7 +51,7 @@ public sealed class SchedulerManager : WoxComponent
         return job.scheduler_handler;
     }
 
-    /// <summary>Removes a job. If this happens while jobs are running, a job that has not run yet in this frame still runs once.</summary>
+    /// <summary>Removes a job. If this happens while jobs are running, the removed job may still run once in this frame.</summary>
     public void unregister(int handler_index)
     {
         if (!m_isLooping)
@@ -96,7 +96,7 @@ public sealed class SchedulerManager : WoxComponent
         World.Clock.TimeScale = m_TimeScale;
     }
 
-    /// <summary>Sets the default time scale, or temporarily applies a multiple of it.</summary>
+    /// <summary>Sets the default time scale. If isDefault is false, instead multiplies the default temporarily by the given scale.</summary>
     public void setGameScale(float scale, bool isDefault)
     {
         scale = Math.Max(scale, 0.1f);
@@ -136,7 +136,7 @@ public sealed class SchedulerManager : WoxComponent
         if (m_isStop || m_observers.Count == 0) return;
         var now = TimeUtils.GetTimeStampMS(true);
         var normal = (int)MathF.Ceiling(World.Clock.Delta * 1000f);
-        // Subtracts without an overflow check, so that the difference is correct even after the millisecond counter has overflowed.
+        // The millisecond counter overflows after some weeks. Without an overflow check, the difference is correct nevertheless.
         var real = unchecked(now - m_lastLoopTime);
         m_isLooping = true;
         for (var i = 0; i < m_observers.Count; i++)

@@ -133,7 +133,10 @@ public sealed class LuaEnv : IDisposable
         lua.Pop(1);
     }
 
-    /// <summary>Queues a reference to a script value, which the next call removes. Finalizers call this method on a different thread.</summary>
+    /// <summary>
+    /// Marks a reference to a script value as no longer needed. It is removed the next time that the game accesses the scripts. Finalizers call this
+    /// method on a different thread, which must not access the scripts itself.
+    /// </summary>
     internal void Release(int id) => released.Enqueue(id);
 
     [MethodImpl(MethodImplOptions.Synchronized)]

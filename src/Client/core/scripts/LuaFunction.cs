@@ -11,9 +11,7 @@ public sealed class LuaFunction : LuaReference
     /// <summary>Calls the function and returns its first result. Throws if the result has a different type.</summary>
     public T Call<T>(params object?[] arguments) => (T)Env.Call(this, arguments, [typeof(T)])[0]!;
 
-    /// <summary>
-    /// Whether the function has once run too long. Such a function is not called again, because it would freeze the game each time.
-    /// </summary>
+    /// <summary>Whether the function has ever run too long. If so, it is never called again, because it would freeze the game each time.</summary>
     internal bool IsGivenUp { get; private set; }
 
     /// <summary>
@@ -28,7 +26,7 @@ public sealed class LuaFunction : LuaReference
         }
         catch (LuaError e)
         {
-            // Logs the error only in the outermost call if a script is being stopped, since every inner call fails as well.
+            // When a script is stopped, all nested calls fail. Only the outermost one logs the error.
             if (!Env.IsEnding) Log.Error($"{what}: {e.Message}");
             IsGivenUp = e.IsEndless && !Env.IsEnding;
         }

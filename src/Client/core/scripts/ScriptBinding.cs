@@ -45,7 +45,9 @@ public sealed class ScriptBinding
 
     public LuaFunction? Function(string function) => Environment.Function(function);
 
-    /// <summary>Calls a function of the script. Failures are logged. Does nothing if the function is null or belongs to an earlier session.</summary>
+    /// <summary>
+    /// Calls a function of the script, and logs an error if it fails. Does nothing if the function is null or belongs to an earlier session.
+    /// </summary>
     public void Call(LuaFunction? function, params object?[] arguments)
     {
         if (function is { IsAlive: true }) function.CallSafely($"script {name}", arguments, []);

@@ -42,7 +42,7 @@ public sealed partial class ServerDataTimeManager : BaseManager<ServerDataTimeMa
 
     [ForScripts] public int getCurrentMaxDay() => getCurrentDateTime() is var now ? DateTime.DaysInMonth(now.Year, now.Month) : 0;
 
-    /// <summary>Returns the seconds until the clock next reaches this hour. 24 means midnight.</summary>
+    /// <summary>Returns the seconds until the given hour of the day next begins. 24 means midnight.</summary>
     public int getLeftTimeToFixTime(int hour)
     {
         var now = getCurrentDateTime();

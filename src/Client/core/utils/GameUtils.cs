@@ -34,7 +34,7 @@ public static partial class GameUtils
     /// <summary>The space between a decimal number and the percent sign. Empty if the language's text already contains the space.</summary>
     static string BeforePercent => Text("COMMON_PERCENT_STR", "") is [not '%', ..] ? "" : " ";
 
-    /// <summary>Returns a quotient with one decimal place. With rounding, whole quotients have no decimal place.</summary>
+    /// <summary>Returns a quotient with one decimal place. If rounding is true, a quotient without a remainder has no decimal place.</summary>
     public static string getDecimalNum(int maxnum, int percent, bool rounding) =>
         rounding && maxnum / percent * percent == maxnum ? $"{maxnum / percent}" : ((float)maxnum / percent).ToString("F1", Locale.Numbers) + BeforePercent;
 

@@ -3,7 +3,7 @@ namespace Client;
 static class ListExt
 {
     /// <summary>
-    /// Replaces the contents of a list, for example because other objects hold a reference to the list. The new items may come from the list itself.
+    /// Replaces the contents of a list, but keeps the list object, since other objects may refer to it. The new items may come from the list itself.
     /// </summary>
     public static void Refill<T>(this List<T> list, IEnumerable<T> items)
     {

@@ -30,8 +30,7 @@ public static class TimeUtils
         (int)(DateTime.SpecifyKind(time, DateTimeKind.Local).ToUniversalTime() - timeStamp).TotalSeconds;
 
     /// <summary>
-    /// Returns the part of a total cost that belongs to the remaining time, for example to finish a task early. The hours and the result are rounded
-    /// up.
+    /// Returns the share of a total cost for the remaining time, for example to finish a task early. The hours and the result are rounded up.
     /// </summary>
     /// <param name="totalTime">In hours.</param>
     /// <param name="leftTime">In seconds.</param>

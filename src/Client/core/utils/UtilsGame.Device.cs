@@ -11,7 +11,7 @@ public static partial class UtilsGame
     public static string UUID = "";
     public static string lastMarketReqUrl = "";
 
-    /// <summary>The hashes of identifiers that many devices share, so that they identify no single device.</summary>
+    /// <summary>The hashes of identifiers that many devices have in common, such as "unknown". They cannot identify a single device.</summary>
     public static readonly List<string> blackList =
         [.. new[] { "", "0", "unknown", "null", "000000000000000", "00000000", "9774d56d682e549c", "02:00:00:00:00:00" }.Select(MD5Encrypt)];
 
@@ -25,7 +25,8 @@ public static partial class UtilsGame
     public static string generateDeviceUniqueIdentifier(bool oldBehavior)
     {
         var id = Ask("android.telephony.TelephonyManager.getDeviceId");
-        // Tries the Android ID after an empty answer in the old behaviour, and after a failed call in the new one.
+        // Tries the Android ID if the first identifier is not available. In the old behaviour, this is after an empty answer, and in the new one,
+        // after a failed call.
         if (string.IsNullOrEmpty(id) && oldBehavior == (id is not null))
             id = Ask("android.provider.Settings$Secure.getString", "ANDROID_ID");
         return MD5Encrypt(string.IsNullOrEmpty(id) ? NetworkAddress() : id);

@@ -4,7 +4,7 @@ public static partial class UtilsGame
 {
     const Layer AnyLayer = (Layer)(-1);
 
-    /// <summary>Returns the node with a name or path below the given node. If there is none, searches below each descendant, depth first.</summary>
+    /// <summary>Returns the child node with the given name or path. If there is none, searches each child's own children in the same way.</summary>
     public static Node? GetChild(Node transform, string boneName)
     {
         if (transform.Find(boneName) is { } found) return found;
@@ -32,7 +32,9 @@ public static partial class UtilsGame
         if (obj is not null) SetObjectLayerByLayer(layer, obj, from);
     }
 
-    /// <summary>Sets the layer of a whole tree, or only of the nodes that are on the same layer as its root.</summary>
+    /// <summary>
+    /// Sets the layer of a node and all its descendants. If onlySetObjLayer is true, skips descendants that are on a different layer than the node.
+    /// </summary>
     public static void SetObjectLayer(Layer layer, Node obj, bool onlySetObjLayer = false) =>
         SetObjectLayerByLayer(layer, obj, onlySetObjLayer ? obj.Layer : AnyLayer);
 

@@ -21,7 +21,7 @@ public static partial class UtilsGame
         }
     }
 
-    /// <summary>Returns the yaw from one position towards another, in degrees. Straight ahead is 360, straight back 180.</summary>
+    /// <summary>Returns the yaw from one position towards another, in degrees. The direction +z is 360, and -z is 180.</summary>
     public static float caclLookAtAngleY(Vector3 curPos, Vector3 lookPos)
     {
         var direction = lookPos - curPos;

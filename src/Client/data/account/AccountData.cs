@@ -25,7 +25,8 @@ public sealed class AccountData : IComparable<AccountData>
     public string uid = "";
 
     /// <summary>
-    /// Whether the account has a name that may be shown. Publisher accounts only have their ID, and anybody who sees the ID could log in with it.
+    /// Whether the account has a name that may be shown. Publisher accounts have no name. Their ID must not be shown instead, since anybody who sees
+    /// it could log in with it.
     /// </summary>
     public bool HasName => account != uid;
 

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// The keys of the attributes in a <see cref="BaseData"/>: of the player, heroes, creatures and models. Items have different keys. In messages, the
-/// range of a key determines the type of its value. ATTR_SELF_ keys are odd and belong to the player's own objects.
+/// The keys of the attributes in a <see cref="BaseData"/>, for players, heroes, creatures and models. Items have different keys. In messages, the
+/// type of a value depends on the range in which its key is. ATTR_SELF_ keys are odd, and only the player's own objects have them.
 /// </summary>
 public static class AttrKeyDefine
 {
@@ -78,7 +78,7 @@ public static class AttrKeyDefine
     public const int ATTR_HPMAX = 4004;
     public const int ATTR_SELF_COPPER = 4005;
     public const int ATTR_FIGHTFORCE = 4006;
-    /// <summary>The essence that the player has spent on a hero's levels, without the levels that the hero had at the beginning.</summary>
+    /// <summary>The essence that the player has spent on raising a hero's level. Levels that the hero had at the beginning do not count.</summary>
     public const int ATTR_SELF_PAID = 4007;
     public const int ATTR_TEMP_HP = 4012;
 

@@ -45,7 +45,10 @@ public sealed partial class BaseData
         init(AttrKeyDefine.ATTR_TITLE, role.title);
     }
 
-    /// <summary>Creates the data of an object with an ID. The attributes determine whether the object is a hero.</summary>
+    /// <summary>
+    /// Creates the data of an object from its ID and attributes. If the attributes say that the object is a hero, the speed from the hero's table row
+    /// is added.
+    /// </summary>
     public BaseData(kvobject[]? attrs, long id)
     {
         init(AttrKeyDefine.ATTR_ID, id);
@@ -70,7 +73,7 @@ public sealed partial class BaseData
         foreach (var attr in attrs ?? []) update((int)attr.key, attr.value, noArgs);
     }
 
-    /// <summary>Adds a value to an attribute, or multiplies the attribute if the effect is a factor per thousand.</summary>
+    /// <summary>Adds a value to an attribute. If the effect is a percentage, multiplies the attribute instead.</summary>
     internal void setAttrValue(int effect, int value, int attrKey)
     {
         var cur = getValueInt32(attrKey);

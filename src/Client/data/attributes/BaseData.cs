@@ -10,7 +10,7 @@ public delegate void AttrListener(int key, object? oldValue, object? newValue, o
 public sealed partial class BaseData
 {
     static readonly object?[] noArgs = [];
-    // The value 0 as an object. Created only once, since nearly every change of the health sets the temporary health to 0.
+    // The value 0 as an object. It is created only once, since almost every change of the health sets the temporary health to 0.
     static readonly object none = 0L;
 
     readonly Dictionary<int, object?> m_dataDict = [];
@@ -19,7 +19,9 @@ public sealed partial class BaseData
     readonly List<EventJobStruct> m_loopDel = [];
     int walks;
 
-    /// <summary>Whether listeners are being called. Changes to their lists are postponed until the outermost call has finished.</summary>
+    /// <summary>
+    /// Whether listeners are being called. Listeners that are added or removed during this time only take effect after the outermost call.
+    /// </summary>
     bool m_isLooping => walks > 0;
 
     public void init(int key, object? value) => m_dataDict[key] = value;
@@ -41,7 +43,7 @@ public sealed partial class BaseData
 
     public long getValueInt64(int key) => get(key) is long value ? value : Convert.ToInt64(get(key), CultureInfo.InvariantCulture);
 
-    /// <summary>Whether a hero has reached the last breakthrough.</summary>
+    /// <summary>Whether a hero has reached the last break-through.</summary>
     public bool IsBreakFull => getValueInt32(AttrKeyDefine.ATTR_BREAK_TIMES) >= hero_break_limit_proto.Instance.Count;
 
     public string? getValueString(int key) => get(key) is { } value ? Convert.ToString(value, CultureInfo.InvariantCulture) : null;
@@ -64,7 +66,7 @@ public sealed partial class BaseData
             m_loopDel.Add(new EventJobStruct(key, listener));
             return;
         }
-        // Keeps the list of listeners even if it is empty, since the next cell that shows this data will use the list again.
+        // Keeps the list of listeners even if it is empty, since another cell will probably show this data soon and need a list again.
         if (m_listenerDict.TryGetValue(key, out var listeners)) listeners.Remove(listener);
     }
 
@@ -117,7 +119,7 @@ public sealed partial class BaseData
 
     public long getCurHp() => getValueInt64(AttrKeyDefine.ATTR_HP);
 
-    /// <summary>Returns the temporary health, which is the part above the creature's health at the start of the battle.</summary>
+    /// <summary>Returns the temporary health: the part of the health that exceeds the creature's health at the start of the battle.</summary>
     public long getCurTempHp() => getValueInt64(AttrKeyDefine.ATTR_TEMP_HP);
 
     public long getCurFixHp() => getCurHp() - getCurTempHp();

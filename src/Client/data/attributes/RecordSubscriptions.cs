@@ -1,6 +1,9 @@
 namespace Client;
 
-/// <summary>Subscribes a component to attributes of the hero, player or other object that it shows. Null ends the subscription.</summary>
+/// <summary>
+/// Subscribes a component to attributes of the object that it shows, such as a hero. When the component shows a different object, the subscriptions
+/// move there. If it shows nothing, they end.
+/// </summary>
 public sealed class RecordSubscriptions(params (int Key, AttrListener Listener)[] listeners)
 {
     BaseData? heard;

@@ -1,6 +1,9 @@
 namespace Client;
 
-/// <summary>The player's resources, which are attributes but are displayed and awarded like items. Their IDs are lower than those of items.</summary>
+/// <summary>
+/// The player's resources, such as gold. They are stored as attributes of the player, but displayed and awarded like items. Their IDs are lower than
+/// those of items.
+/// </summary>
 public static partial class ResourceTypeDefine
 {
     public const int EXPRES = 1;
@@ -81,7 +84,7 @@ public static partial class ResourceTypeDefine
     public const int PHYSICAL_NOT_ENOUGH = 10036;
     public const int BAG_NOT_ENOUGH = 10062;
     public const int LESS_CHARGE_GOLD = 10075;
-    /// <summary>The start of the error codes for missing resources. The resource's ID is added to this number.</summary>
+    /// <summary>The error code for "not enough of a resource" is this number plus the resource's ID.</summary>
     public const int SOME_NOT_ENOUGH = 200;
 
     public static readonly int[] ITEM_NOT_ENOUGH_IDS = [];
@@ -115,7 +118,7 @@ public static partial class ResourceTypeDefine
         _ => 0,
     };
 
-    /// <summary>Adds an amount of a resource to the list as a single item.</summary>
+    /// <summary>Adds an amount of a resource to a list of items, as one item with this amount.</summary>
     public static void AddRes(int type, int val, List<ItemVo> list)
     {
         if (val <= 0) return;

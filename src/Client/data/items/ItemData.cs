@@ -2,7 +2,9 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
-/// <summary>All items of the player by ID, both in the bag and worn. The returned lists are copies.</summary>
+/// <summary>
+/// All items of the player by ID: those in the bag, and those that heroes are wearing. The lists that the methods return are copies.
+/// </summary>
 public sealed class ItemData
 {
     readonly OrderedDictionary<long, ItemVo> m_data = [];
@@ -63,18 +65,20 @@ public sealed class ItemData
         return Where(item => TypeOf(item) == ItemDefine.ItemType.HERO_CHIP == isShards);
     }
 
-    /// <summary>Returns the items on the bag's general tab, which are all except robots, shards, chips and amulets.</summary>
+    /// <summary>Returns the items on the bag's general tab. Robots, shards, chips and amulets have their own tabs.</summary>
     public List<ItemVo> getItemListNormal() =>
     [
         .. m_data.Values.Where(item => TypeOf(item) is not (ItemDefine.ItemType.EQUIP or ItemDefine.ItemType.HERO_CHIP or ItemDefine.ItemType.ITEM_CLASS_IC or ItemDefine.ItemType.AMULET))
             .OrderBy(item => item.getValueInt32(ITEM_ATTR_PROTO)),
     ];
 
-    /// <summary>Returns the items that meet all conditions, including worn items. The second parameter has no effect.</summary>
+    /// <summary>
+    /// Returns the items that meet all conditions. Items that heroes are wearing are always included, whatever the second argument is.
+    /// </summary>
     public List<ItemVo> getItemByKeys(List<ItemFindCondition> conditions, bool isIncludeEquiped) =>
         Where(item => conditions.TrueForAll(condition => item.get(condition.key)?.Equals(condition.value) == true));
 
-    /// <summary>Returns the models of robots that the player has, with their numbers.</summary>
+    /// <summary>Returns all models of robots that the player owns, each with the number of robots.</summary>
     public List<RobotRankCellData> getRankdata() =>
     [
         .. from item in m_data.Values

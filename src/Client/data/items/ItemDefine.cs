@@ -58,7 +58,7 @@ public static class ItemDefine
         TREASURE = 999,
     }
 
-    // The first and the last slot of each area. The area EQUIP is for items that heroes wear.
+    // The first and the last slot of each range of slots. EQUIP is for items that heroes are wearing, and PACKAGE for the bag.
     public const int EQUIP_SLOT_INDEX = 1, EQUIP_SLOT_ENDEX = 4000;
     public const int PACKAGE_SLOT_INDEX = 4001, PACKAGE_SLOT_ENDEX = 6000;
     public const int IC_SLOT_INDEX = 6001, IC_SLOT_ENDEX = 8000;

@@ -72,7 +72,7 @@ public sealed partial class ItemManager : BaseManager<ItemManager>
     public bool IsSpecialEquip(BaseData herodata, int itemproto) =>
         robot_proto.Instance.FindById(itemproto)?.heroproto is > 0 and var hero && hero == herodata.getValueInt32(AttrKeyDefine.ATTR_PROTOID);
 
-    /// <summary>Returns an item that is only used to display a chip in a robot.</summary>
+    /// <summary>Creates an item for a chip in a robot, so that windows can display the chip like any other item.</summary>
     public ItemVo GetItemfromIcport(RobotIcs circuit)
     {
         var item = new ItemVo();
@@ -80,7 +80,9 @@ public sealed partial class ItemManager : BaseManager<ItemManager>
         return item;
     }
 
-    /// <summary>Sorts chips by colour (red, green, blue), and then by age and level, with newer and higher ones first.</summary>
+    /// <summary>
+    /// Sorts chips by colour (red, green, blue), then by the ID of their table row, and then by level. High IDs and levels come first.
+    /// </summary>
     static int CompareCircuits(ItemVo a, ItemVo b)
     {
         var (protoA, protoB) = (a.getValueInt32(ITEM_ATTR_PROTO), b.getValueInt32(ITEM_ATTR_PROTO));

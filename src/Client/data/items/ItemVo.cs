@@ -97,7 +97,9 @@ public sealed partial class ItemVo
         init(ITEM_ATTR_TYPE, ItemDefine.ItemType.RES, false);
     }
 
-    /// <summary>Adds an attribute. If isreinitproto is true, replaces an existing attribute instead.</summary>
+    /// <summary>
+    /// Sets an attribute that the item does not have yet. If isreinitproto is true, only changes attributes that the item already has.
+    /// </summary>
     public void init(int key, object? value, bool isreinitproto)
     {
         if (isreinitproto)
@@ -107,7 +109,9 @@ public sealed partial class ItemVo
         else if (!m_dataDict.TryAdd(key, value)) LoggerHelper.Error(" The key had:" + key);
     }
 
-    /// <summary>Changes an attribute. A new ID of the table row also updates the attributes that come from the row.</summary>
+    /// <summary>
+    /// Changes an attribute. If the attribute is the ID of the item's table row, all attributes that come from the row are updated, too.
+    /// </summary>
     public void update(int key, object? value)
     {
         if (!m_dataDict.TryGetValue(key, out var old))
@@ -169,7 +173,7 @@ public sealed partial class ItemVo
 
     public void updateeffect(ik[] extra_effects) => initeffect(extra_effects, true);
 
-    /// <summary>Returns an item that is only used to display a chip.</summary>
+    /// <summary>Creates an item for a chip, so that windows can display the chip like any other item.</summary>
     public ItemVo GetItemFromIc(ic ic) => ItemManager.Instance.GetItemfromIcport(ToCircuit(ic));
 
     RobotIcs ToCircuit(ic ic) => new(ic.index, ic.color, ic.protoid, ic.level, ic.exp, buildicports(ic.ports));

@@ -13,5 +13,8 @@ public sealed class RobotIcs(int index, int color, int protoid, int level, int e
     public List<IcPort> ports = ports;
 }
 
-/// <summary>A port at one end of a chip. If the port touches a port of the same type, the chip also gives this port's attribute.</summary>
+/// <summary>
+/// A port at one end of a chip, where another chip can be connected. If the two connected ports have the same type, the chip also gives the attribute
+/// of this port.
+/// </summary>
 public readonly record struct IcPort(int arrtkey, int type);

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The launcher's language, which is needed before any table is loaded.</summary>
+/// <summary>The language of the launcher, which runs before the game's tables are loaded.</summary>
 public sealed class GameLanguageInternal
 {
     public const string LanguageSettingKey = "LanguageSettingKey";
@@ -11,7 +11,7 @@ public sealed class GameLanguageInternal
 
     public static GameLanguageInternal Instance => m_instance ??= new GameLanguageInternal();
 
-    /// <summary>Whether the launcher has replaced the player's choice.</summary>
+    /// <summary>Whether the launcher has set a language that replaces the player's choice.</summary>
     public bool IsForceSet { get; private set; }
 
     /// <summary>

@@ -14,7 +14,8 @@ public sealed class GameLanguageManager
     public readonly string LanguageSettingKey = GameLanguageInternal.LanguageSettingKey;
 
     /// <summary>
-    /// The key under which the player's choice is stored while the chosen language is unavailable, so that the game can use it again later.
+    /// The preference that stores the player's choice while the chosen language is not available. When the language becomes available again, the game
+    /// uses it.
     /// </summary>
     const string ClosedLanguageKey = "ClosedLanguageKey";
 
@@ -65,7 +66,8 @@ public sealed class GameLanguageManager
     public void switchLanguage(ELanguage lan, Action? onSuccess)
     {
         var isRead = lan == m_currentLan;
-        // Stores the language even if it is already the current one, to discard an unavailable language that the player chose earlier.
+        // Stores the language even if it is already the current one. The player may have chosen an unavailable language earlier, and this choice must
+        // not return.
         setLan(lan);
         if (isRead && onSuccess is not null)
         {

@@ -9,7 +9,7 @@ public enum SystemLanguage
 /// <summary>Reads the device's language, and converts it to a language of the game.</summary>
 static class DeviceLanguage
 {
-    /// <summary>The three-letter codes of two languages that phones do not report in any other way.</summary>
+    /// <summary>The three-letter codes of Indonesian and Hebrew. Phones report these two languages only by their codes.</summary>
     const string IndonesianCode = "ind", HebrewCode = "heb";
 
     static readonly string[] malayCodes = ["may", "msa"];

@@ -1,7 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Formats numbers that are inserted into sentences like all other amounts. Numbers that are not amounts, such as IDs, must be passed as texts.
+/// Formats numbers that are inserted into sentences, in the same way as all other amounts. Numbers that are not amounts, such as IDs, must be passed
+/// as texts.
 /// </summary>
 sealed class AmountFormat : IFormatProvider, ICustomFormatter
 {

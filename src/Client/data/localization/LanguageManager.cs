@@ -25,7 +25,10 @@ public sealed partial class LanguageManager : BaseManager<LanguageManager>
         return Insert(GameLanguageManager.Instance.isArabic() ? ArabicText.Shape(word) : word, args);
     }
 
-    /// <summary>Returns the text of a key without the changes for Arabic, for places outside the game that display Arabic in their own way.</summary>
+    /// <summary>
+    /// Returns the text of a key without the changes for Arabic. Used for texts that are displayed outside the game, where Arabic is handled
+    /// differently.
+    /// </summary>
     public string getLanStrNoProcArabic(string? key, params object?[]? args) => Insert(Word(key), args);
 
     [ForScripts] public bool isEngVer() => false;

@@ -1,14 +1,17 @@
 namespace Client;
 
 /// <summary>
-/// Checks translations against the agreed words of a language in docs/glossary. Because grammar changes words, only reports certain errors: names
-/// with a different translation, and words that the glossary forbids.
+/// Checks translations against the agreed words of a language in docs/glossary. Words can change with the grammar, so not every difference is an
+/// error. Only two things are reported: names with a different translation, and words that the glossary forbids.
 /// </summary>
 sealed class Glossary
 {
     const string Folder = "docs/glossary", Banned = "not: ";
 
-    /// <summary>The glossary's key for how to address the player. This rule applies to the game's own messages, but not to dialogue.</summary>
+    /// <summary>
+    /// The key of the glossary's entry for addressing the player, and the beginning of the keys of dialogue texts. The entry does not apply to
+    /// dialogue.
+    /// </summary>
     const string Addressed = "you", Talks = nameof(scenario_localization) + "/";
 
     /// <param name="Not">Words that are never a correct translation of the term.</param>
@@ -21,7 +24,7 @@ sealed class Glossary
     /// <summary>Returns the error in a translation, or null if it is correct.</summary>
     public string? Fault(SourceText text, string word)
     {
-        // Requires the exact translation from the glossary only if the English text consists of nothing but the name.
+        // The translation must match the glossary exactly only if the English text contains nothing except the name.
         word = word.Replace('\u00A0', ' ');
         if (terms.TryGetValue(text.Key, out var own) && own.Word != word.Trim() && english.GetValueOrDefault(text.Key).Word == text.English.Trim())
             return $"\"{word}\", but \"{own.Word}\" in the glossary";
@@ -55,8 +58,8 @@ sealed class Glossary
     }
 
     /// <summary>
-    /// Returns the words that a glossary note forbids: the word after "not:" and the words after it, separated by commas. Later entries that contain
-    /// spaces are explanations, not words.
+    /// Returns the words that a note in the glossary forbids. They follow "not:" and are separated by commas. From the second one on, entries with
+    /// spaces are explanations and not words.
     /// </summary>
     static string[] BannedIn(string note) =>
         note.IndexOf(Banned, StringComparison.Ordinal) is >= 0 and var at

@@ -3,8 +3,8 @@ using System.Text.Json;
 namespace Client;
 
 /// <summary>
-/// Generates rows of one or more tables from a short file that contains only the differences between the rows. Implementations are found by
-/// reflection.
+/// Generates the rows of one or more tables from a short file. The file contains only what differs between the rows. All classes that implement this
+/// interface are found automatically.
 /// </summary>
 public interface IRowGenerator
 {
@@ -17,7 +17,7 @@ public interface IRowGenerator
     void Finish(GeneratedRows rows) { }
 }
 
-/// <summary>The rows that a generator has made. Fields that a row leaves out are empty, as in table files.</summary>
+/// <summary>The rows that a generator has created. As in table files, a row can omit fields, which are then empty.</summary>
 /// <param name="earlier">The rows of the generators that ran before this one.</param>
 [NotForScripts]
 public sealed class GeneratedRows(IReadOnlyCollection<GeneratedRows>? earlier = null)

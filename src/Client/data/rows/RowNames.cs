@@ -4,8 +4,8 @@ using System.Text.Json;
 namespace Client;
 
 /// <summary>
-/// Lets rows have names in the source files, in the field "called". Fields that refer to a row may contain the row's name instead of its ID:
-/// "TavernTicket" becomes 3101 when the tables are packed.
+/// Lets rows have names in the source files, in the field "called". Other rows can then refer to a row by its name, such as "TavernTicket". When the
+/// tables are packed, the name is replaced with the row's ID, such as 3101.
 /// </summary>
 sealed class RowNames
 {

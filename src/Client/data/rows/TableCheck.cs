@@ -7,7 +7,7 @@ namespace Client;
 [NotForScripts]
 public sealed class TableCheck
 {
-    /// <summary>Values of a reference field that stand for no reference.</summary>
+    /// <summary>The values of a reference field that mean "no reference".</summary>
     static readonly string[] nothing = ["", "0", "-1"];
 
     readonly TablePacker packer;
@@ -29,7 +29,7 @@ public sealed class TableCheck
 
     public SortedDictionary<string, int> OpenTexts => new(TablePacker.Languages.ToDictionary(static language => language, language => packer.OpenTexts(language).Count()));
 
-    /// <summary>Hints about texts and translations that are worth a look, but are no errors.</summary>
+    /// <summary>Notes about texts and translations that may need a correction, but are not errors.</summary>
     public string[] Notes => [.. packer.EnglishNotes, .. packer.OldWordNotes, .. TablePacker.Languages.SelectMany(packer.WordNotes)];
 
     /// <summary>Tables and columns that code reads but no row fills.</summary>
@@ -48,7 +48,7 @@ public sealed class TableCheck
             }
             catch (InvalidDataException fault)
             {
-                // Cuts off the position of the error, because it refers to the packed text, which nobody sees.
+                // Removes the position of the error from the message. It refers to the packed text, which developers never see.
                 packer.Fault(name, id, fault.InnerException!.Message.Split(" at line ")[0]);
             }
         }

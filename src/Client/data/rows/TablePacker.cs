@@ -25,7 +25,7 @@ public sealed class TablePacker
     {
         Folder = folder;
         translations = new(Faults);
-        // Finds the folder of each generator's rows. For a generator with several files, it is the folder that contains them all.
+        // Finds the folder with the file of each generator. If a generator has several files, this is the folder that contains all of them.
         var generatorFolders = new Dictionary<IRowGenerator, string>();
         var generators = typeof(TablePacker).Assembly.GetTypes().Where(type => type.IsClass && type.IsAssignableTo(typeof(IRowGenerator)))
             .Select(type => (IRowGenerator)Activator.CreateInstance(type)!).ToDictionary(generator => generator.File);
@@ -62,7 +62,7 @@ public sealed class TablePacker
     /// <summary>The codes of all languages except English, as in file names.</summary>
     public static string[] Languages => [.. Enum.GetValues<ELanguage>().Where(static language => language != ELanguage.EN).Select(GameLanguageManager.CodeOf)];
 
-    /// <summary>Returns the texts that have no translation yet, or whose English text has changed since.</summary>
+    /// <summary>Returns the texts that have not been translated yet, and those whose English text has changed since they were translated.</summary>
     internal IEnumerable<SourceText> OpenTexts(string language) =>
         TextsIn(language).Where(text => translations.IsOpen(language, text));
 
@@ -102,8 +102,8 @@ public sealed class TablePacker
         select $"{text.Location}: {text.Key}: \"{text.English.ReplaceLineEndings(" ")}\" was \"{old.Key.ReplaceLineEndings(" ")}\" when it was translated: {string.Join(' ', old)}";
 
     /// <summary>
-    /// Whether players can choose the language, which requires that almost all of its texts are translated. The small tolerance keeps it available
-    /// when a few new texts are added.
+    /// Whether players can choose the language. Almost all of its texts must be translated. A few may be missing, so that the language stays
+    /// available when new texts are added.
     /// </summary>
     bool IsOpen(ELanguage language)
     {

@@ -6,9 +6,9 @@ using System.Text.Json;
 namespace Client;
 
 /// <summary>
-/// The rows of a table from all source files with the table's name. Rows may leave out fields, and in a table with a single field, a row may be just
-/// the value. Texts are in English, and <see cref="Translations"/> has the other languages. A row "*" contains the default values for the rows below
-/// it in its file. Errors are reported, and all other rows stay usable.
+/// The rows of a table, from all source files with the table's name. A row can omit fields. If the table has only one field, a row can be just its
+/// value. Texts are in English, and <see cref="Translations"/> has the other languages. The row "*" contains default values for all rows below it in
+/// the same file. Errors are reported, and all other rows can still be used.
 /// </summary>
 sealed class TableSource(string table, List<string> faults, Translations translations, RowNames names)
 {
@@ -17,7 +17,7 @@ sealed class TableSource(string table, List<string> faults, Translations transla
 
     const string Defaults = "*", Picture = "icon";
 
-    /// <summary>Fields that refer to rows of other tables. They contain names of rows, but no texts of their own.</summary>
+    /// <summary>Fields that refer to rows of other tables. They can contain the name of a row, which is not a text to translate.</summary>
     static readonly HashSet<(string Table, string Field)> referenceFields = [.. TableReference.All().Select(static reference => (reference.Table, reference.Field))];
 
     /// <summary>A row in a source file.</summary>
@@ -64,7 +64,7 @@ sealed class TableSource(string table, List<string> faults, Translations transla
     /// <summary>Returns the table's file for a language, which contains only the translated fields of all rows.</summary>
     public byte[] PackWords(string language) => Write(fields.Where(field => field.IsTranslated), language);
 
-    /// <summary>Sets a function that returns the value of a field, by row ID, for rows that leave it out.</summary>
+    /// <summary>Sets a function that calculates a field's value from the row's ID. Used for rows that omit the field.</summary>
     public void Complete(string field, Func<string, string> value) => computedValues[field] = value;
 
     public IEnumerable<SourceText> Texts() =>
@@ -78,7 +78,9 @@ sealed class TableSource(string table, List<string> faults, Translations transla
     string KeyOf(string id, TableField field) =>
         table == nameof(localization) ? id : fields.Count(static other => other.IsTranslated) == 1 ? $"{table}/{id}" : $"{table}/{id}/{field.Name}";
 
-    /// <summary>Reports rows that contain a text in several languages, because translators would not find it there.</summary>
+    /// <summary>
+    /// Reports rows that contain a text in several languages. Translations belong in separate files, where translators look for them.
+    /// </summary>
     public void CheckTexts()
     {
         foreach (var (id, row) in rows)

@@ -19,8 +19,8 @@ public sealed class TextExchange
     }
 
     /// <summary>
-    /// Returns the texts to translate, grouped by feature. If the English text has changed since the last translation, that translation is included,
-    /// so that the translator can keep it if the meaning has not changed. Notes above the line then show the old and the new English text.
+    /// Returns the texts to translate, grouped by feature. If the English text has changed since the last translation, the line contains the old
+    /// translation, which the translator can keep if it is still correct. Notes above the line show the old and the new English text.
     /// </summary>
     public IEnumerable<string> Open()
     {
@@ -61,7 +61,7 @@ public sealed class TextExchange
     }
 
     /// <summary>
-    /// Gives the translation the same spaces at its ends as the English text, since they separate the text from its neighbours in the game.
+    /// Copies the spaces at the beginning and the end of the English text to the translation. They separate the text from other texts in the game.
     /// </summary>
     static string WithSpaceOf(string english, string word) => english[..^english.TrimStart().Length] + word + english[english.TrimEnd().Length..];
 }

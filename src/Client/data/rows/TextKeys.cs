@@ -25,7 +25,7 @@ static partial class TextKeys
     [GeneratedRegex("""(?:getLanStr|getLanStrNoProcArabic|WithLanguageKey|DialogTexts\.Text)\("(\w+)"[,)]|"([A-Z0-9_]+_STR)["]""")]
     private static partial Regex InCode();
 
-    /// <summary>Matches text keys in templates. They begin with a capital letter, and parameters with a small one.</summary>
+    /// <summary>Matches text keys in templates. Text keys begin with a capital letter, unlike the parameters of templates.</summary>
     [GeneratedRegex(""" \$([A-Z]\w+)""")]
     private static partial Regex InTemplate();
 }

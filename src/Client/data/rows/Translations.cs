@@ -13,8 +13,8 @@ readonly record struct SourceText(string Key, string Location, string English)
 }
 
 /// <summary>
-/// The translations of the features' texts, in files such as translations/de.json next to the English ones. Each entry also contains the English text
-/// that was translated, so that later changes are noticed.
+/// The translations of the features' texts. They are in files such as translations/de.json, next to the English ones. Each entry also contains the
+/// English text from which it was translated, to notice when that text changes.
 /// </summary>
 sealed partial class Translations(List<string> faults)
 {
@@ -56,8 +56,8 @@ sealed partial class Translations(List<string> faults)
     }
 
     /// <summary>
-    /// Returns the translation of a text. Null if there is none, or if the English text has changed so much that the placeholders or marks no longer
-    /// match.
+    /// Returns the translation of a text. Null if there is none, or if the English text has changed and its placeholders or formatting tags no longer
+    /// match the translation.
     /// </summary>
     public string? Find(string language, string key, string english) =>
         entries.TryGetValue((language, key), out var entry) && (entry.English == english || Difference(english, entry.Word) is null) ? entry.Word : null;
@@ -73,7 +73,8 @@ sealed partial class Translations(List<string> faults)
         entries.TryGetValue((language, text.Key), out var entry) && entry.English != text.English && HasWords(text.English) ? (entry.English, entry.Word) : null;
 
     /// <summary>
-    /// Describes the first difference in the parts that a translation must keep: placeholders, marks and line breaks. Null if there is none.
+    /// Describes the first difference in the parts that a translation must keep: placeholders, formatting tags and line breaks. Null if there is
+    /// none.
     /// </summary>
     public static string? Difference(string english, string word) =>
         Placeholders(english) != Placeholders(word) ? "other places for arguments than in English"
@@ -84,7 +85,7 @@ sealed partial class Translations(List<string> faults)
 
     public static bool HasWords(string text) => Spoken(text).Any(char.IsLetter);
 
-    /// <summary>Returns the text as players read it, without marks and with a number for each placeholder.</summary>
+    /// <summary>Returns the text as players read it: without formatting tags, and with a number in place of each placeholder.</summary>
     public static string Spoken(string text) => MarkForm().Replace(PlaceForm().Replace(text, "0"), "");
 
     static string Placeholders(string text) => Parts(text, PlaceForm());
@@ -102,7 +103,6 @@ sealed partial class Translations(List<string> faults)
         {
             var file = Path.Combine(top, PathIn(folder.Key, language));
             var old = File.Exists(file) ? Read(File.ReadAllText(file)) : [];
-            // Skips files in which nothing changes.
             if (!folder.Any(text => words.ContainsKey(text.Key)) && !old.Keys.Except(folder.Select(static text => text.Key)).Any()) continue;
             var lines = from text in folder
                         let entry = words.TryGetValue(text.Key, out var word) ? [text.English, word] : old.GetValueOrDefault(text.Key)

@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Client;
 
-/// <summary>The typographic rules of the languages that can be checked in every text.</summary>
+/// <summary>Typographic rules, such as the spaces in French. Every text is checked against the rules of its language.</summary>
 static partial class Typography
 {
     /// <param name="Language">Empty for a rule that applies to all languages.</param>

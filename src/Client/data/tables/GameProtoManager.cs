@@ -70,7 +70,7 @@ public sealed partial class GameProtoManager : BaseManager<GameProtoManager>
         return review;
     }
 
-    /// <summary>Releases all tables before a restart of the game, and ignores tables that are still being loaded.</summary>
+    /// <summary>Releases all tables before a restart of the game. Tables that are still being loaded are ignored when they arrive.</summary>
     public void doDestory()
     {
         (m_onLoaded, m_progress) = (null, null);
@@ -145,7 +145,9 @@ public sealed partial class GameProtoManager : BaseManager<GameProtoManager>
         GameInterface.askForRestart!(HtmlUtils.getUIColorText(Message(AppConfig.CONFIG_OF_EXIT_GAME_RESTART_GAME_DIALOG_MESSAGE), "AFC3FF"));
     }
 
-    /// <summary>Chooses the language and loads its texts. If the device does not know its language, asks a web service at the first start.</summary>
+    /// <summary>
+    /// Chooses the language and loads its texts. At the first start, asks a web service for the language if the device reports an unknown one.
+    /// </summary>
     public void checkLanByIp()
     {
         var isFirstStart = !GameLanguageManager.Instance.isInit();

@@ -8,7 +8,7 @@ public interface Iproto
     /// <summary>Loads the table's text in UTF-8. The table keeps the array, which must not change.</summary>
     bool LoadFromJson(byte[] jsonObjects);
 
-    /// <summary>Sets the texts of the current language. They only apply to rows that are first used afterwards.</summary>
+    /// <summary>Sets the texts of the current language. Rows that have been used before keep their old texts.</summary>
     bool LoadLanDataFromJson(string jsonObjects);
 
     bool LoadLanDataFromJson(byte[] jsonObjects);

@@ -135,7 +135,7 @@ ref struct JsonCursor(byte[] text, int at = 0)
         At++;
     }
 
-    /// <summary>Moves to the next escape or to the end of the string, and returns the character there.</summary>
+    /// <summary>Moves to the next escape sequence or to the end of the string, and returns the character there.</summary>
     char SkipPlain()
     {
         var length = PlainLength(text.AsSpan(At));

@@ -9,7 +9,7 @@ namespace Proto;
 public sealed class JsonMap
 {
     readonly byte[] text;
-    /// <summary>The positions of the names in the text, until the names are read.</summary>
+    /// <summary>The positions of the members' names in the text. Only used until the names are read.</summary>
     int[] positions;
     OrderedDictionary<string, JsonSlice>? members;
 

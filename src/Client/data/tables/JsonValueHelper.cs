@@ -8,12 +8,10 @@ namespace Proto;
 /// </summary>
 public static class JsonValueHelper
 {
-    /// <summary>The maximum number of digits with which every number fits into 64 bits.</summary>
+    /// <summary>Every integer with at most this many digits fits into 64 bits.</summary>
     const int SafeDigits = 18;
 
-    /// <summary>
-    /// The maximum number of digits with which a double stores every number exactly. The same applies to powers of ten up to this one.
-    /// </summary>
+    /// <summary>A double stores every integer with at most this many digits exactly, and also every power of ten up to this exponent.</summary>
     const int ExactDigits = 15;
 
     static readonly double[] powersOfTen = [.. Enumerable.Range(0, ExactDigits + 1).Select(power => Math.Pow(10, power))];

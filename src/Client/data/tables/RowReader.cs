@@ -23,7 +23,9 @@ public ref struct RowReader
 
     internal readonly bool IsInOrder => members is null;
 
-    /// <summary>Whether there are fields that were not read. One of them may repeat an earlier name, and would then have the valid value.</summary>
+    /// <summary>
+    /// Whether some fields have not been read yet. If one of them repeats the name of an earlier field, the later value is the valid one.
+    /// </summary>
     internal bool HasMore() => members is null && Step();
 
     internal readonly FormatException Explain(FormatException fault) => field is null ? fault : new FormatException($"field \"{field}\": {fault.Message}", fault);

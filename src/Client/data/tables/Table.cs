@@ -157,7 +157,7 @@ public abstract class Table<TTable, TRow> : Iproto
         }
     }
 
-    /// <summary>Reads a row quickly. Returns null if its members are not in the order of the columns.</summary>
+    /// <summary>Reads a row quickly, which is only possible if the members are in the order of the table's columns. If not, returns null.</summary>
     TRow? ReadInOrder(JsonSlice item)
     {
         var reader = new RowReader(item, inOrder: true);

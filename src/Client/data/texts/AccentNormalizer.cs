@@ -1,7 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Joins letters and accents into single characters. Some devices send them separately, so that names that look the same would differ.
+/// Joins letters and accents into single characters. Some devices send them separately. Without this class, two names that look the same could count
+/// as different.
 /// </summary>
 [NotForScripts]
 public static class AccentNormalizer

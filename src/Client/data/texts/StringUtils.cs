@@ -28,10 +28,10 @@ public static class StringUtils
     const int MaxMarks = 2;
     const char LastAscii = '\u007F', LastControl = '\u009F', MarkStart = '[';
 
-    /// <summary>The characters that make a clean-up necessary. A text without any of them is used as it is.</summary>
+    /// <summary>Characters that have to be removed from a player's text. A text without any of them is shown as it is.</summary>
     static readonly SearchValues<char> notPlain = SearchValues.Create([MarkStart, .. Enumerable.Range(0, LastControl + 1).Select(static code => (char)code).Where(char.IsControl)]);
 
-    /// <summary>The bytes that need no clean-up. Nearly all names of players consist only of these.</summary>
+    /// <summary>Bytes that need no clean-up. Nearly all player names consist only of these.</summary>
     public static readonly SearchValues<byte> PlainBytes = SearchValues.Create([.. Enumerable.Range(0, LastAscii + 1).Where(static code => !notPlain.Contains((char)code))
         .Select(static code => (byte)code)]);
 
@@ -67,7 +67,8 @@ public static class StringUtils
     };
 
     /// <summary>
-    /// Stores a list of texts. The part before "|" contains the type and the lengths in Base64, and the part after it all texts joined.
+    /// Stores a list of texts as one text. The part before "|" contains the type and the lengths in Base64. The part after it contains all texts, one
+    /// after the other.
     /// </summary>
     public static bool SetStringArray(string key, string?[] array)
     {

@@ -11,7 +11,7 @@ public sealed partial class AccountLogoutWnd : BaseWnd
     [Node] UIButton BtnCancel;
     [Node] UIButton BtnOK;
 
-    /// <summary>Whether the publisher has refused to delete the account. The captain then stays, too.</summary>
+    /// <summary>Whether the publisher has refused to delete the account. The captain is not deleted then, either.</summary>
     bool isKept;
 
     static string SureWord => Text("ACCOUNT_LOGOUT_SURE_STR");
@@ -52,7 +52,7 @@ public sealed partial class AccountLogoutWnd : BaseWnd
             Hide();
             return;
         }
-        // Requests the deletion of the captain first, since nobody could request it after the publisher has deleted the account.
+        // Requests the deletion of the captain first. Once the publisher has deleted the account, the player cannot log in any more to request it.
         AccountManager.Instance.RequestDeletion(() =>
         {
             LoadingManager.Instance.ShowLoading(LoadingType.CONNECT_SERVER);
@@ -71,7 +71,8 @@ public sealed partial class AccountLogoutWnd : BaseWnd
             AccountManager.Instance.send_role_undo_delete_c2s(LoginData.Instance.roleId);
             return;
         }
-        // Requests the deletion of the captain again if an earlier timeout has cancelled it.
+        // An earlier timeout counted as a refusal and cancelled the deletion of the captain. Requests it again, since the account has been deleted
+        // after all.
         if (isKept) AccountManager.Instance.send_role_delete_c2s();
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("ACCOUNT_LINK_LOUOUT_SUC_STR");
         Hide();

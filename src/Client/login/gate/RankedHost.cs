@@ -12,7 +12,10 @@ public abstract class RankedHost
 
     public void setRespTime(int time) => resp_time = Math.Max(1, time);
 
-    /// <summary>The number of this host's last failure, counted over all hosts of the list. 0 if the host never failed.</summary>
+    /// <summary>
+    /// The number of this host's last failure, or 0 if the host never failed. Failures are numbered across all hosts of the list, so a higher number
+    /// is a more recent failure.
+    /// </summary>
     internal int FailedAt;
 
     internal bool Answers => resp_time < timeout / 2;

@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>
 /// The background of all login windows: the town gate at night. The town's heroes step forward one after the other, on alternating sides. The login
-/// starts with the first frame of this window.
+/// starts once this window has drawn its first frame.
 /// </summary>
 [Template("Login/LoginBg")]
 public sealed partial class LoginBgAnimationWnd : BaseWnd

@@ -13,7 +13,8 @@ public sealed partial class LoginManager
     const float LastServerLimit = 10;
 
     /// <summary>
-    /// The times after which the player is asked what to do, in seconds: if the edition keeps refusing the login, and if it does not answer.
+    /// In seconds. The player is asked what to do if the edition has refused the login for longer than RefusalLimit, or has not answered for longer
+    /// than SilenceLimit.
     /// </summary>
     const float RefusalLimit = 10, SilenceLimit = 60;
 
@@ -28,7 +29,7 @@ public sealed partial class LoginManager
     /// <summary>The time at which the edition began to refuse logins, in real seconds. Null if it does not refuse them.</summary>
     double? refusedSince;
 
-    /// <summary>The last question to the player about a login that makes no progress.</summary>
+    /// <summary>The dialog that last asked the player what to do about a login that makes no progress.</summary>
     DialogArgs? question;
 
     /// <summary>Starts the login. The player may have to agree to the terms first.</summary>
@@ -49,16 +50,16 @@ public sealed partial class LoginManager
         var mine = ++attempt;
         GameStart.Instance.DelayCall(SilenceLimit, () =>
         {
-            // Asks the player only if no login window is open, since players may take their time there.
+            // Asks only if no login window is open. While one is open, the player may take any time to log in.
             if (mine == attempt && mLoginWaitforCb && !IsChoosingAccount) AskToRetry();
         });
-        // Ignores the answer if it arrives in a later session, since the edition outlives the session.
+        // Ignores the answer if it arrives in a later session. The edition's object survives a restart of the game and may answer late.
         PlatformManager.Instance.CurPlatform.login(GameStart.Instance.InThisSession<bool>(loginCB));
     }
 
     static bool IsChoosingAccount => accountWindows.Any(name => PopWindowManager.Instance.getWndByname(name) is not null);
 
-    /// <summary>Handles the edition's answer to a login, which may also arrive when the game no longer waits for it.</summary>
+    /// <summary>Handles the edition's answer to a login. Ignores answers that the game no longer waits for.</summary>
     public void loginCB(bool success)
     {
         BrindleSDK.show_placement("App Launch");
@@ -105,7 +106,7 @@ public sealed partial class LoginManager
             btnLeftFunc = _ => GameStart.Instance.exit(false),
             btnRightFunc = _ =>
             {
-                // Lets the player choose a different account, since the publisher may have closed the account that the edition uses automatically.
+                // The edition automatically uses the last account, which the publisher may have closed. Lets the player choose a different one.
                 PlatformManager.Instance.CurPlatform.ChooseAgain();
                 autoLogin();
             },

@@ -8,7 +8,7 @@ namespace Client;
 // destroyed.
 public sealed partial class LoginManager
 {
-    // The errors that the account service numbers with -1, -2 and so on, by type of request
+    // The account service reports errors as -1, -2 and so on. For each type of request, these lists contain the meanings in this order.
     static readonly LoginError[] loginRefusals = [LoginError.AccountError, LoginError.InputFormatError, LoginError.PasswordError];
     static readonly LoginError[] registRefusals = [LoginError.RepeatedAccount, LoginError.InputFormatError];
     static readonly LoginError[] bindRefusals = [LoginError.RepeatedAccount, LoginError.InputFormatError, LoginError.BindError];

@@ -33,7 +33,9 @@ public sealed partial class LoginManager
         }), 0);
     }
 
-    /// <summary>Measures all hosts of the server and uses the best one, even if none has answered.</summary>
+    /// <summary>
+    /// Measures the response times of all the server's hosts and uses the best host. If none has answered, the connection is tried anyway.
+    /// </summary>
     public void checkServerConnected(Action<bool> callback)
     {
         if (CurServerVo is not { } server)

@@ -6,7 +6,7 @@ public sealed partial class LoginManager
     /// <summary>The graphics version of devices that are too old to display the game.</summary>
     const string TooOldGraphics = "OpenGL ES 2";
 
-    /// <summary>The error number of the servers for an account that they do not know.</summary>
+    /// <summary>The servers' error number for an unknown account.</summary>
     const int UnknownAccount = 7;
 
     /// <summary>Enters a server, or tells the player why that is not possible.</summary>
@@ -88,8 +88,8 @@ public sealed partial class LoginManager
         LoadingManager.Instance.HideLoading(LoadingType.CONNECT_SERVER);
         LoggerHelper.Error($"the game server has refused the login: error {msg.reasonid}, {Text($"Error_{msg.reasonid}")}", false);
         FlyWordManager.Instance.showSystemError(msg.reasonid, true);
-        // Reports the refusal to the edition, because only a new login with the edition can help. For example, the game may have been moved to
-        // another machine without its servers' data.
+        // The server does not know the account, for example because the game was moved to another machine without its servers' data. Reports this to
+        // the edition, because only a new login with the edition can help.
         if (msg.reasonid == UnknownAccount) PlatformManager.Instance.CurPlatform.Refused();
     }
 
@@ -115,7 +115,7 @@ public sealed partial class LoginManager
     {
         LoadingManager.Instance.HideLoading(LoadingType.JOIN_GAME);
         FlyWordManager.Instance.showSystemError(errno, true);
-        // Returns to the start screen, since no login window is open after the creation of a role.
+        // Returns to the start screen. If the role was just created, no login window is open any more, so the start screen is opened again.
         PopWindowManager.Instance.hide(WndNameDefine.CREATE_ROLE, false);
         if (m_loginWnd is null) PopWindowManager.Instance.open(WndNameDefine.LOGINBG);
     }

@@ -19,7 +19,7 @@ public sealed partial class LoginManager : BaseManager<LoginManager>
         regist<LoginWnd>(WndNameDefine.LOGIN);
         regist<EnterGameQueueWnd>(WndNameDefine.ENTERGAMEQUEUEWND, layer: ui => ui.tipsLayer);
         regist<LoginBgAnimationWnd>(WndNameDefine.LOGINBG);
-        // Forgets earlier refusals when the login window opens, since the player can then choose a different account.
+        // When the login window opens, forgets since when the edition has refused logins, because the player can now choose a different account.
         regist<LoginRegistWnd>(WndNameDefine.LOGINRegist, (_, _) => refusedSince = null);
         regist<LoginThirdPartyWnd>(WndNameDefine.LOGIN_ThirdParty);
         regist<LoginMarlWnd>(WndNameDefine.LOGIN_Marl);

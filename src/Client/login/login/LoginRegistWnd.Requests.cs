@@ -103,7 +103,7 @@ public sealed partial class LoginRegistWnd
         }));
     }
 
-    /// <summary>Enters the game with the guest account, which stays without a name.</summary>
+    /// <summary>The guest does not want to choose a name. Enters the game with the guest account as it is.</summary>
     void onClickBindBack()
     {
         if (!isAsking) visitJoinGame();

@@ -120,8 +120,8 @@ public sealed partial class LoginRegistWnd : BaseWnd
     static IEnumerable<AccountData> Known => LoginData.Instance.getAccountHistoryData().Where(static record => record.HasName);
 
     /// <summary>
-    /// The account of a guest or a publisher, which has no name, for the button that plays with it. Players cannot type such an account, and would
-    /// lose their captain without the button. If there are several, the button selects them in turn.
+    /// A guest or publisher account, which has no name that the player could type. The window has a button that plays with this account, so that the
+    /// player does not lose the captain. If there are several such accounts, the button selects them in turn.
     /// </summary>
     static AccountData? UnnamedAccount
     {
@@ -139,7 +139,7 @@ public sealed partial class LoginRegistWnd : BaseWnd
         btnQuickPlay.Active = UnnamedAccount is not null;
         var hasHistory = Known.Any();
         xiala.Active = hasHistory;
-        // Hides the close button if there is no account, because the window would open again immediately.
+        // Hides the close button if there is no account. Closing would be pointless, because the window would open again immediately.
         closeBtn.Active = data.getAccountHistoryData().Count > 0 && data.getCurAccountData() is not null;
         if (hasHistory) m_grid.InitWith<AccountCell>();
         else HighlightRegistration();

@@ -140,7 +140,7 @@ public sealed partial class LoginWnd : BaseWnd
 
 static class VersionLabel
 {
-    /// <summary>Shows the content's version in editions whose testers need it.</summary>
+    /// <summary>Shows the version of the game's content. Only some editions show it, for their testers.</summary>
     public static void ShowVersion(this Node version, UILabel label)
     {
         version.Active = PlatformManager.Instance.CurPlatform?.ChannelType is PlatformChannelType.Brindle or PlatformChannelType.Test;

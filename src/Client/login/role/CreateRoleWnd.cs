@@ -205,7 +205,7 @@ public sealed partial class CreateRoleWnd : BaseWnd
 
     protected override void onClickBackFunc()
     {
-        // Ignores the back key while the role is being created. Otherwise, the role would enter the game above the start screen.
+        // Ignores the back key while the role is being created. It would open the start screen, which would then still be there when the game starts.
         if (!LoadingManager.Instance.ActiveTypes.Any()) onCloseWnd();
     }
 

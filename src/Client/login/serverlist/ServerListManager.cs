@@ -12,7 +12,7 @@ public sealed partial class ServerListManager : BaseManager<ServerListManager>
     Action? m_onError;
     List<string> m_haveroleserverdata = [];
 
-    // The addresses of the last requests without a valid response. The next attempt uses a different host of the same group.
+    // The addresses of the last requests that have had no valid response. The next attempt uses a different host of the same service.
     string mLastUrl = "";
     string mLastAccountUrl = "";
 
@@ -24,7 +24,7 @@ public sealed partial class ServerListManager : BaseManager<ServerListManager>
         startLoadLoop();
     }
 
-    /// <summary>Requests the server list. After a failure, the old list stays, and the next attempt uses the next host of the group.</summary>
+    /// <summary>Requests the server list. If the request fails, the old list stays, and the next request goes to a different host.</summary>
     public void startLoadLoop()
     {
         var url = mLastUrl.Length > 0
@@ -49,9 +49,7 @@ public sealed partial class ServerListManager : BaseManager<ServerListManager>
 
     public bool getIshaveAccout(string serverid) => m_haveroleserverdata.Contains(serverid);
 
-    /// <summary>
-    /// Whether the account has no role on any server, according to the last request. The request also reports an error in this case.
-    /// </summary>
+    /// <summary>Whether the last request has found no role of the account on any server. Such a request also calls its error callback.</summary>
     internal bool IsNewcomer { get; private set; }
 
     public void loadServerListWithRole(string account, Action<List<string>>? onSuccess, Action? onError = null)

@@ -8,7 +8,7 @@ namespace Client;
 public sealed partial class ServerListWnd : BaseWnd
 {
     const string NoServer = "-1";
-    /// <summary>The maximum numbers of areas and servers with which there is enough space for an image.</summary>
+    /// <summary>If there are at most this many areas and servers, the window has enough space for an image.</summary>
     const int FewAreas = 2, FewServers = 4;
 
     [Node("con")] Node m_con;
@@ -54,7 +54,7 @@ public sealed partial class ServerListWnd : BaseWnd
         var last = record is null or { last_serverid: NoServer } ? null : ServerListManager.Instance.getZoneVoByUniqueServerId(record.last_serverid);
         ShowLast(last ?? ServerListManager.Instance.getDefaultServer());
         initLeftArea();
-        // Names the last server only if the list of the account's roles confirms it, because a new account also has a stored server.
+        // Shows the last server as such only if the account has a role there, because a new account also has a stored server.
         if (last is null || ServerListManager.Instance.getIshaveAccout(last.serverID)) NameLast(last is not null);
         else m_lastserverLb.Text = "";
         if (record is not null) ServerListManager.Instance.loadServerListWithRole(record.uid, loadServerListSuccess, () => NameLast(last is not null && !ServerListManager.Instance.IsNewcomer));

@@ -96,7 +96,7 @@ public sealed class ServerZoneVO : GridVO
     /// <summary>The server's ID in lists of roles and in the requests of other features.</summary>
     public string serverID = "s1";
 
-    /// <summary>The server's name, or the key of a text.</summary>
+    /// <summary>The server's name, or the key of a text with the name.</summary>
     public string serverName = "";
 
     public string ShownName => Text(serverName) is { Length: > 0 } name ? name : serverName;

@@ -15,7 +15,7 @@ public sealed partial class ActivityManager : BaseManager<ActivityManager>
         AddCheckIns();
     }
 
-    /// <summary>Updates the seven-day check-in, which may have a new reward.</summary>
+    /// <summary>Updates the seven-day check-in, since a new login day may bring a new reward.</summary>
     public void OnLogInDaysChange()
     {
         if (GetActivityIsOpen((int)ActivityId.SEVEN_CHECKIN)) UpdateActivityTips((int)ActivityId.SEVEN_CHECKIN);
@@ -41,7 +41,7 @@ public sealed partial class ActivityManager : BaseManager<ActivityManager>
     public void AddActivity(ActivityId activity, string window, Func<bool>? isOpen = null, Func<bool>? hasNews = null, bool closesHub = false) =>
         AddActivity(activity, () => PopWindowManager.Instance.OpenOrNotify(window), isOpen, hasNews, closesHub);
 
-    /// <summary>Adds an activity to the hub that needs more than opening a window.</summary>
+    /// <summary>Adds an activity to the hub. Unlike the other overload, opening the activity can do more than open a window.</summary>
     public void AddActivity(ActivityId activity, Action open, Func<bool>? isOpen = null, Func<bool>? hasNews = null, bool closesHub = false) =>
         entries[(int)activity] = new Entry(isOpen ?? (static () => true), hasNews ?? (static () => false), open, closesHub);
 
@@ -79,7 +79,7 @@ public sealed partial class ActivityManager : BaseManager<ActivityManager>
         if (entry.ClosesHub) PopWindowManager.Instance.MakeRoom(WndNameDefine.ACTIVITY_ENTRY_WND);
     }
 
-    /// <summary>Adds the activities that their features do not register themselves.</summary>
+    /// <summary>Adds the activities whose features do not add them to the hub themselves.</summary>
     void AddOlderActivities()
     {
         AddActivity(ActivityId.NOTICE, static () => NoticeManager.Instance.openNoticeWnd(false));

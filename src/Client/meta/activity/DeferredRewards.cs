@@ -1,12 +1,12 @@
 namespace Client;
 
-/// <summary>Keeps rewards until the animation that a window plays for them has ended.</summary>
+/// <summary>Holds rewards back while a window plays an animation for them.</summary>
 [NotForScripts]
 public sealed class DeferredRewards
 {
     rw[] waiting = [];
 
-    /// <summary>Keeps the rewards if a window takes them, or else shows them immediately.</summary>
+    /// <summary>Offers the rewards to the windows. If no window takes them for an animation, shows them immediately.</summary>
     /// <param name="tell">Notifies the windows. A window that plays an animation calls <see cref="Take"/> or <see cref="ShowAfter"/>.</param>
     public void Offer(rw[] rewards, Action tell)
     {

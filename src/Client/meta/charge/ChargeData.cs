@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>The player's purchase data from the server. Only scripts set the older cards, the purchase limits and the gold event.</summary>
+/// <summary>
+/// The player's purchase data. The server sends most of it, but the older cards, the purchase limits and the gold event are only set by scripts.
+/// </summary>
 public sealed class ChargeData
 {
     const int Running = 1, NoDoubleCard = -1;

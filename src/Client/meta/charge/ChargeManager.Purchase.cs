@@ -12,7 +12,8 @@ public sealed partial class ChargeManager
     Action<bool>? m_callBack;
     bool m_waitSDKReturn, m_waitServerReturn;
     /// <summary>
-    /// The last product bought for money, and all products whose purchase is pending. Products with a pending purchase cannot be bought again.
+    /// The last product that was bought for money, and all products whose purchase is still in progress. A product cannot be bought again until its
+    /// purchase has ended.
     /// </summary>
     int m_chargeid;
     readonly HashSet<int> awaited = [];
@@ -51,7 +52,8 @@ public sealed partial class ChargeManager
     {
         if (goldfunc is null) return;
         goldfunc(pack.chargeid);
-        // Compares the price with the player's gold before the purchase, since the server has not responded yet.
+        // Reports the purchase to the analytics service if the player has enough gold. Otherwise the server will refuse it, but its response has not
+        // arrived yet.
         if (MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_PAY_GOLD) >= pack.marlusegoldnum) MarlSDK.track_event("af_purchase_package", $"{pack.chargeid}");
     }
 
@@ -74,8 +76,8 @@ public sealed partial class ChargeManager
             triggerChargeWaitHide();
             return;
         }
-        // Ignores a failure message that arrives after the purchase has ended, for example the timeout of an SDK that never answered. The message
-        // could make the player pay again.
+        // Ignores a failure that is reported after the purchase has ended, for example because an SDK never answered and its timeout comes late. A
+        // message about it could make the player pay again.
         if (!awaited.Contains(m_chargeid))
         {
             triggerChargeWaitHide();

@@ -32,7 +32,7 @@ public abstract partial class GoldShortWnd : BaseWnd
         m_cancelGo.OnClick(() => CloseWnd(false));
         m_openGo.OnClick(() =>
         {
-            // Opens the page of the shop that explains how to earn gold, in editions without gold packs.
+            // In editions that sell no gold, opens the page of the shop that explains how to earn gold.
             if (GoldPacks.AreSold) PopWindowManager.Instance.open(WndNameDefine.COMMON_CHARGE_WND, [IsBought]);
             else PopWindowManager.Instance.OpenOrNotify(WndNameDefine.MALL_WND, OPENMALLTYPE.CHARGE);
             CloseWnd(false);
@@ -41,13 +41,13 @@ public abstract partial class GoldShortWnd : BaseWnd
 
     protected override void initWnd()
     {
-        // Offers the first purchase only in editions that take money. In all others, it costs gold too, which the player lacks.
+        // Shows the offer for the first purchase only in editions that take money. In all others, the offer also costs gold, which the player lacks.
         if (GoldPacks.AreSold) ChargeManager.Instance.TestFirstCharge();
         (m_normalvalueLb.Text, m_needvalueLb.Text) = (NumberTexts.Of(m_selfgold), NumberTexts.Of(m_needgold));
     }
 }
 
-/// <summary>Opens if the player lacks gold, whether earned or purchased.</summary>
+/// <summary>Opens if the player lacks gold for a price that can be paid with both earned and purchased gold.</summary>
 [Template("Mall/NormalChargeWnd")]
 public sealed class NormalChargeWnd : GoldShortWnd
 {

@@ -14,7 +14,7 @@ public sealed class FunctionOpenInfo
         new() { funcID = funcId, transform = node, functionLock = entrance, offsetPos = offset };
 }
 
-/// <summary>A window with buttons for functions that the player unlocks.</summary>
+/// <summary>A window that contains the buttons of unlockable functions.</summary>
 public interface IWindowFunctionOpen
 {
     string windowName { get; }

@@ -9,7 +9,7 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
     const int ByLevel = 1, ByBuilding = 2, ByStage = 3;
 
     readonly List<int> m_serverCloseFuncs = [];
-    /// <summary>Functions that the player unlocked when their requirements were lower. They need no announcement.</summary>
+    /// <summary>Functions that the player unlocked before their requirements were raised. They stay unlocked and need no announcement.</summary>
     readonly HashSet<int> keptFunctions = [];
     /// <summary>Functions that were unlocked at the login. They stay unlocked.</summary>
     readonly HashSet<int> openedFunctionArr = [];
@@ -61,7 +61,8 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
         !FunctionOpenDefine.WNDNAMETOFUNCTIONID.TryGetValue(wndName, out var function) || checkandFlyTip(function, false);
 
     /// <summary>
-    /// Returns the functions that a level-up has unlocked, except those that are announced in a window or that a tutorial has explained.
+    /// Returns the functions that a level-up has unlocked and that the player has not been told about. Leaves out functions with an announcement of
+    /// their own, and those that a tutorial has explained.
     /// </summary>
     internal IEnumerable<funcopen_protoItem> OpenedSilently(int before, int now) =>
         OpenedBy(before, now).Where(static row => row.isneedwnd is not (Alone or OnWindow) && !GuideManager.Instance.GetIsHadGuideId(lessons.GetValueOrDefault(Number(row.id))));
@@ -168,7 +169,10 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
         ProcessFuncID([.. OpenedBy(beforelevel, nowlevel).Select(static row => Number(row.id))
             .Where(id => !keptFunctions.Contains(id) && getFuncIsopen(id) && PopWindowManager.Instance.Names.Contains(functionWindows.GetValueOrDefault(id, "")))]);
 
-    /// <summary>Waits until the first page of the main screen is visible, since the icon of a new function flies to a button there.</summary>
+    /// <summary>
+    /// Whether a new function is due to be announced. False while the second page of the main screen is open, since the function's icon flies to a
+    /// button on the first page.
+    /// </summary>
     bool IHomeNews.IsNews => UICenterManager.Instance.p_mainWnd is not { IsTurned: true } && GetNextShowFuncID(out _) != 0;
 
     void IHomeNews.Tell() => CheckAndDoNewFuncOpen();

@@ -19,14 +19,14 @@ public static class AutoBenefitDefine
     /// <summary>The number of crew slots on the screen, including locked ones.</summary>
     public const int AUTOBENEFIT_SHOW_MAX_VALUE = 4;
 
-    // The IDs of rows in auto_benefit_common_proto: the resource that represents found items; the seconds in which a boat arrives, and in which it
-    // stays; the stamina and the found items in the daily extra.
+    // The IDs of rows in auto_benefit_common_proto, in this order: the resource that represents found items, the seconds that a boat takes to arrive,
+    // the seconds that it stays, and the stamina and the number of found items in the daily extra income.
     public const string AUTOBENEFIT_COMMAN_DROP_KEY = "2", AUTOBENEFIT_COMMAN_FLYINTIME_KEY = "3", AUTOBENEFIT_COMMAN_FLYSTAYTIME_KEY = "4",
         AUTOBENEFIT_COMMAN_PHY_BASE_KEY = "6", AUTOBENEFIT_COMMAN_PROP_BASE_KEY = "7";
 
     public static int NumberOf(string key) =>
         auto_benefit_common_proto.Instance.Find(key)?.value ?? throw new InvalidDataException($"auto_benefit_common_proto has no row {key}");
 
-    /// <summary>Returns a fraction of a boat's arrival time, in whole seconds.</summary>
+    /// <summary>Returns a fraction of the time that a boat takes to arrive, rounded up to whole seconds.</summary>
     public static int PartOfComing(float part) => (int)MathF.Ceiling(NumberOf(AUTOBENEFIT_COMMAN_FLYINTIME_KEY) * part);
 }

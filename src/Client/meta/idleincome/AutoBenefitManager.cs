@@ -7,7 +7,9 @@ namespace Client;
 public sealed partial class AutoBenefitManager : BaseManager<AutoBenefitManager>
 {
     readonly AutoBenefitData m_data = new();
-    /// <summary>The heroes of a new crew, who leave one after the other. This is only an animation, which the server does not know about.</summary>
+    /// <summary>
+    /// The heroes of a new crew, whose boats leave one after the other. This is only an animation. The server does not know about it.
+    /// </summary>
     readonly List<AutoBenefitTimenodeVo> m_flyoutTimeNodes = [];
 
     public AutoBenefitManager()
@@ -17,7 +19,7 @@ public sealed partial class AutoBenefitManager : BaseManager<AutoBenefitManager>
         regist<AutoBenefitFastWnd>(WndNameDefine.AUTO_BENEFIT_FAST_WND);
     }
 
-    /// <summary>Opens the river, or shows what is missing: the boats need a working Barge.</summary>
+    /// <summary>Opens the window of the river. Shows a message instead if the player has no working Barge, which the boats need.</summary>
     public void GotoRiver()
     {
         if (BuildingManager.Instance.GetCanUseAndHadFuncBuilding((int)BuildingDefine.BuildingType.BARGE) is not null) PopWindowManager.Instance.open(WndNameDefine.AUTO_BENEFIT_WND);
@@ -58,7 +60,7 @@ public sealed partial class AutoBenefitManager : BaseManager<AutoBenefitManager>
     /// <summary>The resources of the income, in the order in which the river's window shows them.</summary>
     public List<int> GetAutoBenefitRewardTypes() => [.. CrewIncome.Earned, ResourceTypeDefine.PHYSICAL, GetCommandValue(AUTOBENEFIT_COMMAN_DROP_KEY)];
 
-    /// <summary>Returns the current amounts of the daily extra by resource.</summary>
+    /// <summary>Returns how much of each resource the daily extra income would bring now.</summary>
     public OrderedDictionary<int, int> GetFastRewards() => IncomeOf(GetAllMembers().Select(static member => HeroListManager.Instance.getHeroDataById(member.heroid)).OfType<BaseData>());
 
     internal OrderedDictionary<int, int> IncomeOf(IEnumerable<BaseData> heroes) => CrewIncome.Of(

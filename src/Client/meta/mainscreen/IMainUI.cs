@@ -32,7 +32,8 @@ public interface IMainUI
     /// <summary>The name and the buttons around the selected building.</summary>
     Node? ChoiceButtons => null;
     /// <summary>
-    /// Returns the pixel closest to the given one at which the selected building's marker and buttons do not overlap the screen's own controls.
+    /// Returns a position at which the selected building's marker and buttons do not overlap the screen's own controls. Chooses the one closest to
+    /// the given pixel.
     /// </summary>
     Vector2 GetFreePlace(Vector2 pixel) => pixel;
     void SetIsInBuildingEditor(bool ismoving) { }

@@ -24,7 +24,7 @@ public sealed partial class MainUIWnd : IWindowFunctionOpen
 
     public bool IsTurned => !m_isinfirststate;
 
-    /// <summary>Shows the first page, which the tutorial needs.</summary>
+    /// <summary>Switches back to the first page of buttons, for tutorials and for the announcement of new functions.</summary>
     public void ChangeToNormalState()
     {
         if (!m_isinfirststate) ChangeState();
@@ -90,7 +90,7 @@ public sealed partial class MainUIWnd : IWindowFunctionOpen
         button.OnClick(click);
     }
 
-    /// <summary>Switches to the other page. Both are visible during the animation.</summary>
+    /// <summary>Switches between the first and the second page of buttons. Both pages are visible during the animation.</summary>
     void ChangeState()
     {
         m_isinfirststate = !m_isinfirststate;

@@ -41,7 +41,7 @@ public sealed partial class MainUIWnd : WoxComponent, IMainUI
         Node.Active = true;
         if (!isself) return;
         GuideManager.Instance.TriggerEvent(GuideTriggerType.JoinScene, SceneDefine.SCENE_ID_MAINCITY);
-        // Plays the animation again, so that the tutorial's pointers wait for its end.
+        // Plays the entry animation again. The tutorial's pointers appear when it ends.
         playInAction();
         mascot.Greet();
     }
@@ -60,7 +60,10 @@ public sealed partial class MainUIWnd : WoxComponent, IMainUI
 
     protected override void onEnabled() => playInAction();
 
-    /// <summary>Shows the tutorial's pointers if the screen is hidden during its entry animation, since they would wait for its end.</summary>
+    /// <summary>
+    /// The tutorial's pointers wait for the end of the entry animation. If the screen is hidden before that, shows them now, because the animation
+    /// will not end.
+    /// </summary>
     protected override void onDisabled()
     {
         if (m_isInit && showAnimation.getIsPlaying()) GuideManager.ShowIfPlaying();

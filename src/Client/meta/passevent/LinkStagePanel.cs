@@ -42,7 +42,9 @@ public sealed partial class LinkStagePanel : BaseWnd
         GetAllComicsTemplates();
     }
 
-    /// <summary>Starts a new page when the last one is full, or when the next picture needs another layout.</summary>
+    /// <summary>
+    /// Distributes the pictures over pages. A new page starts when the last one is full, or when the next picture needs a different layout.
+    /// </summary>
     public void GetAllComics()
     {
         m_ComicsList.Clear();
@@ -83,7 +85,7 @@ public sealed class ComicsPanelData
 {
     public int p_comicstype, maxcount;
     public List<ComicsCellData> m_allCells = [];
-    /// <summary>The path of the layout, and the layout itself once it is loaded.</summary>
+    /// <summary>The path of the page's layout, and the layout's template once it is loaded.</summary>
     public string m_cellstring = "";
     public Template? m_celltemplate;
 

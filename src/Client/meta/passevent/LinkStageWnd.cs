@@ -33,7 +33,7 @@ public sealed partial class LinkStageWnd : BaseWnd
 
     public void UpdateStageNode()
     {
-        // Updates the existing cells, since the window may have been opened again for another chapter.
+        // Updates the chapter in the existing cells. The window may have shown a different chapter before.
         foreach (var cell in m_grid.Node.GetAll<LinkageTaskCell>(includeInactive: true)) cell.SetCellType(LinkageTaskType.StageTask, stage);
         m_grid.SetData([.. LinkageManager.Instance.GetStagetasks(stage)]);
     }

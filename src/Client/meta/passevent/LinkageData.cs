@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>The player's progress in the pass event, with the available tasks.</summary>
 public sealed class LinkageData
 {
-    /// <summary>The level, and the score since it was reached.</summary>
+    /// <summary>The player's level in the pass event, and the score that was earned since that level was reached.</summary>
     public int p_level, p_score;
     public bool p_advanced_tag;
     public List<linkage_q> p_dayTask = [];
@@ -77,7 +77,9 @@ public sealed class LinkageData
     public bool haveDayTask() => p_dayTask.Exists(static task => task.status == (int)TASK_STATE.UNRECEIVED);
     public bool haveStageTask() => p_StageTask.Exists(static step => step.HaveRewardStageTask());
 
-    /// <summary>Whether a reward can be claimed at a completed level. The last level counts as completed once it is reached.</summary>
+    /// <summary>
+    /// Whether a reward can be claimed. A level's rewards are available once the next level is reached, those of the last level immediately.
+    /// </summary>
     public bool haveReward() => linkage_level_proto.Instance._table.Select(static row => row.Number).TakeWhile(level => level < p_level || p_level >= LinkageManager.MaxLevel)
         .Any(level => !HistoryNormalReward(level) || p_advanced_tag && !HistoryVipReward(level));
 

@@ -72,7 +72,7 @@ public sealed partial class LinkageManager : BaseManager<LinkageManager>
         return level;
     }
 
-    /// <summary>Returns the bonus from completed chapters on the score of daily tasks, as a fraction.</summary>
+    /// <summary>Returns the bonus on the score of daily tasks, as a fraction. Each completed chapter of the story increases it.</summary>
     public float getNowDayRewardRate() => DayRate(linkage_step_proto.Instance, getCompleteCount());
 
     public static float DayRate(linkage_step_proto steps, int complete) => Enumerable.Range(1, complete).Sum(step => steps.FindById(step)?.dayrate ?? 0) / (float)Units.PerMille;
@@ -113,7 +113,7 @@ public sealed partial class LinkageManager : BaseManager<LinkageManager>
         UpdateTips();
     }
 
-    /// <summary>Closes the event's windows.</summary>
+    /// <summary>Closes the event's windows when the event has ended.</summary>
     public void recv_linkage_act_end_s2c(linkage_act_end_s2c msg)
     {
         m_data.EndActive(msg);

@@ -93,7 +93,7 @@ public sealed partial class LanguageSettingCell : QorBaseCell
 
     public Action<int>? p_onchooseLanguge;
 
-    /// <summary>Returns the chosen language. If null, the game's own language is marked.</summary>
+    /// <summary>Returns the chosen language. Null if the window changes the game's own language, which is marked then.</summary>
     public Func<int>? p_getCurrentLanguage;
 
     /// <summary>Removes the mark from all cells of the list.</summary>
@@ -161,7 +161,7 @@ public sealed partial class LanguageSettingCell : QorBaseCell
         if (!isDragged) FlyWordManager.Instance.showSystemTipsWithLanguageKey("LANGUAGE_NOTOPEN_STR");
     }
 
-    /// <summary>Restores the mark on the chosen cell, which the press has removed.</summary>
+    /// <summary>Restores the mark of the chosen language. The press on this cell has removed it.</summary>
     void MarkCurrent()
     {
         foreach (var node in Node.Parent?.Children ?? [Node]) node.Get<LanguageSettingCell>()?.Refresh();
@@ -179,8 +179,8 @@ public enum LanguageSettingType
 }
 
 /// <summary>The arguments of the language window.</summary>
-/// <param name="chooseaction">Called with the choice, unless it is for the game's own language.</param>
-/// <param name="currentlanguage">The language that is marked as chosen, unless it is for the game's own language.</param>
+/// <param name="chooseaction">Called with the chosen language. Not used when choosing the game's own language.</param>
+/// <param name="currentlanguage">The language that is marked at the start. Not used when choosing the game's own language.</param>
 public sealed class LanguageSettingArgs(
     LanguageSettingType settingtype = LanguageSettingType.GameLanguage, Action<int>? chooseaction = null, int currentlanguage = LanguageSettingArgs.None)
 {

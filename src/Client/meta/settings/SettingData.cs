@@ -44,7 +44,7 @@ public sealed class SettingData
     public bool getFieldGuideHadOpen() => Preferences.Has(GetKey(FIELDGUIDEOPEN_KEY));
     [ForScripts] public void setFieldGuideHadOpen() => KeepOnce(GetKey(FIELDGUIDEOPEN_KEY));
 
-    /// <summary>Stores that something has happened. Only the first call writes.</summary>
+    /// <summary>Sets a flag that is never cleared. If it is already set, nothing is written.</summary>
     public static void KeepOnce(string key)
     {
         if (!Preferences.Has(key)) Keep(key, Set);

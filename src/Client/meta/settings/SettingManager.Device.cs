@@ -31,11 +31,11 @@ public sealed partial class SettingManager
     [ForScripts] public bool getPhyFullOpen() => m_data.getPhyFillTag() == SettingOpenTag.OPEN;
     [ForScripts] public bool getPhyGetOpen() => m_data.getPhyGetTag() == SettingOpenTag.OPEN;
 
-    // In the list of heroes for an awakening: 1 to show only the heroes that matter, 2 to show all.
+    // A filter in the list of heroes for an awakening: 1 to show only heroes that the player has trained or locked, 2 to show all.
     public int getWeakState() => Preferences.GetInt(WEAKSTATE, Off);
     public void SaveWeakState(int state) => Preferences.SetInt(WEAKSTATE, state);
 
-    // In the list of copies for an awakening: 1 to show only untrained copies, 2 to show all.
+    // A filter in the list of copies for an awakening: 1 to show only untrained copies, 2 to show all.
     public int getWeakChooseState() => Preferences.GetInt(WEAKCHOOSESTATE, Off);
     public void SaveWeakChooseState(int state) => Preferences.SetInt(WEAKCHOOSESTATE, state);
 
@@ -98,7 +98,7 @@ public sealed partial class SettingManager
     public void SaveUnionSkill(int value) => Preferences.SetInt(UNIONSKILL, value);
     public bool GetBossStart() => getUnionSkill() == On;
 
-    /// <summary>Whether the animation of a breakthrough is shown.</summary>
+    /// <summary>Whether the animation of a break-through is shown.</summary>
     public int getSkillAnimation() => Preferences.GetInt(UNIONSKILLMOVE, On);
     public void SaveSkillAnimation(int value) => Preferences.SetInt(UNIONSKILLMOVE, value);
     public bool GetUnionSkillOpen() => getSkillAnimation() == On;
@@ -117,7 +117,7 @@ public sealed partial class SettingManager
     public int GetBattleChooseSkillIndex() => Preferences.GetInt(BATTLECHOOSESKILL);
     public void SaveBattleChooseSkillIndex(int index) => Preferences.SetInt(BATTLECHOOSESKILL, index);
 
-    /// <summary>Whether the last team skill is chosen again automatically after a while.</summary>
+    /// <summary>Whether the last team skill is chosen again automatically if the player does not choose one in time.</summary>
     public bool GetBattleChooseSkillAutoOpen() => Preferences.GetInt(BATTLECHOOSESKILLAUTO) == On;
     public void SaveBattleChooseSkillAuto(int value) => Preferences.SetInt(BATTLECHOOSESKILLAUTO, value);
 

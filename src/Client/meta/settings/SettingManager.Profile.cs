@@ -1,6 +1,6 @@
 namespace Client;
 
-// The player's name, portrait, frame and title. The server changes them, and its responses only confirm it.
+// The player's name, portrait, frame and title.
 public sealed partial class SettingManager
 {
     readonly FrameData m_frameData = new();

@@ -100,7 +100,7 @@ public sealed partial class MallCell : NewQorBaseCell<MallVo>
     {
         if (m_data is not { p_isactive: true } goods || goods.SaleLeft.Value == shownTime) return;
         ShowTime(goods);
-        // Contacts the server when the discount ends, so that it removes or renews the offer.
+        // Contacts the server when the discount ends. The server then removes the offer or starts a new one.
         if (shownTime == 0) Global.httpClietnMgr.ForceHeartBeat();
     }
 

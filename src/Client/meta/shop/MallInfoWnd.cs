@@ -70,7 +70,7 @@ public sealed partial class MallInfoWnd : BaseWnd
         if (m_data.IsForUse) ShowUse();
         else ShowPrice(canChoose);
         updateUseNode();
-        // Updates only what the player can afford, not the chosen number, since the player may be typing it.
+        // Updates the colours that show what the player can afford, but not the chosen number, which the player may be typing.
         FollowOwned(ShowAffordable);
     }
 
@@ -89,7 +89,7 @@ public sealed partial class MallInfoWnd : BaseWnd
         if (m_gold.Active) m_gold.GetOrAdd<TopTitleCell>().setResType(ResourceTypeDefine.GOLD, true, false, false);
         m_numLb.Node.Active = m_data.p_maxcount > 0;
         m_numLb.Text = Text("MALL_LIMITNUM_STR", m_data.p_maxcount);
-        // Shows how many items a pack contains, instead of "each".
+        // For a pack with several items, shows their number instead of the word "each".
         m_forLb.Text = m_data.p_num > 1 ? $"×{NumberTexts.Of(m_data.p_num)}" : Text("MALL_ONCEDES_STR");
         foreach (var currency in currencies) currency.SpriteName = ItemUtil.getSmallIconPath(m_data.p_pricetype);
         m_priceLb.Text = MallCell.TextOf(m_data.p_pricevalue);
@@ -143,7 +143,7 @@ public sealed partial class MallInfoWnd : BaseWnd
     /// <summary>Confirms the chosen number, even if it is too expensive. The caller then shows what is missing.</summary>
     void OnclickBtn()
     {
-        // Applies a number that the player is still typing.
+        // Applies the number in the input field, even if the player has not confirmed it.
         if (m_numinput.IsSelected) m_numinput.Deselect();
         if (m_data.p_cickAction is not { } confirm) return;
         confirm(m_buyNum);

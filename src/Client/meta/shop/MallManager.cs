@@ -109,7 +109,7 @@ public sealed partial class MallManager : BaseManager<MallManager>
     internal void Buy(int id, int count)
     {
         if (count < 1) return;
-        // Looks up the offer again, since it may have changed or ended while the player was choosing.
+        // Looks up the offer again. It may have changed or ended while the player was choosing the number.
         if (getMallData(id) is not { } goods)
         {
             FlyWordManager.Instance.showSystemTipsWithLanguageKey("MALL_BUYALL_STR");

@@ -33,7 +33,7 @@ public sealed partial class MallWnd : BaseWnd
     readonly HashSet<OPENMALLTYPE> coming = [];
     PayTopTitle m_paytitle = null!;
     Vector3[] positions = [];
-    /// <summary>The goods that the caller asked for, until they are shown.</summary>
+    /// <summary>The arguments with which the caller selected certain goods. Empty once these have been shown.</summary>
     object?[] m_asked = [];
     WoxIconTab m_tab = null!;
 
@@ -134,7 +134,7 @@ public sealed partial class MallWnd : BaseWnd
         }
         if (panel is MallPanel goods) goods.RegistTitle(m_baseWndTitle!);
         panel.setData(sign == MALL ? m_asked : Shop.PanelOf(sign).Arguments);
-        // Forgets the requested goods, so that the panel next opens with the goods that the player saw last.
+        // Forgets the requested goods once they have been shown. When the panel opens again, it shows the goods that the player saw last.
         if (sign == MALL) m_asked = [];
     }
 
@@ -163,7 +163,9 @@ public sealed partial class MallWnd : BaseWnd
         laws[1].Active = isMarl;
     }
 
-    /// <summary>Updates the gold counters in the title bar. The panel with the goods sets the bar itself, since it has several currencies.</summary>
+    /// <summary>
+    /// Updates the gold counters in the title bar. The panel with the goods is an exception: it has several currencies and sets the bar itself.
+    /// </summary>
     void UpdateTitle()
     {
         payTitle.Active = m_tabtype == GIFT && GoldPacks.AreCountedApart;

@@ -12,7 +12,7 @@ public sealed partial class StageTaskCell : TaskRowCell
     [Node("bg/CompleteSp")] Node m_completeSp;
     [Node("bg/RewardNode/{0,1,2}")] Node[] m_rewards;
 
-    /// <summary>The distance, in pixels, by which the button moves to make room for the required level.</summary>
+    /// <summary>The distance, in pixels, by which the button moves down to make room for the text with the required level.</summary>
     const float Room = 11;
 
     float m_buttonY;
@@ -85,7 +85,7 @@ public sealed partial class StageTaskCell : TaskRowCell
     void ShowRewards(rw[] rewards)
     {
         ItemManager.Instance.OpenRewards(rewards);
-        // Waits a moment after the popup has closed, because the running tutorial step is also notified with a delay.
+        // Waits a moment before notifying the tutorial. The tutorial step that is still running learns of the closed popup with a delay, too.
         PopWindowManager.Instance.OnceClosed(WndNameDefine.BOX_REWARD_SUCCESS_WND, () =>
         {
             if (!IsDestory) DelayCall(StageTaskWnd.Moment, StageTaskWnd.NotifyTutorial);

@@ -90,14 +90,17 @@ public sealed partial class StageTaskWnd : BaseWnd
         m_iconTab!.UpdateTab(Math.Max(0, IndexOf(firsttab)));
     }
 
-    /// <summary>The current tab, for tutorial triggers. Null at the tab of the story, since lessons start only there.</summary>
+    /// <summary>
+    /// The current tab, as a parameter for tutorial triggers. Null for the story's tab, so that the lessons of this window, whose triggers have no
+    /// parameter, only start there.
+    /// </summary>
     protected override object? Subject => Shown == STAGE ? null : Shown;
 
     public override void completeLoadAndOpen()
     {
         base.completeLoadAndOpen();
         GuideManager.Instance.HideCurGuideShow();
-        // Uses the game's DelayCall, not the window's, since the call must come even if the player has closed the window by then.
+        // Uses the game's DelayCall. The window's own DelayCall would be cancelled if the player closed the window before the delay is over.
         GameStart.Instance.DelayCall(GuideWait, GuideManager.ShowIfPlaying);
     }
 
@@ -187,8 +190,8 @@ public sealed partial class StageTaskWnd : BaseWnd
     }
 
     /// <summary>
-    /// Daily and weekly tasks make progress before their tab is unlocked, but cannot be claimed until then, since the player would not see their
-    /// rewards.
+    /// Returns the daily or weekly tasks. Empty while their tab is locked: the tasks already make progress, but the player could not see the rewards
+    /// after claiming them.
     /// </summary>
     IEnumerable<TaskVo> Duties(TASK_TYPE type) => IndexOf(type) < 0 ? [] : Tasks.getDataByType(type);
 

@@ -102,7 +102,7 @@ public sealed class StateTaskData
 
     public List<TaskVo> Tasks => m_taskdatas;
 
-    /// <summary>The side tasks: claimable ones first, then new ones.</summary>
+    /// <summary>The side tasks, sorted: claimable tasks come first, then new ones.</summary>
     public List<TaskVo> Branches
     {
         get

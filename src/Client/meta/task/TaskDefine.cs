@@ -16,7 +16,7 @@ public enum TASK_JUMPTYPE
 
 public static class TaskDefine
 {
-    /// <summary>The goals of tasks that the client needs to distinguish. The server has more.</summary>
+    /// <summary>The task goals that the client needs to distinguish. The server knows more of them.</summary>
     public enum TaskType
     {
         DIALOG = 10001, EXPLORE_SETION = 10002, PROP = 10003, BATTLE = 10004, EXPLORE_BOX = 10005,

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A list of tasks that updates itself. Changes wait while rows of removed tasks slide out.</summary>
+/// <summary>A list of tasks that updates itself. While the rows of removed tasks slide out, other changes have to wait.</summary>
 [Template("Task/TaskWnd", "CentreNode/Content")]
 public sealed partial class TaskList : WoxComponent
 {
@@ -36,13 +36,14 @@ public sealed partial class TaskList : WoxComponent
         if (isWaiting) return;
         foreach (var gone in grid.getDatas().Except(tasks).ToArray()) grid.RemoveCellByData(gone);
         foreach (var task in tasks.Except(grid.getDatas()).ToArray()) grid.AddData(task, false);
-        // Does not sort heroes' requests again, so that an accepted one stays where the player saw it.
+        // Leaves the order of heroes' requests unchanged, so that an accepted request stays where the player saw it.
         if (type != TASK_TYPE.HEROTASK && !grid.getDatas().SequenceEqual(tasks)) grid.ReOrderCells((a, b) => Array.IndexOf(tasks, a).CompareTo(Array.IndexOf(tasks, b)));
         OnChanged?.Invoke();
     }
 
     /// <summary>
-    /// Refreshes the list once no row is sliding out. OnLeft is not enough, because a row that is scrolled out of view never calls it.
+    /// Refreshes the list once no row is sliding out. The rows' OnLeft callback is not enough, because a row that has been scrolled out of view never
+    /// calls it.
     /// </summary>
     protected override void OnUpdate()
     {

@@ -27,7 +27,7 @@ public sealed partial class TaskManager : BaseManager<TaskManager>
 
     public bool haveTaskComplete(List<TaskVo> list) => list.Exists(static task => task.p_state == TASK_STATE.UNRECEIVED);
 
-    /// <summary>Whether a daily or weekly task can be claimed, or a hero's request is unanswered.</summary>
+    /// <summary>Whether the task button has a badge: a daily or weekly task can be claimed, or a hero's request is unanswered.</summary>
     public bool GetTaskTipShow() => HasClaimableDuty || FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_TASK) && haveHeroTaskComplete();
 
     internal bool HasClaimableDuty =>

@@ -13,7 +13,7 @@ public abstract partial class TaskRowCell : TaskListCell
     [Node("bg/BtnNode/Label")] UILabel m_btnLb;
 
     protected TaskVo m_data = null!;
-    /// <summary>The stamp for claimed tasks. Set only in rows that stay in the list after the claim.</summary>
+    /// <summary>The stamp for claimed tasks. Null in rows that disappear after the claim.</summary>
     protected TaskStamp? m_stamp;
 
     protected abstract Node[] Rewards { get; }
@@ -57,7 +57,7 @@ public abstract partial class TaskRowCell : TaskListCell
         }
     }
 
-    /// <summary>Slides the row out, and then moves it back to its place for the next task.</summary>
+    /// <summary>Slides the row out. It then moves back to its place, because the list reuses it for the next task.</summary>
     protected void Leave(Action? gone = null)
     {
         var place = Node.LocalPosition;
@@ -134,7 +134,7 @@ public abstract partial class TaskListCell : NewQorBaseCell
     /// <summary>The delay between one row of the list and the next, in seconds.</summary>
     protected virtual float RowDelay => 0.1f;
 
-    /// <summary>Whether the task has been removed, but the row is still visible. Its buttons are disabled then.</summary>
+    /// <summary>Whether the row is still visible although its task has been removed. The row's buttons are disabled during this time.</summary>
     public virtual bool IsLeaving => false;
 
     public virtual void BeginLeaving() { }

@@ -2,7 +2,7 @@ namespace Client;
 
 public static class GuideDefine
 {
-    /// <summary>The start of the name that a building reports when work on it ends. The building's type follows.</summary>
+    /// <summary>The first part of the name under which the end of work on a building is reported. The second part is the building's type.</summary>
     public const string GUIDE_WAIT_ACTION_BC = "BC_";
 
     /// <summary>The game events that can start a lesson.</summary>
@@ -38,7 +38,7 @@ public static class GuideDefine
         WITH_SMALLDIALOG = 3,
         WITH_SMALLDIALOGWITHOUTPRE = 4,
         CHOOSE_BUILDING = 5,
-        /// <summary>Something happens for which the player only has to wait, such as the end of building work.</summary>
+        /// <summary>The player only has to wait for an event, such as the end of work on a building.</summary>
         WITH_ACTION_DONOTHING = 6,
     }
 

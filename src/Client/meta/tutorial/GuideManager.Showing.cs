@@ -17,7 +17,7 @@ public sealed partial class GuideManager
 
     static bool IsHintStep(guide_show_configItem? step) => step is { type: (int)GuideShowType.TouchArea, mask_type: (int)GuideMaskType.NULL, pos_type: not (int)GuideAreaType.UNAREA };
 
-    /// <summary>Whether the player can click anything, because the tutorial step only points at something or is not visible.</summary>
+    /// <summary>Whether the player can click anything: the tutorial step does not force a certain click, or is not visible.</summary>
     public bool AllowsClicks => Current is { isforce: 0 } || m_isGuideIng && m_showMgr.IsUnseen;
 
     public UiRectangle? Speech => m_isGuideIng ? m_showMgr.Speech : null;
@@ -28,7 +28,7 @@ public sealed partial class GuideManager
     /// <summary>The ID of the tutorial's current step, or 0.</summary>
     public int CurrentStep => m_isGuideIng ? m_currentGuideId : NoStep;
 
-    /// <summary>Whether the player has completed this lesson, or is looking at its target now.</summary>
+    /// <summary>Whether the player has completed this lesson, or is just seeing the target that it explains.</summary>
     public bool WasShown(int lesson) => GetIsHadGuideId(lesson) || CurrentStep / LessonRows.StepsOfLesson == lesson && m_showMgr.HasPointed;
 
     /// <summary>Whether the current step is a conversation without a target.</summary>
@@ -44,7 +44,9 @@ public sealed partial class GuideManager
     /// <summary>Whether the target of the tutorial step is this node or inside it.</summary>
     public bool IsPointingInto(Node place) => m_isGuideIng && m_showMgr.Target?.Node.IsWithin(place) == true;
 
-    /// <summary>Whether the lesson asks for a different button in this window. Clicking the wrong one must not change a hero then.</summary>
+    /// <summary>
+    /// Whether a lesson asks for a different button in this window. If the player clicks the wrong button by mistake, it must not change a hero.
+    /// </summary>
     public bool WantsOther(Node window, Node button) => IsTeaching && IsPointingInto(window) && !IsPointingInto(button);
 
     /// <summary>False while the step has a target that must not be dragged away.</summary>
@@ -85,7 +87,7 @@ public sealed partial class GuideManager
     bool m_hadopentalkwnd;
 
     /// <summary>
-    /// The tutorial's pointers and speech bubble. Only for scripts, which open some windows of the tutorial under names of their own.
+    /// The tutorial's pointers and speech bubble. Only scripts use this property: they open some of the tutorial's windows under different names.
     /// </summary>
     public GuideShow Show => m_showMgr;
 
@@ -104,7 +106,7 @@ public sealed partial class GuideManager
 
     static void OpenTalk(Action? finAct, params object?[] list)
     {
-        // Calls back immediately if the window is refused, since it would never do so itself.
+        // If the window does not open, it will never call back, so the callback is called immediately.
         if (!PopWindowManager.Instance.OpenWithCloseCallBack(WndNameDefine.SCENARIOTALK_WND_NAME, _ => finAct?.Invoke(), list)) finAct?.Invoke();
     }
 

@@ -109,7 +109,7 @@ public sealed partial class ExploreInstanceCell : NewQorBaseCell<AdventureEntran
     void ShowThings(List<IntegerList> things, Node row) => ItemRow.Show(ItemRow.Items(things), ItemCell, row, (0, ThingStep), ThingSize, hasCounts: false);
 
     /// <summary>
-    /// Whether every floor of every tower has the item. The poster leaves such items out, since they are no reason to choose its tower.
+    /// Whether every floor of every tower has this item. Posters do not show such items, since they are no reason to choose one tower over another.
     /// </summary>
     static bool IsEverywhere(int item) => instance_explore_level_proto.Instance._table.TrueForAll(floor => floor.rewards.Exists(find => find.list[0] == item));
 

@@ -70,8 +70,8 @@ public sealed partial class AdventureManager : BaseManager<AdventureManager>
     }
 
     /// <summary>
-    /// Offers the first-clear reward. When its window closes, the next floor is selected, so that the player does not pay for the same floor again by
-    /// mistake.
+    /// Offers the first-clear reward. When its window closes, the next floor is selected. Otherwise, the player might fight and pay for the same
+    /// floor again by mistake.
     /// </summary>
     static void OfferPrize(int levelId)
     {
@@ -85,7 +85,7 @@ public sealed partial class AdventureManager : BaseManager<AdventureManager>
         if (OpenTowerAt(levelId)) DoShowAssistInfoWndByOutpostId(levelId);
     }
 
-    /// <summary>Returns false and sends the player home if the floor does not exist any more.</summary>
+    /// <summary>Returns false and sends the player home if the floor no longer exists.</summary>
     bool OpenTowerAt(int levelId)
     {
         if (LevelRow(levelId) is { } level && GetEntranceData(level.own_id) is { } entrance)

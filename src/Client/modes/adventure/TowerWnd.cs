@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>A floor of a tower.</summary>
-/// <param name="Boss">The ID of the boss's model, which is also the kind of monster.</param>
+/// <param name="Boss">The ID of the boss's model, which also identifies the kind of monster.</param>
 /// <param name="Stage">The ID of the stage with the enemies.</param>
 public readonly record struct TowerFloor(int Id, int Index, int Boss, List<IntegerList> Finds, int Stage);
 

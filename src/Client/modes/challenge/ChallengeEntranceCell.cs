@@ -25,7 +25,7 @@ public sealed partial class ChallengeEntranceCell : NewQorBaseCell<int>
 
     protected override void initCell()
     {
-        // Sets the name by which tutorials refer to the node.
+        // Names the node, so that tutorials can point at it.
         Node.Name = $"entrance_{m_challengetype}";
         FinishAppearing();
         InitUI();

@@ -68,7 +68,7 @@ public sealed partial class SallyInfoWnd
 
     static bool IsFree(long hero) => HeroListManager.Instance.GetHeroStatu(hero, null) is HeroDefine.HeroStatu.SeriousInjury or HeroDefine.HeroStatu.Room or HeroDefine.HeroStatu.Normal;
 
-    /// <summary>Asks the player before taking a hero from the team for another errand.</summary>
+    /// <summary>Adds a hero to the team. If the hero is already in the team for another errand, asks the player first.</summary>
     void ChooseFree(BaseData hero)
     {
         if (SallyManager.Instance.GetSallyLevelDataHeroIsInPredestine(IdOf(hero)) is not { } other || other.p_id == m_data.p_id)

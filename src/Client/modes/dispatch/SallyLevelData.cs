@@ -32,7 +32,7 @@ public sealed class SallyLevelData
 
     public bool IsOffered => p_status is (byte)SallyStatus.Idle or (byte)SallyStatus.Predestine;
 
-    /// <summary>Counts the errands that have been at this position. A different number means that the errand was replaced.</summary>
+    /// <summary>The number of errands that have been at this position of the board. If the number changes, the errand has been replaced.</summary>
     public int Offer { get; private set; }
 
     /// <summary>Whether the offer has expired and the server has not sent the next one yet.</summary>
@@ -67,7 +67,7 @@ public sealed class SallyLevelData
         SetLeft(Math.Max(0, lefttime + send_timestamp - ServerDataTimeManager.Instance.getCurrentTimeStamp()));
     }
 
-    /// <summary>Whether an offer that the player has seen is still valid. If not, shows a message and requests the new one.</summary>
+    /// <summary>Whether the errand that the player has seen is still on offer. If not, shows a message and requests the new errand.</summary>
     public bool IsStill(int offer)
     {
         if (offer == Offer && !HasRunOut) return true;

@@ -43,7 +43,7 @@ public sealed partial class SallyManager : BaseManager<SallyManager>, IReminder
 
     public SallyLevelData? GetHeroInSally(long heroId)
     {
-        // A loop instead of a lambda, which would allocate memory each time. Lists call this method for every hero that comes into view.
+        // Uses a loop, because a lambda would allocate memory on each call. Lists call this method for every hero that scrolls into view.
         foreach (var errand in m_data.p_leveldatas)
         {
             if (errand.p_status == (byte)SallyStatus.Going && errand.p_heroids.Contains(heroId)) return errand;
@@ -53,7 +53,7 @@ public sealed partial class SallyManager : BaseManager<SallyManager>, IReminder
 
     public bool GetHeroIsInPredestine(long heroId) => GetSallyLevelDataHeroIsInPredestine(heroId) is not null;
 
-    /// <summary>Returns the last errand for which the hero has been chosen but not sent, or null.</summary>
+    /// <summary>Returns the last errand for whose team the hero was chosen without being sent yet. Null if there is none.</summary>
     public SallyLevelData? GetSallyLevelDataHeroIsInPredestine(long heroId) =>
         m_data.p_leveldatas.FindLast(errand => errand.p_status == (byte)SallyStatus.Predestine && errand.p_heroids.Contains(heroId));
 

@@ -2,7 +2,7 @@ using static Client.SallyDefine;
 
 namespace Client;
 
-/// <summary>The board with all errands, followed by the next position to unlock.</summary>
+/// <summary>The board with all errands. After the last errand, it shows the next position that the player can unlock.</summary>
 public sealed partial class SallyWnd : BaseWnd, IGuideWindow
 {
     public enum SallyWndMenuType { All, Predestine, Going, Finish }
@@ -136,7 +136,7 @@ public sealed partial class SallyWnd : BaseWnd, IGuideWindow
 
     void OnUpdateList(byte reason, List<int> ids)
     {
-        // Skips errands with a result, since its animation updates the card at the end.
+        // Does not update errands whose result is being shown. The result's animation updates the card when it ends.
         if (reason != (byte)SallyUpdateType.Check_Result)
         {
             foreach (var id in ids) CellOf(id)?.UpdateInfo();

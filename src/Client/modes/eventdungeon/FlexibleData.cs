@@ -2,7 +2,7 @@ namespace Client;
 
 public static class FlexibleDefine
 {
-    /// <summary>The key of a row in flexible_ins_common_proto: how many seconds before the end the map shows a warning.</summary>
+    /// <summary>The key of the row in flexible_ins_common_proto that says how many seconds before the event's end the map shows a warning.</summary>
     public const string FLEXIBLE_COMMON_TIP_TIME_KEY = "2";
 
     public enum FLEXIBLE_DIFFICULTY { NORMAL = 1, DIFFICULITY = 2 }
@@ -104,7 +104,7 @@ public sealed class FlexibleData
     public static int GetActionIdById(int id) =>
         flexible_ins_map_proto.Instance._table.FindLast(row => row.outpostId == id) is { } row ? row.Number : 0;
 
-    /// <summary>Whether the site is the current one or an earlier one.</summary>
+    /// <summary>Whether the site is open: all sites up to the current one are.</summary>
     public bool GetLevelIsOpen(int levelId)
     {
         if (GetIsAllPass()) return true;

@@ -9,7 +9,7 @@ public sealed partial class FlexibleEnterSectionWnd : BaseWnd
     const float ChooseTime = 0.2f, SlideTime = 0.6f;
     const string Marker = "LevelChosseNode", MarkerTurns = "LevelChosseNode_xunhuanquan";
 
-    /// <summary>The site whose page opens once, together with the map; 0 for none.</summary>
+    /// <summary>The site whose page opens together with the map. Only used once. 0 if no page opens.</summary>
     [Argument] int m_firstopenLevelId;
     [Node("bgnode")] Node bgnode;
     [Node("bgnode/bgtexture")] UITexture bgtexture;
@@ -111,7 +111,7 @@ public sealed partial class FlexibleEnterSectionWnd : BaseWnd
     /// <summary>Returns the position of the background that shows the current difficulty's image. The two images are next to each other.</summary>
     Vector3 GetBgTexPos() => bgnode.LocalPosition with { X = -CurrentPicture.Node.LocalPosition.X };
 
-    /// <summary>Hides the other difficulty's image, which could be seen if the window became wider.</summary>
+    /// <summary>Hides the image of the other difficulty. It is next to the current one and could be seen if the window became wider.</summary>
     void ShowPicture()
     {
         bgnode.LocalPosition = GetBgTexPos();
@@ -122,7 +122,7 @@ public sealed partial class FlexibleEnterSectionWnd : BaseWnd
     {
         if (!bgtexture.Node.Active || !nexttexture.Node.Active)
         {
-            // Moves the images of the two difficulties apart by the current screen width.
+            // Places the images of both difficulties next to each other. The distance depends on the current width of the screen.
             var place = nexttexture.Node.Active ? -bgtexture.Width : 0;
             nexttexture.Node.LocalPosition = new Vector3(bgtexture.Width, 0, 0);
             bgnode.LocalPosition = bgnode.LocalPosition with { X = place };

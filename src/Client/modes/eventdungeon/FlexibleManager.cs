@@ -80,9 +80,7 @@ public sealed partial class FlexibleManager : BaseManager<FlexibleManager>
 
     public void OpenFlexibleFromBattle() => PopWindowManager.Instance.open(WndNameDefine.FLEXIBLE_ENTERSECTION_WND);
 
-    /// <summary>
-    /// Opens the dungeon's map after a fight. If the dungeon has closed during the fight, it returns to the city and shows a message.
-    /// </summary>
+    /// <summary>Opens the dungeon's map after a fight. If the dungeon closed during the fight, returns to the city and shows a message.</summary>
     public void BackFormBattle()
     {
         if (GetIsInAct())
@@ -100,7 +98,9 @@ public sealed partial class FlexibleManager : BaseManager<FlexibleManager>
 
     static void ShowEndTip() => FlyWordManager.Instance.showSystemTipsWithLanguageKey("FLEXIBLE_ACT_END_TIP_STR");
 
-    /// <summary>Called when the map is closed. After a fight, the battlefield is still behind it, so the player returns to the city.</summary>
+    /// <summary>
+    /// Called when the map is closed. If the player came from a fight, the battlefield is still behind the map, so the game returns to the city.
+    /// </summary>
     public void BackFromFlexible()
     {
         if (m_isbackformbattle) WorldManager.Instance.ComeHome();

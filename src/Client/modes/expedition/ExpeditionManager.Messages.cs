@@ -23,7 +23,7 @@ public sealed partial class ExpeditionManager
     }
 
     /// <summary>
-    /// Updates the windows a second time after a new day, since the server sends the lucky heroes later than the message about the day.
+    /// Updates the windows a second time. The message about the new day has already updated them, but the lucky heroes arrive later.
     /// </summary>
     public void recv_expedition_update_lucky_heros_s2c(expedition_update_lucky_heros_s2c msg)
     {

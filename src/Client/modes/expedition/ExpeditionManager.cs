@@ -5,7 +5,8 @@ using static Client.WndNameDefine;
 namespace Client;
 
 /// <summary>
-/// The expedition: once a day, a team fights from site to site. Its losses in a fight remain, unless the player leaves the fight before its end.
+/// The expedition: once a day, a team fights its way from site to site. Wounds and fallen heroes remain after a fight, unless the player leaves the
+/// fight before its end.
 /// </summary>
 public sealed partial class ExpeditionManager : BaseManager<ExpeditionManager>
 {
@@ -81,7 +82,7 @@ public sealed partial class ExpeditionManager : BaseManager<ExpeditionManager>
 
     public string GetTodayLeftTime() => ServerDataTimeManager.Instance.getformatTimeLeftToChangeDay();
 
-    /// <summary>Whether a new day has ended the expedition while a window was open. If so, shows a message.</summary>
+    /// <summary>Whether a new day has ended the expedition, which can happen while one of its windows is open. If so, shows a message.</summary>
     public bool CheckAndDoChangeDay()
     {
         if (!GetIsInApply()) return false;

@@ -59,7 +59,7 @@ public sealed partial class ExpeditionPrepareWnd : BaseWnd
         goBtn.OnClick(OnClickGo);
         quickaddBtn.OnClick(QuickAdd);
         checkBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.EXPEDITION_LUCKSTARINFO_WND));
-        // Updates the window when the player loses a hero, who must not stay in the list or the team.
+        // Updates the window when the player loses a hero, so that the hero disappears from the list and from the team.
         Subscribe(Event.HERO_DELETE, _ => initWnd());
         Subscribe(Event.EXPEDITION_DAY_CHANGE, UpdateLuck);
     }

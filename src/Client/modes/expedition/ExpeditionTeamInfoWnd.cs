@@ -29,7 +29,7 @@ public abstract partial class ExpeditionHeroCell : NewQorBaseCell<ExpeditionHero
     public void SetHeroHalfCellGo(Template state, Template life, Template card)
     {
         Card = state.Create(heronode).Add<BaseHeroHalfStateCell>();
-        // Hides the mark for treatment. The hero at home may be in treatment, but the copy on the expedition never is.
+        // Hides the mark for heroes in treatment. It refers to the hero at home, and the copy on the expedition is never in treatment.
         Card.p_isneedshowtreat = false;
         Card.SetHeroHalfCellGo(life, card);
         Card.SetClickEvent(_ => OnTap());

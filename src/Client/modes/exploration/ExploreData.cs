@@ -69,7 +69,7 @@ public sealed class ExploreData
         else p_recordheros[record.member_count] = new ExploreRecordHeroVo(record);
     }
 
-    /// <summary>The player's latest team of this size, or of the next smaller size.</summary>
+    /// <summary>The player's latest team of this size. If there is none, the latest team of the next smaller size.</summary>
     public List<long> GetRecordHeroIds(byte count) =>
         p_recordheros.Where(record => record.Key <= count).OrderByDescending(static record => record.Key).Select(static record => record.Value.p_heroIds).FirstOrDefault() ?? [];
 
@@ -85,7 +85,7 @@ public sealed class ExploreData
 
     public bool GetHeroIsInExplore(long heroId)
     {
-        // A loop instead of a lambda, which would allocate memory each time. Lists call this method for every hero that scrolls into view.
+        // Uses a loop, because a lambda would allocate memory on each call. Lists call this method for every hero that scrolls into view.
         foreach (var hero in p_hero_status_list)
         {
             if (hero.p_heroid == heroId) return true;

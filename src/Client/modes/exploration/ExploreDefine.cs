@@ -35,7 +35,7 @@ public static class ExploreDefine
 
     public const int EXPLORE_MIN_PREPARE_NUM = 4;
 
-    /// <summary>Whether a team has more than nine tenths of its health, and so no need to rest at a camp.</summary>
+    /// <summary>Whether a team has more than nine tenths of its health. Such a team does not need to rest at a camp.</summary>
     public static bool IsRested(long health, long max) => health * 10 > max * 9;
 
     /// <summary>The events that can happen when the team reaches a site.</summary>

@@ -11,7 +11,7 @@ public sealed partial class ExploreEnterSectionData
     public List<BattleheroStatusVo> p_hero_status_list { get; }
     public List<ExploreTrophyVo> p_trophies { get; } = [];
     public ExploreStuffVo p_explore_stuff { get; }
-    /// <summary>The finds that the team carries.</summary>
+    /// <summary>The finds that the team carries: items that help it until the level ends.</summary>
     public List<ExploreStuffVo> p_additions { get; } = [];
     public int p_hero_relived_times { get; private set; }
     /// <summary>Whether the level has ended, won or lost.</summary>

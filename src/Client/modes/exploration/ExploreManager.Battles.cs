@@ -15,7 +15,10 @@ public sealed partial class ExploreManager
 
     public void ShowQuickReliveTip(long heroId) => DialogManager.Instance.ShowCommonDialog(ReliveQuestion(heroId));
 
-    /// <summary>Asks whether to revive a fallen hero, for buttons that show the price. If reviving is free, it happens without a question.</summary>
+    /// <summary>
+    /// Asks whether to revive a fallen hero. Buttons that show the price call this method. If reviving is free, the hero is revived without a
+    /// question.
+    /// </summary>
     public void Relive(long heroId) => DialogManager.Instance.AskBeforePaying(GetHeroRelivedCost(), ReliveQuestion(heroId));
 
     DialogArgs ReliveQuestion(long heroId) => new()
@@ -32,7 +35,9 @@ public sealed partial class ExploreManager
         else BackFromExplore();
     }
 
-    /// <summary>Reopens the map, then shows the level's result or the offered finds that were held back during the battle.</summary>
+    /// <summary>
+    /// Reopens the map after a battle. Then shows what could not be shown during the battle: the level's result, or the offered finds.
+    /// </summary>
     public void BackFormBattle(bool isbeforewin)
     {
         if (!GetIsInExplore() || m_sectiondata is not { } section)

@@ -7,7 +7,7 @@ public sealed partial class ExploreManager
 
     /// <summary>Opens the list of chapters or the towers.</summary>
     /// <param name="type">1 for chapters, 2 for towers.</param>
-    /// <param name="level">The level to select. 0 for the player's current one.</param>
+    /// <param name="level">The level to select. If it is 0, the player's current level is selected.</param>
     public void OnGotoChallenge(int type, int level)
     {
         if (ZombieTideManager.Instance.GetIsInZombieClean()) FlyWordManager.Instance.showSystemErrorTips("EXPLORE_CAN_NOT_GO_IN_ZOMBIE");
@@ -40,7 +40,7 @@ public sealed partial class ExploreManager
     void OfferToLeave(Action? agreed) => DialogManager.Instance.ShowCommonDialog(new DialogArgs
     {
         info = Text("EXPLORE_GO_NEW_TIP_STR"),
-        // The OK button returns to the current level. Only the other button gives it up.
+        // The left button (OK) returns to the level in progress. Only the right button gives it up.
         btnLeftstr = Text("EXPLORE_GO_BACK_BTN_STR"),
         btnRightstr = Text("EXPLORE_GO_NEW_BTN_STR"),
         btnLeftFunc = _ => OnGotoChallenge(Exploration, 0),

@@ -6,7 +6,7 @@ namespace Client;
 // Ends a level, and returns to the city.
 public sealed partial class ExploreManager
 {
-    /// <summary>Shows the result of the level. During a battle, the result has to wait until its end.</summary>
+    /// <summary>Shows the result of the level. If a battle is still running, the result is shown when it ends.</summary>
     public void recv_explore_section_pass_s2c(explore_section_pass_s2c msg)
     {
         if (m_sectiondata is not { } section) return;
@@ -76,7 +76,7 @@ public sealed partial class ExploreManager
 
     public bool GetIsHighThenGuide() => m_passrewarddata is not null || m_level_type != EXPLORE_ENHANCE_TYPE.NULL;
 
-    /// <summary>Does everything that had to wait until the player is back in the city.</summary>
+    /// <summary>Does everything that had to wait until the player is back in the city, such as showing a chapter's reward.</summary>
     public void DoAfterBackFromExplore(ExploreEnterSectionData? section)
     {
         if (section is not null) ZombieTideManager.Instance.OnBackToMainCity();
@@ -95,13 +95,13 @@ public sealed partial class ExploreManager
         Enhance(way, section);
     }
 
-    /// <summary>Opens the level that the player wants to go to, unless one is in progress or the city is not loaded.</summary>
+    /// <summary>Opens the level that the player wants to go to. Does nothing if a level is still in progress, or if the city is not loaded.</summary>
     void OpenTarget()
     {
         if (m_lastchapterLevelId == NoTarget || GetIsInExplore()) return;
         if (BattleManager.Instance.IsInbattleScene)
         {
-            // Leaves the battle first. OpenTarget is called again afterwards.
+            // Leaves the battle first. Afterwards, this method is called again.
             BattleManager.Instance.onLeaveBattle(BattleManager.BattleIsFinish.FINISH, BattleManager.BattleLevelType.NORMAL);
             return;
         }

@@ -1,6 +1,6 @@
 namespace Client;
 
-// Messages that only update data and raise events.
+// Handles messages that only need to update the data and publish an event.
 public sealed partial class ExploreManager
 {
     const int AllHeroesDown = GameValueDefine.ERROR_EXPLORE_ALL_DEAD_ID;

@@ -5,7 +5,7 @@ namespace Client;
 // Finds the chapters that have something new, and the reasons why chapters are locked.
 public sealed partial class ExploreManager
 {
-    /// <summary>The chapter that the player has selected by hand, and the first chapter with a badge at that time.</summary>
+    /// <summary>The chapter that the player has selected, and the first chapter that had a badge at that time.</summary>
     ((int, byte) Place, (int, byte)? News)? m_selectedByHand;
 
     /// <summary>Whether the chapter has levels to play or a reward to claim.</summary>
@@ -14,7 +14,10 @@ public sealed partial class ExploreManager
 
     public bool HasBadge(int chapter) => Difficulties(chapter).Any(difficulty => HasBadge(chapter, difficulty));
 
-    /// <summary>Whether exploration has a badge: a level is in progress, a chapter has a reward to claim, or a new chapter is untouched.</summary>
+    /// <summary>
+    /// Whether the button for the exploration has a badge: a level is in progress, a chapter's reward can be claimed, or the player has not yet
+    /// played in a newly opened chapter.
+    /// </summary>
     public bool GetExploreTipShow() => GetIsInExplore() || Places().Any(place =>
         HasBadge(place.Chapter, place.Difficulty) && (GetChapterPassRewardCanGet(place.Chapter, place.Difficulty) || !HasBegun(place.Chapter, place.Difficulty)));
 
@@ -73,8 +76,8 @@ public sealed partial class ExploreManager
     public void RememberChapter(int chapter, byte difficulty) => m_selectedByHand = ((chapter, difficulty), FirstBadge());
 
     /// <summary>
-    /// The chapter to show instead of one without a badge: the first chapter with a badge, starting with the easiest difficulty. A chapter that the
-    /// player has selected by hand stays until another chapter gets a badge.
+    /// Returns the chapter to show. If the given chapter has no badge, this is the first chapter that has one, starting with the easiest difficulty.
+    /// A chapter that the player has selected stays until the first chapter with a badge changes.
     /// </summary>
     public (int Chapter, byte Difficulty) ChapterToShow(int chapter, byte difficulty)
     {

@@ -2,7 +2,8 @@ using static Client.ExploreDefine;
 
 namespace Client;
 
-// Moves the team between sites. The server sends a move together with the event at the new site. The event is shown after the map has shown the move.
+// Moves the team between sites. The server sends each move together with the event at the new site. The event has to wait until the map has shown the
+// move.
 public sealed partial class ExploreManager
 {
     static readonly string[] siteWindows =
@@ -29,7 +30,7 @@ public sealed partial class ExploreManager
     {
         m_updatecursuitdata = new ExploreUpdateCurSuitData(cur_site, cur_site_type, update_type);
         var windows = PopWindowManager.Instance;
-        // Closes the camp window for good, since the player has moved on before it could reopen.
+        // The player has moved on. Closes the camp window, so that it does not appear again.
         if (update_type == (int)EnterSiteCurUpdateType.ACTIVE_UPDATE) windows.hide(WndNameDefine.EXPLORE_CAMPINFO_WND, false);
         if (!windows.isOpen(WndNameDefine.EXPLORE_STUFFACTION_WND) && !windows.isOpen(WndNameDefine.EXPLORE_CAMPINFO_WND)) OnTrigerUpdateCurSite();
     }
@@ -110,8 +111,8 @@ public sealed partial class ExploreManager
     public void recv_explore_stuff_options_s2c(explore_stuff_options_s2c msg) => OfferStuff(new ExploreStuffActionWndData(msg));
 
     /// <summary>
-    /// Shows finds to choose from, or holds them back during battles and rewards. An empty offer is ignored, since its window would have no button to
-    /// close it.
+    /// Offers finds, of which the player can choose one. During battles and while rewards are being shown, the offer has to wait. An empty offer is
+    /// ignored, since its window would have no button to close it.
     /// </summary>
     void OfferStuff(ExploreStuffActionWndData offer)
     {
@@ -120,7 +121,7 @@ public sealed partial class ExploreManager
         else Present(offer);
     }
 
-    /// <summary>Shows finds to choose from. Closes the chest window first: it is empty by now, and would stay open.</summary>
+    /// <summary>Opens the window with the offered finds. Closes the window of the opened chest first, which would otherwise stay open.</summary>
     void Present(ExploreStuffActionWndData offer)
     {
         if (PopWindowManager.Instance.getWndByname(WndNameDefine.EXPLORE_COLLECTINFO_WND) is ExploreCollectInfoWnd { IsOpening: false })

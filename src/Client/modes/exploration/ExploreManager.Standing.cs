@@ -15,10 +15,10 @@ public sealed partial class ExploreManager
 
     public string CampTextKey => m_sectiondata is { } section ? CampTextKeyOn(section.p_section, section.GetCurrentFloorIndex()) : CampTextKeyOn(0, 0);
 
-    /// <summary>The text key of the conversation at a camp. Differs from the previous floor's and the previous level's.</summary>
+    /// <summary>The text key of the conversation at a camp. The text is never the same as on the previous floor or in the previous level.</summary>
     internal static string CampTextKeyOn(int level, int floor) => (MaxFloors * level + floor) % CampSayings is not 0 and var words ? $"Explore_CAMP_DES_STR_{words + 1}" : "Explore_CAMP_DES_STR";
 
-    /// <summary>Returns the path of an image of the road to a level, by chapter and difficulty.</summary>
+    /// <summary>Returns the path of the image that shows the road to a level. The image depends on the chapter and the difficulty.</summary>
     internal static string WayPicture(explore_section_protoItem level, string light) => $"codeLoad/explore/{LandOf(level.own_chapter)}{char.ToUpperInvariant(light[0])}{light[1..]}";
 
     /// <summary>The chapter's name in image paths.</summary>
@@ -37,7 +37,7 @@ public sealed partial class ExploreManager
         : !m_data.GetChapterIsUnLockByTask(chapter, difficulty) ? EXPLORE_CHAPTER_LOCK_STATU.LOCK_BY_TASK
         : EXPLORE_CHAPTER_LOCK_STATU.OPEN);
 
-    /// <summary>Returns the lock state of a difficulty, which is that of its first chapter.</summary>
+    /// <summary>Returns the lock state of a difficulty. A difficulty is unlocked together with its first chapter.</summary>
     public int GetDifficultyUnLockStatu(int difficulty) => GetChapterUnLockStatu(GetMinChapter(), difficulty);
 
     public int GetMinChapter() => explore_chapter_proto.Instance._table.Select(static row => row.Number).DefaultIfEmpty(int.MaxValue).Min();
@@ -56,7 +56,7 @@ public sealed partial class ExploreManager
     /// <summary>Whether a level is the last one of its chapter. The map shows such levels as a large tower.</summary>
     public bool IsLastOfChapter(int level) => SectionRow(level + 1)?.own_chapter != SectionRow(level)?.own_chapter;
 
-    /// <summary>The last open level of the chapter. The first level if none is open, 0 if the chapter has no levels.</summary>
+    /// <summary>The last open level of the chapter. If no level is open, the first one. 0 if the chapter has no levels.</summary>
     public int GetChapterMaxOpenLevelId(int chapter, int difficulty) =>
         Furthest(row => row.own_chapter == chapter && row.difficulty == difficulty, OnCompareLevelId);
 

@@ -11,11 +11,11 @@ public sealed partial class ExploreManager : BaseManager<ExploreManager>
 
     public ExploreEnterSectionData? m_sectiondata { get; private set; }
 
-    /// <summary>The offered finds that wait to be shown, and whether to hold back further offers as well.</summary>
+    /// <summary>The offered finds that have yet to be shown, and whether new offers have to wait as well.</summary>
     ExploreStuffActionWndData? m_newstuffdata;
     bool m_needdelaynewstuff;
 
-    /// <summary>Whether the player has left the level. Late responses to earlier requests are ignored then.</summary>
+    /// <summary>Whether the player has left the level. If so, late responses to earlier requests are ignored.</summary>
     bool isLeft;
 
     /// <summary>The pending event at the team's site, and the team's latest move. Both are kept until the map has shown them.</summary>

@@ -6,7 +6,7 @@ public enum MINIGFAMETYPE { OPENBOX = 1, STONEFALL = 2, UNIONMAP = 3 }
 /// <summary>The keys of rows in minigame_proto, with the settings of all small games.</summary>
 public static class MiniGameDefance
 {
-    /// <summary>The seconds that a miss costs in the game with a lock.</summary>
+    /// <summary>In the game with a lock, each miss costs this many seconds.</summary>
     public const string OPEMBOX_ONCETIME = "11";
 
     public const string STONE_MAXSTONECOUNT = "21";
@@ -15,7 +15,7 @@ public static class MiniGameDefance
     public const string STONE_MAXHP = "24";
     /// <summary>The time between two falling stones, in hundredths of a second.</summary>
     public const string STONE_ADDTIME = "26";
-    /// <summary>The greatest distance from the middle of the screen, for the player and for falling stones.</summary>
+    /// <summary>The greatest distance from the middle of the screen that the player and the falling stones can have.</summary>
     public const string STONE_RANGE = "28";
 
     public const string FLAPPY_PLAYER_UPSPEED = "31";

@@ -15,10 +15,16 @@ public sealed partial class NetWorkManager
 
     CSocket? m_nor_socket;
 
-    /// <summary>The last serial number that the server has pushed. Sent with the channel's login, so that the server continues from there.</summary>
+    /// <summary>
+    /// The serial number of the last message that the server has pushed. The login of the channel contains it, so that the server continues with the
+    /// next message.
+    /// </summary>
     uint m_tcpSn;
 
-    /// <summary>Whether the channel is open and needs its login. The login reads the player's data, so it is sent on the main thread.</summary>
+    /// <summary>
+    /// Whether the channel has been opened and its login has yet to be sent. The login contains data of the player, which may only be read on the
+    /// main thread.
+    /// </summary>
     volatile bool isLoginDue;
 
     internal bool IsLoginDue => isLoginDue;
@@ -91,7 +97,7 @@ public sealed partial class NetWorkManager
         m_nor_socket?.ReleaseSocket();
     }
 
-    /// <summary>Acknowledges a serial number. Otherwise the server would push the number again.</summary>
+    /// <summary>Acknowledges the serial number. Without this, the server would send it again.</summary>
     public void recv_tcp_serial_number_s2c(tcp_serial_number_s2c msg)
     {
         SendNorTcpMsg(new tcp_serial_number_ack_c2s(msg.sn));

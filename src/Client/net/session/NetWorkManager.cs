@@ -49,12 +49,13 @@ public sealed partial class NetWorkManager : BaseManager<NetWorkManager>
     {
         if (Global.gameState == GameState.STOP || !IsInit) return;
         var sn = Global.httpClietnMgr.genSn();
-        // Records the request only after sending it: if its message cannot be encoded, no response would ever end the wait.
+        // Records the request after sending it. If the message cannot be encoded, an exception comes first, and nothing waits for a response that
+        // would never arrive.
         Global.httpClietnMgr.SendMsg(sn, msg, isLock, needKey);
         recordRequestMsg(sn, isLock);
     }
 
-    /// <param name="msgIdList">Scripts can pass the requests that the message answers. This has no effect.</param>
+    /// <param name="msgIdList">Has no effect. Scripts use it to pass the requests that the message answers.</param>
     public void AddHandler(uint msgId, NetMsgDispatch.NetMsgHandler handler, uint[]? msgIdList = null) => NetMsgDispatch.Instance.AddHandler(msgId, handler);
 
     public void RemoveHandler(uint msgId, NetMsgDispatch.NetMsgHandler handler) => NetMsgDispatch.Instance.RemoveHandler(msgId, handler);
@@ -88,8 +89,8 @@ public sealed partial class NetWorkManager : BaseManager<NetWorkManager>
     }
 
     /// <summary>
-    /// Stops all communication after the server has ended the session. Further requests would only be refused, and the player would get a message
-    /// each time.
+    /// Stops all communication after the server has ended the session. The server would refuse all further requests, and the player would see an
+    /// error message for each.
     /// </summary>
     public void FallSilent()
     {
@@ -130,7 +131,10 @@ public sealed partial class NetWorkManager : BaseManager<NetWorkManager>
         Host.HoldScreen(false);
     }
 
-    /// <summary>Asks the player what to do if a request blocks the screen. Otherwise just sends the failed request again.</summary>
+    /// <summary>
+    /// Handles a failed request. If a request blocks the screen, asks the player what to do. Otherwise, sends the failed request again without
+    /// asking.
+    /// </summary>
     public void onHttpRequestError()
     {
         if (IsWaiting) showReconnectDialog();
@@ -162,7 +166,7 @@ public sealed partial class NetWorkManager : BaseManager<NetWorkManager>
 
     void CheckChannel()
     {
-        // Sends the login first, since the server must get it before any heartbeat.
+        // The channel's login must reach the server before any heartbeat, so it is sent first.
         if (isLoginDue) trySendTcpConnect();
         m_nor_socket?.update();
     }

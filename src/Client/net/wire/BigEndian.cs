@@ -23,7 +23,7 @@ static class BigEndian
         SwapAll(MemoryMarshal.Cast<byte, T>(bytes));
     }
 
-    /// <summary>The size checks cost nothing, since they are resolved when the method is compiled.</summary>
+    /// <summary>The size checks take no time at runtime, because the compiler removes those that do not apply to the type.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     static T Swap<T>(T value) where T : unmanaged
     {

@@ -16,7 +16,9 @@ public sealed class WireBuffer
     int start;
     int position;
 
-    /// <summary>The end of the bytes, not counting those written since the position was last set.</summary>
+    /// <summary>
+    /// The end of the valid bytes. It is only updated when the position is set, so it does not include bytes that were written since then.
+    /// </summary>
     int end;
 
     public WireBuffer()

@@ -26,7 +26,9 @@ public class base_message(uint id)
         return bytes;
     }
 
-    /// <summary>Writes the header with 0 for the length and the flag, which are filled in when the message becomes a frame.</summary>
+    /// <summary>
+    /// Writes the message's header. The length and the compression flag are 0 for now: they are filled in when the message becomes a frame.
+    /// </summary>
     protected void writeHead(PacketStream pack)
     {
         pack.write((ushort)0);

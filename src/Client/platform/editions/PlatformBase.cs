@@ -30,7 +30,7 @@ public abstract class PlatformBase : WoxComponent
     /// <summary>The account's ID at the publisher.</summary>
     public string OriAccount => mPlatformAccount;
 
-    /// <summary>The kind of login, for the game server.</summary>
+    /// <summary>The way in which the player has logged in, for example as a guest. The game server needs it.</summary>
     public string LoginType => mLoginType;
 
     /// <summary>The signature that proves the login to the game server.</summary>
@@ -49,7 +49,9 @@ public abstract class PlatformBase : WoxComponent
     /// <summary>Logs the player in. The account, the time and the signature are set before the callback reports success.</summary>
     public virtual void login(Action<bool> loginComplete) => mLoginComplete = loginComplete;
 
-    /// <summary>Makes the next login offer all ways to log in, if the edition has several. Called when the way used last does not work.</summary>
+    /// <summary>
+    /// Makes the next login offer all ways to log in, if the edition has several. Called when the way that was used last does not work.
+    /// </summary>
     public virtual void ChooseAgain() { }
 
     /// <summary>Called when the game's servers reject the login. By default, the player can choose another account.</summary>
@@ -66,7 +68,7 @@ public abstract class PlatformBase : WoxComponent
     /// <summary>Called after the goods have been delivered.</summary>
     public virtual void pay_complete(int chargeid, recharge_protoItem good) { }
 
-    /// <summary>Whether the game must handle the back key itself.</summary>
+    /// <summary>Whether the game must handle the back key. False if the publisher's SDK asks the player whether to leave.</summary>
     public virtual bool exitgame_hook() => true;
 
     public virtual void entrygame(bool isFirst) { }
@@ -76,7 +78,7 @@ public abstract class PlatformBase : WoxComponent
     /// <summary>Called when the server reports the player's level, even if it is not higher.</summary>
     public virtual void levelup(int lastlevel, int newLevel) { }
 
-    /// <summary>Called when the player has finished with the window of the game's own accounts.</summary>
+    /// <summary>Called when the player has closed the window for accounts of the game's own service.</summary>
     public virtual void loginFinish() { }
 
     public virtual void SubmitCustomerServer(int type, DateTime? time, string des) { }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A publisher's SDK for phones, which is the only object of a Java class.</summary>
+/// <summary>A publisher's SDK for phones. It is a Java class with a single object.</summary>
 public sealed class PublisherKit(string javaClass)
 {
     /// <summary>Represents the app's Android activity, which many SDKs need as first argument.</summary>
@@ -12,7 +12,7 @@ public sealed class PublisherKit(string javaClass)
     /// <summary>Whether the SDK answers with true. No answer counts as false.</summary>
     public bool Confirms(string method, params object?[] arguments) => JavaBridge.TryCall($"{javaClass}.{method}", out var answer, arguments) && answer is true;
 
-    /// <summary>Calls the SDK when nothing waits for the result. Returns false if the SDK could not do it.</summary>
+    /// <summary>Calls the SDK without waiting for a result. Returns false if the SDK could not carry out the call.</summary>
     public bool Tell(string method, params object?[] arguments)
     {
         if (JavaBridge.TryCall($"{javaClass}.{method}", out var answer, arguments)) return answer is not false;

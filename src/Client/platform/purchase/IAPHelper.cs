@@ -4,7 +4,8 @@ using System.Text.Json;
 namespace Client;
 
 /// <summary>
-/// Purchases in an app store. The store reports paid orders. Each is kept, even after a restart, until the charge server has checked its receipt.
+/// Purchases in an app store. The store reports each paid order. The order is stored, even after a restart of the game, until the charge server has
+/// checked its receipt.
 /// </summary>
 public sealed partial class IAPHelper : Component
 {
@@ -182,7 +183,7 @@ public sealed partial class IAPHelper : Component
 
     [ForScripts] public string? getProductPrice(string goodsid) => productInfo.GetValueOrDefault(goodsid);
 
-    /// <summary>Asks the charge server for an order. This edition has no store, so the purchase ends there.</summary>
+    /// <summary>Asks the charge server for an order. There is no store on this platform, so the purchase cannot go on from there.</summary>
     public void Buy(string goodid, string chargeId, Action<bool> callback)
     {
         mCallBack = callback;

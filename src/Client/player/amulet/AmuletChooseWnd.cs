@@ -34,7 +34,7 @@ public sealed partial class AmuletChooseWnd : BaseWnd
     /// <summary>Returns the button of an amulet, from 1. For the tutorial.</summary>
     public UIWidget? GetGuildArea(int index) => (m_grid.GetCellByIndex(index - 1) as AmuletChooseCell)?.GetGuildArea();
 
-    /// <summary>Chooses an amulet. If it was already chosen, removes it from the battle instead, and keeps the window open.</summary>
+    /// <summary>Chooses an amulet. If it was already chosen, the player takes no amulet into the battle, and the window stays open.</summary>
     public void OnChooseCell(ItemVo amulet)
     {
         var id = amulet.getValueInt64(ITEM_ATTR_ID);

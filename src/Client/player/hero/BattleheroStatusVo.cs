@@ -16,7 +16,8 @@ public sealed class BattleheroStatusVo
     }
 
     /// <summary>
-    /// Creates an entry for one of the player's own heroes. The data is looked up on each use, so the entry never outlives the hero.
+    /// Creates an entry for one of the player's own heroes. Only stores the hero's ID and looks up the data on each use, so that the entry never
+    /// shows a hero who is gone.
     /// </summary>
     public BattleheroStatusVo(BaseData herodata) => (p_heroid, p_mood) = (herodata.getValueInt64(AttrKeyDefine.ATTR_ID), PlainMood);
 

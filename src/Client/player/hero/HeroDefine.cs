@@ -34,7 +34,9 @@ public static class HeroDefine
     }
 }
 
-/// <summary>The sort orders for heroes. Every order after the first three sorts heroes by the time at which they joined.</summary>
+/// <summary>
+/// The orders by which heroes can be sorted. All orders after the first three mean the same: by the time at which the heroes joined.
+/// </summary>
 public enum SortType
 {
     ATTR_LEVEL = 0,

@@ -3,8 +3,8 @@ namespace Client;
 public sealed partial class HeroListManager
 {
     /// <summary>
-    /// The key for sorting by stars. Stars come from the hero's table row and have no attribute key, so this reuses the key of an attribute that
-    /// lists are never sorted by.
+    /// The key for sorting by stars. Stars are in the hero's table row and have no attribute key. This uses the key of an attribute by which heroes
+    /// are never sorted.
     /// </summary>
     const int Star = ATTR_STATE;
 

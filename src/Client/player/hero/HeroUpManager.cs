@@ -10,7 +10,7 @@ public struct chooseSpecialData
     public int[] speciallist;
 }
 
-/// <summary>Hero training: levels, breakthroughs, awakenings and specialities.</summary>
+/// <summary>Hero training: levels, break-throughs, awakenings and specialities.</summary>
 public sealed partial class HeroUpManager : BaseManager<HeroUpManager>
 {
     chooseSpecialData specialdata = new() { speciallist = [] };
@@ -99,7 +99,7 @@ public sealed partial class HeroUpManager : BaseManager<HeroUpManager>
 
     public void recv_hero_enhance_nothing_to_handle_s2c(hero_enhance_nothing_to_handle_s2c msg) => specialdata.heroid = 0;
 
-    /// <summary>Whether the hero with the highest level could awaken. All other heroes of the same kind count as copies.</summary>
+    /// <summary>Whether a hero of this kind could awaken. Checks the one with the highest level, and counts all others as copies.</summary>
     static bool CanAwaken(servant_hero_protoItem row, List<BaseData> heroes)
     {
         if (heroes.MaxBy(hero => hero.getValueInt32(ATTR_LEVEL)) is not { } best) return false;

@@ -8,7 +8,7 @@ public sealed partial class MainCharManager
 
     public int maxIcportNum() => Common(COMMON_MAXICPORT_VALUE) + Common(COMMON_ONCEICPORT_VALUE) * getAttrValueInt32(ATTR_SELF_IC_PACK_EXPAND_TIMES);
 
-    /// <summary>Robots have as many slots as chips.</summary>
+    /// <summary>The bag has as many slots for robots as for chips.</summary>
     public int maxRobotNum() => maxIcportNum();
 
     public int maxAmuletNum() => Common(COMMON_MAXAMULETCOUNT);

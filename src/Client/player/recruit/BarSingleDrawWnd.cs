@@ -5,7 +5,7 @@ namespace Client;
 /// <summary>Introduces a new hero. For heroes from the tavern, an animation at its door is shown first.</summary>
 public sealed partial class BarSingleDrawWnd : BaseWnd
 {
-    /// <summary>Replaces a hero whose table row is missing.</summary>
+    /// <summary>The row of servant_hero_proto that is used if the hero's own row is missing.</summary>
     const int Silhouette = 50302;
     /// <summary>Seconds until the view has changed from the door to the hero.</summary>
     const float AfterScene = 0.1f;
@@ -113,7 +113,7 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
     void TellOfClosing()
     {
         ReleaseModel();
-        // Releases the texture here, since the component only does so itself if its node was ever shown.
+        // The component releases its texture itself, but only if its node was ever shown.
         m_rolePicTexLoad?.ReleaseTex();
         if (m_data is null) return;
         if (From == BarDrawFromType.EXPLORE_PASS) GuideManager.Instance.TriggerEvent(GuideTriggerType.CloseWnd, MyWndname, m_data.p_hero_protoid);

@@ -79,7 +79,7 @@ public sealed partial class RobotManage : BaseManager<RobotManage>
 
     public int getDecRewards(List<ItemVo> robots) => robots.Sum(getDecReward);
 
-    /// <summary>Returns the energy of the robot's kind, plus a share of what was spent on its levels.</summary>
+    /// <summary>Returns the energy for dismantling a robot: a fixed amount for its kind, plus a share of the energy spent on its levels.</summary>
     public int getDecReward(ItemVo robot) =>
         (robot_proto.Instance.FindById(robot.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO))?.energy ?? 0)
         + (int)(BuildManager.Instance.getDecRecate() * BuildManager.Instance.getAllexpwithLevel(robot.getValueInt32(ItemAttrKey.ITEM_ATTR_LEVEL)));

@@ -5,7 +5,7 @@ public sealed partial class TreatManager
 {
     const float SecondsInHour = 3600;
 
-    /// <summary>The row with the price of 1,000 seconds of treatment.</summary>
+    /// <summary>The row of building_common_proto with the price of 1,000 seconds of treatment.</summary>
     public const string GoldOfCure = "2";
 
     /// <summary>Returns the duration of a treatment in seconds, or 0 if the infirmary does not work.</summary>
@@ -34,7 +34,7 @@ public sealed partial class TreatManager
     /// <summary>Returns the price for healing all heroes immediately, without free treatment time.</summary>
     public int allneedRes(int buildingid) => GetCureCost(getAllNeedCureTime(buildingid, getAllNeedTreatHero()));
 
-    /// <summary>Returns an ailment as a skill, which has its icon and description.</summary>
+    /// <summary>Returns a skill that contains the icon and the description of a wound.</summary>
     public BaseSkillData? getUnusualSkill(int treatkey, int value) => RowOf(treatkey, value) is { } row ? BaseSkillData.createSkillProtoData(row.skillId, value) : null;
 
     /// <summary>Whether a remedy cures any of the hero's wounds.</summary>

@@ -8,7 +8,7 @@ public sealed class CameraAnimationEffect : BaseCameraEffect
     readonly string m_animation;
     float m_time;
 
-    /// <param name="controller">The name of the animator states that contain the clip.</param>
+    /// <param name="controller">The name of the set of animation states that contains the clip.</param>
     public CameraAnimationEffect(string controller, string clip) : base(EffectType.ANIMATION)
     {
         m_animation = clip;

@@ -1,6 +1,9 @@
 namespace Client;
 
-/// <summary>Darkens the world as long as there is a request for it. A separate camera draws the figures on the black layers on top.</summary>
+/// <summary>
+/// Darkens the world while at least one request for it is active. A separate camera draws the figures in the Black_Character layers on top, so that
+/// they stay visible.
+/// </summary>
 public sealed class CameraBlackEffect() : BaseCameraEffect(EffectType.BLACK)
 {
     public enum BlackType

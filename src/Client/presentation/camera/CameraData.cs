@@ -3,7 +3,9 @@ namespace Client;
 /// <summary>The pose and lens of a camera. Setting a lens value to NaN keeps the current one.</summary>
 public sealed class CameraData
 {
-    /// <summary>The vertical angle in a window as wide as the design, in degrees. Narrower windows show a larger one.</summary>
+    /// <summary>
+    /// The vertical field of view, in degrees, for a window with the designed aspect ratio. In narrower windows, the camera uses a larger one.
+    /// </summary>
     public float m_fFieldOfView;
     public float m_fNearClipPlane;
     public float m_fFarClipPlane;

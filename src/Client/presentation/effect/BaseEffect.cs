@@ -32,7 +32,7 @@ public sealed partial class BaseEffect : BaseObjectNeedPool
     /// <summary>Whether the effect is returned to the pool when it ends.</summary>
     public bool p_isCached { get; }
 
-    /// <summary>100 once the effect is ready or has failed to load.</summary>
+    /// <summary>The loading progress in percent. Also 100 if the effect has failed to load.</summary>
     public int p_loadPercent { get; private set; }
 
     public bool p_autoClearOnSceneLoad { get; set; } = true;

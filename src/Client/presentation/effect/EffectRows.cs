@@ -35,7 +35,9 @@ public sealed class EffectRows : IRowGenerator
         return IdOf(isGood ? "boon" : "bane", element);
     }
 
-    /// <summary>Returns a row that combines the effect of a kind of skill with the skill's own effect. It is placed in the world.</summary>
+    /// <summary>
+    /// Returns a row that combines the effect of a kind of skill with the skill's own effect. The combined effect does not move with the model.
+    /// </summary>
     public static object CombinedRow(string kind, string own, string element)
     {
         var recipes = new[] { EffectRecipes.Kind(kind), EffectRecipes.Kind(own) };

@@ -4,7 +4,7 @@ namespace Client;
 public sealed class FlyGhostMesh : BaseFlyer
 {
     const int _ghostMeshPoolSize = 20;
-    /// <summary>The visible part of an afterimage, from 0 to 1.</summary>
+    /// <summary>How visible an afterimage is. 1 is fully visible.</summary>
     const float Visibility = 0.6f;
 
     static readonly Material ghostly = MakeMaterial();

@@ -8,7 +8,7 @@ public abstract class BaseObjectNeedPool
     public abstract void setCachedOrReuse(bool isReuse);
 }
 
-/// <summary>A pool of objects by key, first in, first out.</summary>
+/// <summary>A pool of unused objects, with a queue for each key. The object that has waited longest is reused first.</summary>
 public abstract class ObjectPool
 {
     readonly Dictionary<int, Queue<BaseObjectNeedPool>> m_availableItems = [];

@@ -67,7 +67,7 @@ public sealed partial class ActorEventProc(GOBase? go, BaseModel? model)
     {
         onClearLastAction();
         if (go is not null) startPos = go.getLocation();
-        // Blocks events in the next frame if the same action restarts, since the animation's last frame may be reported once more.
+        // If the same action restarts, the last frame of the animation may be reported once more, so events are blocked in the next frame.
         m_lastUpdateTime = issameaction ? float.MaxValue : Before;
     }
 

@@ -46,7 +46,7 @@ public sealed partial class BaseModel
         m_loadFinCall = finCall;
     }
 
-    /// <summary>Resets the model and moves it below the given node, where it stays until it is loaded again.</summary>
+    /// <summary>Resets the model and makes it a child of the given node, where it stays until it is loaded again.</summary>
     public void cleanToReuse(Node rubbishBox)
     {
         setScale(RowOf(p_modelId)?.scale ?? 1);

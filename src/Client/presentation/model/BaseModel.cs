@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// A figure, building or object in a scene: a single model and possibly a mount, below a common root node. Its attributes determine what it looks
+/// A figure, building or object in a scene: a single model and possibly a mount, with a common root node. Its attributes determine what it looks
 /// like.
 /// </summary>
 public sealed partial class BaseModel
@@ -57,7 +57,9 @@ public sealed partial class BaseModel
     public Node? p_RideNode => p_rideModel?.p_Node;
     public Animator? p_mainanimator => p_mainModel?.p_animator;
 
-    /// <summary>The horizontal distance that the current animation has moved the figure, for objects at its feet. Null without a figure.</summary>
+    /// <summary>
+    /// How far the current animation has moved the figure horizontally. Objects at its feet must move along. Null without a figure.
+    /// </summary>
     internal Vector3? ClipOffset => !IsDestroyed && p_mainanimator is { } animator && animator.Exists() ? animator.ClipOffset with { Y = 0 } : null;
 
     model_configItem? Row => RowOf(m_data.getValueInt32(AttrKeyDefine.ATTR_CLOTH_DISPLAYID));

@@ -16,7 +16,7 @@ public sealed partial class BaseSingleModel
     readonly List<BaseSingleModelEffect> m_modelEfects = [];
     bool m_isshowEffect = true;
     bool m_isinrunningeffect;
-    /// <summary>Whether the figure stands relaxed, rather than ready for battle. Some effects are only visible then.</summary>
+    /// <summary>Whether the figure is relaxed, and not ready for battle. Some effects are only visible on relaxed figures.</summary>
     bool m_isinidlenormaleffect;
     bool m_hadloadnormaleffect;
     bool m_hadloadbreakfulleffect;

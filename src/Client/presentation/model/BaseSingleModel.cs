@@ -124,7 +124,7 @@ public sealed partial class BaseSingleModel
         p_Node?.LocalRotation = Quaternion.Identity;
     }
 
-    /// <summary>Resets the model and moves it below the given node, where it stays until the cache reuses it.</summary>
+    /// <summary>Resets the model and makes it a child of the given node, where it stays until the cache reuses it.</summary>
     public void cleanToReuse(Node rubbishBox)
     {
         clearMaterialEffects();

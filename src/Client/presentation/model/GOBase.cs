@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// An object in a scene, with its attributes and its model. Battles calculate with its logic position, in thousandths of a tile. The display position
-/// is that of the model. A destroyed object no longer moves.
+/// An object in a scene, with its attributes and its model. It has two positions: battles calculate with the logic position, in thousandths of a
+/// tile, and the model is shown at the display position. A destroyed object no longer moves.
 /// </summary>
 public class GOBase
 {

@@ -14,7 +14,7 @@ static class ModelAssets
         else GameStart.Instance.DelayCall(0, () => loaded(null, null));
     }
 
-    /// <summary>Returns the inactive nodes of a model. A missing or broken one becomes a box.</summary>
+    /// <summary>Returns the nodes of a model, which are still inactive. A missing or broken model is replaced with a box.</summary>
     public static Node Create(Template? template, string path)
     {
         var made = template?.Create(active: false);

@@ -11,7 +11,10 @@ public interface IAnimInstance
     float GetCurActionFrame();
 }
 
-/// <summary>Groups small creatures of a scene by mesh and material. Only keeps lists: the renderer itself draws equal meshes in one call.</summary>
+/// <summary>
+/// Groups the small creatures of a scene by mesh and material. The groups do not affect how they are drawn, since the renderer itself draws equal
+/// meshes in one call.
+/// </summary>
 public sealed class AnimationInstancingManager : BaseManager<AnimationInstancingManager>
 {
     readonly Dictionary<string, VertexCache> vertexCachePool = [];

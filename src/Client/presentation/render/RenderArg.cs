@@ -25,7 +25,7 @@ public sealed class MaterRenderJob(string key, int index, float time, Action? ca
     public float p_time { get; set; } = time;
     /// <summary>The total duration in seconds. Infinite if the look stays until it is removed.</summary>
     public float p_duration { get; } = time;
-    /// <summary>The arguments of a fade: 1 to fade in, and the lowest visibility in percent.</summary>
+    /// <summary>The arguments of a fade. The first is 1 to fade in instead of out, and the second is the lowest visibility in percent.</summary>
     public int[]? p_jobArgs { get; } = jobArgs;
 
     public static RenderArg makeArgFloat(string name, float value) => new(ArgType.Float, name, value);

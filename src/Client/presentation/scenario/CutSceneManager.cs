@@ -11,7 +11,7 @@ public sealed class CutSceneManager : BaseManager<CutSceneManager>
     Node? m_curCutSceneGo;
     DirectorController? m_curCutScene;
 
-    /// <param name="path">A template below "Prefabs/Scenes/".</param>
+    /// <param name="path">The path of a template in "Prefabs/Scenes/".</param>
     /// <param name="finCall">Called when the cut-scene has played to its end, but not when it is stopped.</param>
     public void startCutScene(string path, Action? finCall)
     {

@@ -1,7 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Plays an animated scene: the animation of its node, and the events of the animation at their frames. Time stops while the scene is halted.
+/// Plays an animated scene: the animation of its node, and the events of the animation at their frames. Subclasses can halt the scene, for example
+/// while assets are loading.
 /// </summary>
 public abstract class DirectedShow : WoxComponent
 {

@@ -8,7 +8,8 @@ public sealed class DirectorController : DirectedShow
     public enum ActionEventType
     {
         /// <summary>
-        /// Loads an object. Arguments: the object's ID, the template, the parent below "PlayActor", and optionally a set of animation states.
+        /// Loads an object. Arguments: the object's ID, the template, the path of the parent node in "PlayActor", and optionally a set of animation
+        /// states.
         /// </summary>
         LOAD_THINGS = 0,
         /// <summary>Plays an animation. Arguments: the object's ID and the animation state.</summary>

@@ -27,7 +27,7 @@ public sealed partial class ScenarioBossWnd : BaseWnd
         var (width, height) = (UIScreen.Instance.getScreenW(), UIScreen.Instance.getScreenH());
         m_uitexture.SetSize(width, height);
         m_edgeSp.SetSize(width + Margin, height + Margin);
-        // Blocks clicks on everything below the window.
+        // Blocks clicks on everything behind the window.
         m_effectbgSp.Node.OnClick(static () => { });
         if (CameraManager.Instance.GetWorldCamera() is { } camera) m_uitexture.Source = CaptureBG.Instance.CaptureGrayTexture(camera);
     }

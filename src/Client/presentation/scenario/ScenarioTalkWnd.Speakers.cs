@@ -14,7 +14,7 @@ public sealed partial class ScenarioTalkWnd
     /// <summary>The action that the speaker's figure plays while the text appears letter by letter.</summary>
     internal const string Speaking = "speak";
 
-    /// <summary>The mode of a speaker who is replaced by another hero if not in the player's team.</summary>
+    /// <summary>The mode of speakers who must be in the player's team. If they are not, another hero speaks instead.</summary>
     internal const int OfTheTeam = 3;
 
     const int Hidden = 0, Silhouette = 2, Syllables = 5, SlideFrom = 760;

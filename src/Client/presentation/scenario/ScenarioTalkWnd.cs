@@ -182,7 +182,8 @@ public sealed partial class ScenarioTalkWnd : BaseWnd
     }
 
     /// <summary>
-    /// Returns the next line if it depends on the player's first hero instead of an answer. Uses the last option if that hero is not in the team.
+    /// Some lines depend on the player's first hero instead of an answer. Returns the next line for this hero, or the last option if the hero is not
+    /// in the team.
     /// </summary>
     static int? LineForOwnHero(talk_show_configItem line) =>
         option_show_config.Instance.FindById(line.option_id) is { options: "", next_talk_ids: var ways } ? ways.ElementAtOrDefault(OwnHero.IsAway ? ways.Count - 1 : OwnHero.Class) : null;

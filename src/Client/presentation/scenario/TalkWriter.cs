@@ -86,7 +86,7 @@ sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int gr
         return starts;
     }
 
-    /// <summary>Shows both speakers from the first line after an answer if a visible speaker then talks to somebody new.</summary>
+    /// <summary>After an answer, a visible speaker may talk to somebody new. In this case, both are visible from the first line on.</summary>
     void ShowBothSpeakers(JsonElement talk)
     {
         if (Speakers(talk).Where(static who => who > 0).Distinct().Take(2).ToArray() is not [var first, var second]) return;

@@ -80,7 +80,8 @@ public sealed partial class SceneManager : BaseManager<SceneManager>
         Leave(change);
         var isLogin = change.SceneId == SceneDefine.SCENE_ID_LOGIN;
         if (change is { Destroys: true, Releases: true }) LoadLevel(change, isLogin ? change.Path : SceneDefine.NORMAL_SCENE_PATH);
-        // Waits for levels that earlier changes of scene have requested, since each level clears the world once it has loaded.
+        // Earlier changes of scene may have requested levels that are still loading. Waits for them, because each level clears the world once it has
+        // loaded.
         while (levelsUnderWay > 0)
         {
             yield return null;

@@ -28,7 +28,7 @@ public sealed class AudioSourceEvent : WoxComponent
 
     public bool isPlaying => m_audioSource is { IsPlaying: true };
 
-    /// <summary>Whether nothing is playing and nobody waits for the end of a clip.</summary>
+    /// <summary>Whether nothing is playing and no callback is waiting for the end of a clip.</summary>
     public bool isFree => !isPlaying && !(m_playstatue && getIsNeedFinCall());
 
     public float volume

@@ -25,7 +25,7 @@ public class BaseTouchArea : WoxComponent, ITouchable
     protected int m_multiHelperId = FINGER_ID_NULL;
     protected float m_multiLastDistance;
     protected bool m_isMulti;
-    /// <summary>Whether the area itself checks if the finger was released, since a different node may receive the release.</summary>
+    /// <summary>Whether the area checks in every frame if the finger was released. Needed where a different node may receive the release.</summary>
     protected bool m_startByMultiPoint;
 
     public bool m_isFire { get; set; }

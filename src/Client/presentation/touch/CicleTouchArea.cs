@@ -28,7 +28,7 @@ public class CicleTouchArea : PloygonTouchArea
     /// <summary>The speed of the camera's automatic rotation, as a drag in design units per second.</summary>
     static readonly Vector2 AUTO_SPEED = new(20, 5);
 
-    /// <summary>Whether buttons and other widgets below this area can be clicked through it.</summary>
+    /// <summary>Whether clicks pass through this area to buttons and other widgets behind it.</summary>
     [Authored] public bool m_canClickUI;
     /// <summary>Whether the camera turns slowly after some time without a touch.</summary>
     [Authored] public bool m_needAutoMove;

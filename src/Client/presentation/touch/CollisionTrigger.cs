@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// Reports collisions of its node, and the position of a finger that was pressed on a different node. Positions are in the interface's space.
+/// Reports collisions of its node, and the movements of a finger that was first pressed on a different node. Positions are in the interface's space.
 /// </summary>
 public sealed class CollisionTrigger : WoxComponent
 {

@@ -19,7 +19,7 @@ public sealed class Skeleton
 {
     public List<Bone> _Bones = [];
 
-    /// <param name="parent">The bone above the new one. Null adds a root.</param>
+    /// <param name="parent">The parent of the new bone. Null adds a root bone.</param>
     public Bone Add(string name, Node node, Bone? parent = null)
     {
         var bone = new Bone(name, node, parent);
@@ -104,7 +104,7 @@ public sealed class MeshAnimation : Component
         _LastVertexSize = _VertexSize;
     }
 
-    /// <summary>Removes a bone and all bones below it. The handles that were bound to them stay where they are.</summary>
+    /// <summary>Removes a bone and its child bones. The handles that were bound to them stay where they are.</summary>
     public void VertexHoming(Bone bone)
     {
         _Skeleton._Bones.Remove(bone);

@@ -35,7 +35,7 @@ public sealed partial class FriendManager
     public void recv_add_friend_s2c(add_friend_s2c msg)
     {
         var (roleid, type) = (msg.relation.roleid, msg.relation.type);
-        // Checks whether the user had sent a friend request. In this case, the other player has just accepted it, and the user did nothing now.
+        // If the user had sent a friend request, the other player has just accepted it. Otherwise, the user has caused the change.
         var isOwn = !FriendIsApplied(roleid);
         m_data.AddFriend(msg.relation);
         UpdateAddTips(type, isOwn);

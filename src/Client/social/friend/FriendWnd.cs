@@ -8,7 +8,7 @@ namespace Client;
 public sealed partial class FriendWnd : BaseWnd
 {
     const int Friends = 0, Add = 1, Codes = 2;
-    /// <summary>The row of friend_common_proto that enables invitation codes. Its value is then 1.</summary>
+    /// <summary>The row of friend_common_proto that controls invitation codes. They are enabled if its value is 1.</summary>
     const string HasCodes = "6";
 
     [Argument] int m_currentTab;

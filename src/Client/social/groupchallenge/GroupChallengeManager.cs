@@ -154,9 +154,7 @@ public sealed partial class GroupChallengeManager : BaseManager<GroupChallengeMa
 
     public string getEntracneStr(int entracne) => group_challenge_entrance_proto.Instance.FindById(entracne) is { } row ? Text(row.name) : "";
 
-    /// <summary>
-    /// Returns the outpost whose position in the list of outposts equals the entrance's position among the entrances. Null if there is none.
-    /// </summary>
+    /// <summary>Returns the outpost that belongs to an entrance. Both have the same position in their lists. Null if there is none.</summary>
     [ForScripts] public group_challenge_outpost_protoItem? GetOutpostProtoData(int entranceId) =>
         group_challenge_entrance_proto.Instance.FindById(entranceId) is { } row && GetOutpostRangeIds().ElementAtOrDefault(row.order - 1) is not 0 and var outpost
             ? group_challenge_outpost_proto.Instance.FindById(outpost) : null;

@@ -84,7 +84,7 @@ public sealed partial class GroupChallengePrepareWnd : BaseWnd
     }
 
     /// <summary>
-    /// Sends a request to the server every second, unless a response is still due, since the server only reports changes along with its responses.
+    /// The server only reports changes along with its responses. Sends a request every second to receive them, unless a response is still due.
     /// </summary>
     protected override void OnUpdate()
     {

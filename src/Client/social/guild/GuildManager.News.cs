@@ -22,7 +22,7 @@ public sealed partial class GuildManager
         m_data.update(msg.kvlist);
         if (before == 0 || isHaveGuild()) return;
         LeaveAll();
-        // Uses a notice that appears after the next change of scene, since players on the guild's territory are being returned to the town.
+        // Players on the guild's territory are being returned to the town, so the notice must wait until the scene has changed.
         FlyWordManager.Instance.showEvaluateTip(Text("GUILD_LEVELGUILD_STR"));
     }
 

@@ -18,7 +18,7 @@ public sealed class NoticeManager : BaseManager<NoticeManager>
     /// <summary>Whether the news window opens as soon as the news arrive.</summary>
     bool isneedopenwnd;
     /// <summary>
-    /// Whether the news window opens automatically instead of on the player's request. In this case, no message appears if there are no news.
+    /// Whether the news window opens automatically, and not on the player's request. If so, the player is not told when there are no news.
     /// </summary>
     bool isAutoOpened = true;
     bool ishadAutoOpened;

@@ -9,7 +9,9 @@ public sealed class NoticeVo
     public int id;
     public string title = "";
     public string context = "";
-    /// <summary>The date of the news in the format of the player's language. If the service has sent no valid date, its text as it is.</summary>
+    /// <summary>
+    /// The date of the news in the format of the player's language. If the service has sent an invalid date, contains the text that it has sent.
+    /// </summary>
     public string showtime = "";
     /// <summary>The address of the banner image. Empty if there is none.</summary>
     public string bannerurl = "";

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Client;
 
-/// <summary>Creates, starts and cleans up the managers of a session. The file managers.txt lists the managers in this order.</summary>
+/// <summary>Creates, starts and cleans up the managers of a session, in the order in which managers.txt lists them.</summary>
 public static partial class GameHook
 {
     const float BatchWait = 0.1f;

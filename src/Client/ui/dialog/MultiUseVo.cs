@@ -3,7 +3,10 @@ namespace Client;
 /// <summary>The limits and texts for a window in which the player chooses how many of an item to use.</summary>
 public sealed class MultiUseVo
 {
-    /// <summary>Whether there is a limit for the item's total use. 0 limits the total to 100, including <see cref="p_currentNum"/>.</summary>
+    /// <summary>
+    /// If this is 0, the player can use at most 100 of the item in total, including the <see cref="p_currentNum"/> already used. Other values set no
+    /// such limit.
+    /// </summary>
     public int p_type;
     public int p_currentNum;
     public string? p_titleStr;

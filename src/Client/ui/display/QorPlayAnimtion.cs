@@ -57,7 +57,7 @@ public sealed class QorPlayAnimtion : WoxComponent
         OnUpdate();
     }
 
-    /// <summary>Plays an animation from its start. It ignores the speed of the game.</summary>
+    /// <summary>Plays an animation from its start, regardless of the game's speed.</summary>
     public void PlayAndReset(string stateName, Action? finCall = null) => Play(stateName, finCall, canReset: true);
 
     /// <summary>Plays an animation from its start, with the same step in each frame.</summary>

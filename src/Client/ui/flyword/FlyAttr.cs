@@ -6,7 +6,7 @@ public readonly record struct FlyAttr(int key, long value, int x, int y, FlyAttr
     public enum ATTR_TYPE
     {
         ATTR_KEY = 0,
-        /// <summary>The key is that of an effect that an item has on the attribute.</summary>
+        /// <summary>The key belongs to an item's effect on the attribute, and not to the attribute itself.</summary>
         ATTR_EFFECT_KEY = 1,
     }
 

@@ -44,7 +44,8 @@ public static class FreeSpace
     }
 
     /// <summary>
-    /// Adds the areas of all widgets below a node that can be seen or touched. Ignores widgets that are at least half as wide as the screen.
+    /// Adds the areas of a node's widgets that can be seen or touched, including those of its child nodes. Ignores widgets that are at least half as
+    /// wide as the screen.
     /// </summary>
     public static void Cover(Node node, List<UiRectangle> taken, Node? except = null)
     {

@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>Calculates positions of widgets.</summary>
 public static class GuideUtils
 {
     const string Root = "UIRoot";

@@ -30,7 +30,7 @@ public static partial class UIUtils
     [ForScripts] public static void setBtnGrayOnly(UIButton button) => SetColors(button, Color.Black, Color.Black);
     [ForScripts] public static void setBtnNormalOnly(UIButton button) => SetColors(button, Color.White, ColorDefine.NORBTN_PRESSED_COLOR);
 
-    /// <summary>Colours all widgets below a node, but not the node's own widget.</summary>
+    /// <summary>Colours the widgets of all child nodes, but not the node's own widget.</summary>
     public static void SetAllChildColor(Node transform, Color color)
     {
         foreach (var child in transform.Children)
@@ -50,7 +50,7 @@ public static partial class UIUtils
     public static void ChangeNodeParent(Node node, Node parent)
     {
         node.SetParent(parent);
-        // Disables the node and enables it again, so that its components start again below the new parent.
+        // Disables the node and enables it again, so that its components start again with the new parent.
         node.Active = !node.Active;
         node.Active = !node.Active;
     }

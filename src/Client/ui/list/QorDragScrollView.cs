@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Scrolls the surrounding list when the player drags this node.</summary>
 public sealed class QorDragScrollView : BaseTouchArea
 {
-    /// <summary>The list to scroll. Null uses the nearest list above this node.</summary>
+    /// <summary>The list to scroll. Null uses the nearest list among the node's parents.</summary>
     public QorGridList? scrollView;
 
     Vector2 m_lastCallPos;

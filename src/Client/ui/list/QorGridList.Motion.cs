@@ -42,7 +42,9 @@ public sealed partial class QorGridList
         if (canDrag) OnTouchPress(pressed, noMoveTime);
     }
 
-    /// <summary>Moves the list with the finger. Returns false if the distance is too short. The caller then adds it to the next one.</summary>
+    /// <summary>
+    /// Moves the list with the finger. Returns false if the distance is too short. The caller must then add this distance to the next movement.
+    /// </summary>
     public bool Drag(Vector2 delta, bool isselfchange)
     {
         if (!canDrag) return true;
@@ -166,7 +168,7 @@ public sealed partial class QorGridList
 
     bool checkanddobound() => checkanddobeyondborder(Scrolled, 0);
 
-    /// <summary>Moves the list back to its end if it is beyond one, without an animation.</summary>
+    /// <summary>If the list has been scrolled beyond its start or end, moves it back there without an animation.</summary>
     public void Docheckanddobound()
     {
         if (checkanddobound()) Scrolled = tweenTargetPos;
@@ -209,7 +211,8 @@ public sealed partial class QorGridList
         return now > length ? vector * (length / now) : vector;
     }
 
-    // Subscribes whenever the list becomes active and not when it is created, because a list that was never active is not told when it is destroyed.
+    // Subscribes when the list becomes active, and not when it is created. A list that was never active is not notified when it is destroyed, so it
+    // could not unsubscribe.
     protected override void onEnabled() => World.Ui.Touch.AnyPress += TakeFromCell;
 
     bool TakesDrags => canDrag && touchcontainer is { Node.ActiveInHierarchy: true };

@@ -27,7 +27,9 @@ public sealed partial class QorGridList
     /// <summary>The time in seconds for which clicks are ignored after a jump, because the player has not yet seen the new rows.</summary>
     const float Jump = 0.3f;
 
-    /// <summary>Jumps forward until an item below the view is completely visible. Only for lists whose items have the same size.</summary>
+    /// <summary>
+    /// If an item is below the visible area, jumps forward until the item is completely visible. Only for lists whose items have the same size.
+    /// </summary>
     public void Reveal(int index)
     {
         if (irregularity) return;
@@ -35,7 +37,7 @@ public sealed partial class QorGridList
         if (below <= 0 || GetIsMoveToEnd) return;
         var before = Scrolled;
         DirectSetPage(crtPage + below);
-        // Ignores clicks for a moment, since the player meant to click the row that was there before the jump.
+        // The player meant to click the row that was there before the jump, so clicks are ignored for a moment.
         if (Scrolled != before) DoubleTapGuard.OnVanished(Jump);
     }
 
@@ -80,7 +82,7 @@ public sealed partial class QorGridList
         DragEndTween(time);
     }
 
-    /// <summary>Moves the list to the scroll position of a linked list, measured in cells.</summary>
+    /// <summary>Scrolls to the position of another list that moves together with this one. The position is measured in cells.</summary>
     public void DragToPercent(float percent)
     {
         if (canDrag) OnDrag(IsVertical ? new Vector2(0, cellH * percent - Coordinate) : new Vector2(-Coordinate - cellW * percent, 0), false);
@@ -103,7 +105,7 @@ public sealed partial class QorGridList
 
     void DragEndTween(float time, Action? callback = null, bool needback = false, float backtime = 0.1f, float backvalue = 2)
     {
-        // Ends the animation with which the list appears, since this movement replaces it.
+        // This movement replaces the animation with which the list appears, so that animation must end first.
         EndSlideIn();
         var to = Along(tweenTargetPos, Node.LocalPosition);
         var isPast = needback && !getIsLess();
@@ -118,8 +120,8 @@ public sealed partial class QorGridList
 
         void Finish()
         {
-            // Corrects the scroll position, since items may have been removed during the slide. If the player has touched the list, it stays where it
-            // is.
+            // If the slide has reached its end, corrects the scroll position, since items may have been removed in the meantime. If the player has
+            // stopped the slide by touching the list, the position stays.
             if (IsThere) Docheckanddobound();
             UpdateCellInView(false);
             OnTweenEnd();
@@ -162,7 +164,7 @@ public sealed partial class QorGridList
         OnPosChangeEndCall?.Invoke();
     }
 
-    /// <summary>Lets the whole list appear: slides it in from beyond its end, and fades it in.</summary>
+    /// <summary>Slides the whole list into view, starting beyond its end, while it fades in.</summary>
     public void PlayPixEndToStartAction(float time, Action? callback)
     {
         var place = Scrolled;
@@ -173,15 +175,15 @@ public sealed partial class QorGridList
             callback?.Invoke();
             EndSlideIn();
         });
-        // Hides the tutorial's pointer while the list moves, since it may point at a cell.
+        // The tutorial's pointer may point at a cell that is moving, so the pointer is hidden until the list stops.
         isSlidingIn = true;
         if (Node.ActiveInHierarchy) GuideManager.Instance.HideCurGuideShow();
         AppearTween(time);
     }
 
     /// <summary>
-    /// Ends the animation with which the list appears, and shows the tutorial's pointer again. Also called if the list closes during the animation,
-    /// since the pointer would stay hidden.
+    /// Ends the animation with which the list appears, and shows the tutorial's pointer again. Must also be called if the list closes during the
+    /// animation. Otherwise, the pointer would stay hidden.
     /// </summary>
     void EndSlideIn()
     {
@@ -195,11 +197,14 @@ public sealed partial class QorGridList
         World.Ui.Touch.AnyPress -= TakeFromCell;
         EndSlideIn();
         isHeld = false;
-        // Moves the list back to its end, since it may be hidden while the player drags it beyond the end.
+        // The player may be dragging the list beyond its end while it is hidden, so the list is moved back to its end.
         if (isInit && !isTweening && !m_isintarmove) Docheckanddobound();
     }
 
-    /// <summary>Moves the list from its end to its start, to show the player that there is more. Does nothing if all items are in view.</summary>
+    /// <summary>
+    /// Moves the list from its end to its start, to show the player that it has more items than fit into the view. Does nothing if all items are in
+    /// view.
+    /// </summary>
     [ForScripts] public void PlayEndToStartAction(float time)
     {
         if (End <= 0) return;
@@ -252,7 +257,7 @@ public sealed partial class QorGridList
         OnPosChangePercent!(istweenend ? index : Coordinate / CellLength, index, isselfchange);
     }
 
-    /// <summary>Plays a sound for every line by which the player moves the list.</summary>
+    /// <summary>Plays a sound each time the player has scrolled by one line.</summary>
     void Tick()
     {
         if (irregularity || (colNum != 1 && rowNum != 1) || cellW == 1) return;

@@ -19,7 +19,9 @@ public sealed partial class QorGridList
 
     bool HasTemplate => cellTemplateObj.Exists() || loadedCell is not null;
 
-    /// <summary>Turns the parent node into the list's view and adds a touch area. All nodes keep their positions on the screen.</summary>
+    /// <summary>
+    /// Turns the parent node into the visible area of the list, and adds an area for touches. All nodes keep their positions on the screen.
+    /// </summary>
     /// <param name="othergrid">A list that moves together with this one.</param>
     public void init(QorGridSlider? slider = null, QorGridRow? gridrow = null, QorGridTag? showtag = null, QorGridList? othergrid = null, bool needDrag = true)
     {
@@ -92,7 +94,7 @@ public sealed partial class QorGridList
         Node.Parent!.Get<UIPanel>()?.ClipRegion = new Vector4(width / 2, -(height / 2), width, height);
         touchcontainer?.SetSize(width, height);
         if (!isInit || isTweening) return;
-        // Corrects the scroll position, since a larger view reaches the end of the list earlier.
+        // A larger view reaches the end of the list at an earlier scroll position, so the current position may now be too far.
         Docheckanddobound();
         UpdateCellInView(false);
         reinitcurrentpage();
@@ -143,7 +145,7 @@ public sealed partial class QorGridList
 
     bool IsVertical => direction == ScrollDirection.VERTICAL;
 
-    /// <summary>The number of cells next to each other in a line.</summary>
+    /// <summary>The number of cells in a line. A line is a row in vertical lists, and a column in horizontal ones.</summary>
     int LineSize => IsVertical ? colNum : rowNum;
     int CellLength => IsVertical ? cellH : cellW;
     int PageLines => IsVertical ? rowNum : colNum;

@@ -8,14 +8,13 @@ public sealed partial class QorGridList : WoxComponent
 {
     public enum ScrollDirection { HORIZONTAL = 0, VERTICAL = 1 }
 
-    /// <summary>The distance from one cell to the next.</summary>
+    /// <summary>The horizontal and vertical distances from one cell to the next.</summary>
     [Authored] public int cellW = 1, cellH = 1;
     /// <summary>The number of columns and rows of a page.</summary>
     [Authored] public int colNum = 1, rowNum = 1;
     [Authored] public ScrollDirection direction;
     /// <summary>
-    /// The drag distance for turning pages. Dragging by half of it turns the page, and a coasting list can pass its end by this distance. 0 uses the
-    /// size of a cell.
+    /// Dragging by half of this distance turns the page. A list that is coasting can pass its end by the full distance. 0 uses the size of a cell.
     /// </summary>
     [Authored] public int changePageDis;
     /// <summary>The position of the first cell.</summary>
@@ -71,7 +70,7 @@ public sealed partial class QorGridList : WoxComponent
     public event Func<int, Vector3>? GetCellOffsetPos;
 
     /// <summary>Receives the scroll position, measured in cells, and the index of the item there.</summary>
-    /// <param name="isselfchange">False if a linked list has moved this one.</param>
+    /// <param name="isselfchange">False if the list was moved by another one, together with which it scrolls.</param>
     public delegate void PosChangePercent(float percent, int index, bool isselfchange);
 
     object[]? data;
@@ -116,7 +115,7 @@ public sealed partial class QorGridList : WoxComponent
     {
         ClearInertiaMove(true);
         SetCrtPage(Math.Clamp(index / LineSize, 1, maxPage));
-        // Does not move a list that is still sliding in, since it will end at its start anyway.
+        // A list that is still sliding in will end at its start anyway, so it is not moved here.
         if (needchangepos && !isSlidingIn)
         {
             if (isTweening) stopTween();

@@ -11,7 +11,6 @@ public class QorTitleBaseCell : QorBaseCell
     public int titlecolNum = 1;
     /// <summary>The position of the first small cell.</summary>
     public int p_titlestartX = 10, p_titlestartY = -10;
-    /// <summary>The list that contains this cell.</summary>
     public QorGridList? p_gridlist;
 
     protected List<QorBaseCell> m_titlecells = [];
@@ -55,7 +54,7 @@ public class QorTitleBaseCell : QorBaseCell
         if (isForce || (isInView && view.IsStale && GetIsNeedRefresh())) Fill(isForce);
     }
 
-    /// <summary>Finds the lines of small cells that are in view. If there are none, returns false and keeps the first line.</summary>
+    /// <summary>Finds the lines of small cells that are in view. If no line is in view, returns false and selects only the first line.</summary>
     bool calcScrollViewSmallViewCell()
     {
         // Rounds towards zero, so that a title that has only just come into view shows its first line.

@@ -11,7 +11,7 @@ sealed class LoadingBackgrounds(Node shown, Node next)
     public void Show()
     {
         if (waiting.IsLoaded) (current, waiting) = (waiting, current);
-        // Activates both nodes for a moment, since a node that was never active would not release its image when it is destroyed.
+        // A node that was never active would not release its image when it is destroyed, so both nodes are activated for a moment.
         current.Node.Active = waiting.Node.Active = true;
         waiting.Node.Active = false;
         Prepare();

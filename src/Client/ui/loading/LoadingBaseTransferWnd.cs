@@ -32,7 +32,7 @@ public abstract class LoadingBaseTransferWnd : WoxComponent
     protected bool is_canmoveout;
     protected Action? m_endcall;
 
-    /// <summary>The type of the transition. 0 before the first one.</summary>
+    /// <summary>The type of the transition. 0 if there has been no transition yet.</summary>
     public LoadingTransferType p_type { get; protected set; }
     public LoadingTransferState p_state { get; protected set; }
     /// <summary>The captured image of the screen. This window must release it.</summary>

@@ -19,7 +19,7 @@ public sealed class LoadingManager : BaseManager<LoadingManager>
     /// <summary>The captured image of the screen. Null once the transition window has taken it.</summary>
     RenderTarget? m_texture;
     bool m_isLoadingtransferWnd;
-    /// <summary>Whether to destroy the transition window as soon as it has loaded, because it is no longer needed.</summary>
+    /// <summary>Whether the transition window is no longer needed. It is then destroyed as soon as it has loaded.</summary>
     bool m_isdestroytransferWnd;
 
     /// <summary>The reasons why the player is waiting at the moment, oldest first.</summary>
@@ -30,8 +30,8 @@ public sealed class LoadingManager : BaseManager<LoadingManager>
     [ForScripts] public IReadOnlyList<LoadJob> getLoading() => m_loadingTypeList;
 
     /// <summary>
-    /// Blocks the player's input until the same reason for waiting is removed. Each reason can only be active once, except for opening windows, since
-    /// several can open at the same time.
+    /// Blocks the player's input until this reason for waiting is removed. Adding the same reason twice has no effect, but each window that is
+    /// opening is a reason of its own.
     /// </summary>
     public void ShowLoading(LoadingType type, object?[]? args = null)
     {

@@ -6,7 +6,7 @@ namespace Client;
 /// </summary>
 public sealed partial class LoadingWnd : WoxComponent
 {
-    /// <summary>The time in seconds before the wheel appears. While the player is in a scene, most responses arrive earlier.</summary>
+    /// <summary>The wheel appears after this time, in seconds. Most responses arrive earlier, so players rarely see the wheel.</summary>
     const float SHOW_MSG_TIME = 0.5f;
     const float LongOpening = 1;
     const int Downloading = 1;
@@ -112,7 +112,7 @@ public sealed partial class LoadingWnd : WoxComponent
         m_textLb.Text = m_textshow = hint;
         m_textStatu = 0;
         CameraManager.Instance.setUICameraClearType(true);
-        // Covers the whole screen, because the next scene's camera already draws its sky.
+        // The next scene's camera already draws its sky, so the loading screen must cover the whole screen.
         m_ground.Active = m_isUsingBg = true;
         showPar(true);
         if (isNight) Backgrounds.Prepare();
@@ -141,7 +141,7 @@ public sealed partial class LoadingWnd : WoxComponent
 
     static AssetManager? Assets => AssetManager.Instance is { IsDestroyed: false } assets ? assets : null;
 
-    /// <summary>The state of downloads: 0 for none, 1 for a running one, or the error code of a failed one.</summary>
+    /// <summary>The state of downloads: 0 if there is no download, 1 while one is running, or the error code of a failed one.</summary>
     static int Statu => Assets?.getLoadStatu() ?? 0;
 
     void ShowStatu(int statu)

@@ -87,7 +87,7 @@ public sealed partial class SymbolLabel : Component
         for (var i = 0; i < m_realMatchs.Count; i++)
         {
             var (first, count) = m_realMatchs[i];
-            // Hides icons in lines that the label has cut off, since the characters of their tags do not exist.
+            // If the label has cut off a line, the characters of its tags do not exist, so their icons are hidden.
             var isShown = (first + count) * 4 <= vertices.Length;
             m_ressps[i].Node.Active = isShown;
             if (!isShown) continue;

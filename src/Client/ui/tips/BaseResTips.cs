@@ -13,7 +13,7 @@ public sealed class BaseResTips : WoxComponent
 
     public bool getIsReady() => is_init && is_havedata;
 
-    /// <param name="needsp">Whether to change the sprite.</param>
+    /// <param name="needsp">Whether the sprite shows the icon. If false, the sprite does not change.</param>
     public void setProtoId(int protoId, int posydis, bool needsp)
     {
         if (!is_init) m_resSp = Node.Get<UISprite>();

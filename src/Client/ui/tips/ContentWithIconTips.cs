@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Lists attributes with their icons. The type 1 is a full list, and the type 2 is a smaller list below a heading.</summary>
+/// <summary>Lists attributes with their icons. Type 1 is a full list. Type 2 is a smaller list below a heading.</summary>
 public sealed partial class ContentWithIconTips : Component
 {
     const int Heading = 2;

@@ -8,6 +8,6 @@ public interface ITipPanel
     float getWidth();
     float getHeight();
 
-    /// <summary>Flips the panel's background, so that its pointed corner shows to the touched object.</summary>
+    /// <summary>Flips the panel's background so that its pointed corner points at the touched object.</summary>
     void setBgFlip(SpriteMirror flip) { }
 }

@@ -61,7 +61,7 @@ public sealed partial class TipsManager : BaseManager<TipsManager>
     void Place(ITipPanel panel, Vector3 tagpos, float cellX, float cellY, float posydis)
     {
         var ground = panel.GetTouchArea();
-        // Resets the position of the panel, since the tip may already be open elsewhere.
+        // Resets the position of the panel. If the tip was already open, the panel is still at its previous position.
         ground.LocalPosition = Vector3.Zero;
         panel.setBgFlip(doArrowLimitInScreen(ground, tagpos, panel.getWidth(), panel.getHeight(), cellX, cellY, 0, posydis));
     }

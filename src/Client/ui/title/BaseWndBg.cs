@@ -1,7 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// The common background of windows that fill the screen. Its contents have the size of the design and stay in the middle of larger screens.
+/// The common background of windows that fill the screen. Its contents keep the size for which the interface was designed, and stay in the middle of
+/// larger screens.
 /// </summary>
 public sealed class BaseWndBg : WoxComponent
 {

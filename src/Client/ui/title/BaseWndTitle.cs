@@ -62,7 +62,7 @@ public sealed partial class BaseWndTitle : FitsScreen
 
     public void SetHelpState() => p_helpBtn.Active = p_explainType != ExplainDefine.ExplainType.NoNe;
 
-    /// <summary>Shows or hides the button that leads to the main screen. The resources move to the position of a hidden button.</summary>
+    /// <summary>Shows or hides the button that leads to the main screen. If the button is hidden, the resources move to its position.</summary>
     public void SetCloseToMainUIBtnVisible(bool visible)
     {
         p_closeToMainUIBtn.Active = visible;

@@ -30,7 +30,7 @@ public sealed partial class TopTitleCell : RollingAmount
     /// <summary>The key of the player's attribute that contains the resource's amount. 0 for items and heroes.</summary>
     int Attribute => m_restype < MAXVALUE ? getTabType(m_restype) : 0;
 
-    /// <param name="forceshowadd">Whether the counter shows a plus for any resource, if it has an add button.</param>
+    /// <param name="forceshowadd">Whether the counter shows its plus button even for resources that the player cannot buy.</param>
     public void setResType(int restype, bool withaddbtn, bool withresname, bool forceshowadd)
     {
         if (m_isready) StopListening();

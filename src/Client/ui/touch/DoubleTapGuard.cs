@@ -21,7 +21,7 @@ sealed class DoubleTapGuard : IWorldService
 
     static DoubleTapGuard Current => World.Current.Service<DoubleTapGuard>();
 
-    /// <summary>The frame in which an object that covered others last disappeared, or -1.</summary>
+    /// <summary>The last frame in which something disappeared that had covered other objects, or -1.</summary>
     public static long UncoveredSince => Current.uncoveredSince;
 
     void IWorldService.Join(World world) => this.world = world;

@@ -56,7 +56,9 @@ public sealed class BlinkTween : WoxComponent
     }
 }
 
-/// <summary>Leaves footprints along a straight line. They are copies of the first sprite below its node, and they do not disappear.</summary>
+/// <summary>
+/// Leaves footprints along a straight line. They are copies of the first sprite among the node's children, and they do not disappear.
+/// </summary>
 public sealed class FootPrintTween : StepTween
 {
     /// <summary>The direction in which the footprint's image points, in degrees.</summary>

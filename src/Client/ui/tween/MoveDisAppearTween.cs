@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Slides its node away while it fades out, and can bring it back.</summary>
 public sealed class MoveDisAppearTween : StepTween
 {
-    /// <summary>An easing function with the parameters of those in <see cref="EaseFuntion"/>.</summary>
+    /// <summary>An easing function with the same parameters as those in <see cref="EaseFuntion"/>.</summary>
     public delegate float methonDelegate(float t, float b, float c, float d);
 
     float m_distance, m_durationtime;
@@ -23,7 +23,7 @@ public sealed class MoveDisAppearTween : StepTween
     /// <summary>Whether the node can slide away. False if it is already gone or on its way.</summary>
     public bool canPlay() => !m_isplayforwadend && !getIsPlayForwad();
 
-    /// <summary>Sets how the node slides away. Its current position is the one to which it returns.</summary>
+    /// <summary>Sets how the node slides away. Saves its current position, to which it returns later.</summary>
     public void SetDisAppearData(float distance, float time, int direction, methonDelegate? methonAction)
     {
         (m_distance, m_durationtime, m_direction) = (distance, time, direction);

@@ -126,7 +126,7 @@ public sealed class LabelEllipsisTween : StepTween
     public void PlayForwad(string text, int totalindex, float intertime)
     {
         (m_origionstr, m_totalindex, m_intertime) = (text, totalindex, intertime);
-        // Changes the pivot while the label shows all dots, so that the text does not move when their number changes.
+        // Fixes the label's left edge while all dots are visible. Otherwise, the text would move when the number of dots changes.
         Show(totalindex);
         m_label.Pivot = Pivot.Left;
         Show(0);

@@ -61,8 +61,8 @@ public sealed class QorTweenColor : WoxComponent
     }
 
     /// <summary>
-    /// Checks whether other code has changed the widget's colour during the flashes, for example to red for a price. This colour is then restored at
-    /// the end.
+    /// Checks whether other code has changed the widget's colour during the flashes, for example to show a price in red. The new colour is then
+    /// restored at the end.
     /// </summary>
     void TakeOver()
     {

@@ -4,7 +4,7 @@ namespace Client;
 public sealed class QorTweenScale : Component
 {
     [Authored] public Vector3[] tweens = [];
-    /// <summary>For each size: the duration of the change to it, in seconds.</summary>
+    /// <summary>The duration of the change to each size, in seconds.</summary>
     [Authored] public float[] tweenTimes = [];
 
     double mStartTime;

@@ -10,7 +10,7 @@ public sealed class PanelCellAppearTween : StepTween
     public void PlayForwad(IReadOnlyList<Node> cells, float distance, float time, float intertime, int direction)
     {
         if (cells.Count == 0) return;
-        // Ends a running animation before reading the cells' positions, since the cells must return to their final ones.
+        // While an animation is running, the cells are not at their final positions. It must end before these positions are read.
         if (m_isplaying) StopAction();
         (m_distance, m_durationtime, m_intertime, m_direction) = (distance, time, intertime, direction);
         m_cells.Clear();
@@ -61,7 +61,7 @@ public sealed class ListTween : StepTween
 
     public void Play(IReadOnlyList<UIWidget> transList, Dir dir, float duration = 0.3f, float gapTime = 0.05f)
     {
-        // Ends a running animation before reading the rows' positions, since the rows must return to their final ones.
+        // While an animation is running, the rows are not at their final positions. It must end before these positions are read.
         if (m_isplaying) End();
         (m_dir, m_duration, m_gapTime) = (dir, duration, gapTime);
         m_rows.Clear();

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Makes an image fill the screen if the screen has other proportions than the design. Images that the theme draws show more at their edges instead
-/// of being enlarged, so that characters in front of them keep their positions.
+/// Makes an image fill the screen if the screen's proportions differ from those of the design. Images that the theme draws are not enlarged, but show
+/// more at their edges. Characters in front of them therefore keep their positions.
 /// </summary>
 public sealed class CoverScreen : FitsScreen
 {
@@ -13,7 +13,7 @@ public sealed class CoverScreen : FitsScreen
 
     UIWidget picture = null!;
 
-    /// <summary>Makes all large images below a node fill the screen, and adapts the sprites that darken the screen's edges.</summary>
+    /// <summary>Makes all large images of a node and its children fill the screen, and adapts the sprites that darken the screen's edges.</summary>
     public static void Apply(Node node)
     {
         foreach (var picture in node.GetAll<UIWidget>(includeInactive: true))

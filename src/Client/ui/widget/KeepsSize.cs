@@ -6,7 +6,7 @@ public sealed class KeepsSize : FitsScreen
     protected override void Fit()
     {
         UIUtils.ChangeUIAdjustByHeight(Node);
-        // Positions anchored nodes again, since their positions were calculated for the previous size.
+        // The positions of anchored nodes were calculated for the previous size, so they must be calculated again.
         foreach (var anchor in Node.GetAll<UIAnchor>(includeInactive: true)) anchor.Place();
     }
 }

@@ -11,7 +11,7 @@ public static class MathToolsUtil
     /// <summary>Returns a positive number if b is to the left of the line from c to a.</summary>
     static float mult(Vector3 a, Vector3 b, Vector3 c) => (a.X - c.X) * (b.Y - c.Y) - (b.X - c.X) * (a.Y - c.Y);
 
-    /// <summary>Returns the intersection of two lines, each given by two points. Parallel lines have none.</summary>
+    /// <summary>Returns the intersection of two lines, each given by two points. The result is invalid if the lines are parallel.</summary>
     public static Vector3 Cross(Vector3 p1, Vector3 p2, Vector3 p3, Vector3 p4)
     {
         var (d1, d2) = (p2 - p1, p4 - p3);

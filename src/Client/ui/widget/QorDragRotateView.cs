@@ -1,16 +1,16 @@
 namespace Client;
 
 /// <summary>
-/// A wheel of cells that turns with the finger and coasts after a flick. Reports which cell faces the player. The cells are below the node
+/// A wheel of cells that turns with the finger and coasts after a flick. Reports which cell faces the player. The cells are children of the node
 /// "Con/centerPos".
 /// </summary>
 public sealed class QorDragRotateView : WoxComponent
 {
-    /// <summary>The maximum angle beyond an end that a coasting wheel can reach, in degrees.</summary>
+    /// <summary>A coasting wheel can turn beyond its ends by at most this angle, in degrees.</summary>
     const float DAMPEN_ROTATE_Z = 10f;
-    /// <summary>The maximum angle beyond an end to which the wheel can be dragged, in degrees.</summary>
+    /// <summary>The player can drag the wheel beyond its ends by at most this angle, in degrees.</summary>
     const float TWEEN_GAP = 20f;
-    /// <summary>The angle before an end, in degrees, from which the wheel resists a drag.</summary>
+    /// <summary>The wheel resists a drag if it is nearer to one of its ends than this angle, in degrees.</summary>
     const float Border = 5f;
     const float CellAngle = 12.14f;
     const float TurnTime = 0.15f;
@@ -82,7 +82,7 @@ public sealed class QorDragRotateView : WoxComponent
         isStopDrag = false;
     }
 
-    /// <summary>Stops the wheel immediately. It does not coast if the player is dragging it and then releases it.</summary>
+    /// <summary>Stops the wheel immediately. If the player is dragging the wheel, it will not coast after its release.</summary>
     public void StopDrag()
     {
         m_dampenMove.Stop();
@@ -110,7 +110,7 @@ public sealed class QorDragRotateView : WoxComponent
         });
     }
 
-    /// <summary>Turns the wheel after all touches of the frame have been handled, because other nodes also pass drags to this component.</summary>
+    /// <summary>Other nodes also pass drags to this component, so the wheel only turns after all touches of the frame have been handled.</summary>
     protected override void OnLateUpdate()
     {
         if (!m_isDragEnd)

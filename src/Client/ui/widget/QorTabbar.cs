@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Uses the buttons below its node as tabs. The first tab is selected at the start.</summary>
+/// <summary>Uses the buttons among its node's children as tabs. The first tab is selected at the start.</summary>
 public sealed class QorTabbar : WoxComponent
 {
     readonly List<UIButton> tabs = [];
@@ -22,8 +22,8 @@ public sealed class QorTabbar : WoxComponent
     }
 
     /// <summary>
-    /// Whether a node and all nodes between it and this one are active. Does not use ActiveInHierarchy, which is still false while this node is being
-    /// activated.
+    /// Whether a descendant of this node is active, including all nodes between them. Does not use ActiveInHierarchy, which is still false while this
+    /// node is being activated.
     /// </summary>
     bool IsShown(Node node) => node == Node || (node.Active && IsShown(node.Parent!));
 

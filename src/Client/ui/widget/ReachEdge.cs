@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>Extends a shade at the upper or lower edge of the design, so that it also covers the edge of larger screens.</summary>
+/// <summary>
+/// Extends a dark strip at the upper or lower edge of the interface, so that it reaches the edge of screens that are taller or wider than the design.
+/// </summary>
 public sealed class ReachEdge : FitsScreen
 {
     int height;

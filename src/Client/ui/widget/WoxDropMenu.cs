@@ -125,8 +125,8 @@ public sealed partial class WoxDropMenu : WoxComponent
     }
 
     /// <summary>
-    /// Moves the menu in front of the window's other panels. Otherwise, it would be behind a list if it was created after the window had set their
-    /// depths.
+    /// Moves the menu in front of the window's other panels. Otherwise, the menu would be behind a list if it was created after the window had set
+    /// the depths of its panels.
     /// </summary>
     void ComeForward()
     {

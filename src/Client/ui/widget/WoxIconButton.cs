@@ -12,7 +12,9 @@ public sealed class IconButtonVo(Node obj)
     public bool p_isiconColor;
     public Color p_choseIconColor = ColorDefine.ICON_CHOSE;
     public Color p_normalIconColor = ColorDefine.ICON_CHOSE;
-    /// <summary>The sprites whose images change when the tab is selected. The two arrays below contain these images in the same order.</summary>
+    /// <summary>
+    /// The sprites whose images change when the tab is selected. <c>p_chosestr</c> and <c>p_unchosestr</c> contain these images in the same order.
+    /// </summary>
     public UISprite[]? p_tabsp;
     public string[] p_chosestr = [];
     public string[] p_unchosestr = [];

@@ -36,7 +36,7 @@ public abstract partial class BaseWnd
     bool IsCloseBtnShown => m_closeBtn.Exists() && m_closeBtn.ActiveInHierarchy;
 
     /// <summary>
-    /// Connects the close buttons. Called before the window's own assets are loaded, so that the player can close a slow window, and again
+    /// Connects the close buttons. Called twice: before the window's own assets are loaded, so that the player can close a slow window, and again
     /// afterwards.
     /// </summary>
     void BindButtons()
@@ -60,7 +60,9 @@ public abstract partial class BaseWnd
     /// <summary>Whether the player has closed the window, but its title is still moving out.</summary>
     public bool IsLeaving => leave is not null;
 
-    /// <summary>Finishes closing the window without waiting for its title. The title does not move while another window covers it.</summary>
+    /// <summary>
+    /// Finishes closing the window without waiting until its title has moved out. The title does not move while another window covers it.
+    /// </summary>
     public void LeaveNow() => CallOnce(ref leave);
 
     void Close(bool formclickcloseBtn)

@@ -63,7 +63,7 @@ public abstract partial class BaseWnd
 
     void LoadFinsh(object?[] objects, object?[]? list)
     {
-        // Inserts these assets before all others, since scripts access them by index.
+        // Scripts access these assets by index, so they must come before all others.
         m_nsyncObjList.RemoveRange(m_nsyncObjList.Count - objects.Length, objects.Length);
         m_nsyncObjList.InsertRange(0, objects);
         try
@@ -112,7 +112,7 @@ public abstract partial class BaseWnd
         if (!getIsNeedDoNextGuide()) return;
         guide.OnWindow(MyWndname);
         if (MyWndname == WndNameDefine.BOX_REWARD_SUCCESS_WND) guide.HideCurGuideShow();
-        // Runs the action on GameStart, because the window may be closed by then.
+        // GameStart runs the delayed action, because the window may be closed before the delay ends.
         GameStart.Instance.DelayCall(0.01f, static () =>
         {
             if (Global.isSessionOpen) GuideManager.Instance.AdjustOnlyCurGuideShow();

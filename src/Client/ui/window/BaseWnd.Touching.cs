@@ -60,7 +60,8 @@ public abstract partial class BaseWnd
     }
 
     /// <summary>
-    /// Returns the left and upper edges of the window's widgets, relative to the interface's root, and the largest width and height of a widget.
+    /// Returns the left and upper edges of the area that the window's widgets cover, relative to the interface's root. The width and height are the
+    /// maximum of a single widget.
     /// </summary>
     (float Left, float Top, float Width, float Height) getMaxSizeWidget()
     {

@@ -18,7 +18,7 @@ public abstract partial class BaseWnd : BaseComponent
     protected Node? m_closeToMainUIBtn;
     protected BaseWndTitle? m_baseWndTitle;
     protected BaseWndBg? m_baseWndBg;
-    /// <summary>The node that the animations for opening and closing enlarge and shrink, and the node that is hidden during them.</summary>
+    /// <summary>The first node grows when the window opens, and shrinks when it closes. The second one is hidden during these animations.</summary>
     protected Node? p_tweenActionGo;
     protected Node? p_actionEndShowNode;
     /// <summary>
@@ -78,7 +78,7 @@ public abstract partial class BaseWnd : BaseComponent
 
     public virtual void onCloseEffectStart() => p_actionEndShowNode?.Active = false;
 
-    /// <summary>The object that the window shows, such as a building. Some tutorials only start for a certain level or type.</summary>
+    /// <summary>The object that the window shows, such as a building. Some tutorials only start for objects of a certain level or type.</summary>
     protected virtual object? Subject => null;
 
     /// <summary>Called when the window is open and all its assets are loaded. A tutorial may then start or continue.</summary>
@@ -221,7 +221,7 @@ public abstract partial class BaseWnd : BaseComponent
         if (formclickcloseBtn && getIsCloseNeedDoNextGuide(wndname)) GuideManager.Instance.OnClosed(wndname);
     }
 
-    /// <summary>Called whenever the window has closed itself.</summary>
+    /// <summary>Called when the player has closed the window, or has returned from it to the main screen.</summary>
     protected virtual void realCloseWndSelfAll() { }
 
     public virtual void Refresh() { }

@@ -27,7 +27,7 @@ public static partial class GameUtils
     {
         var (start, direction) = new CameraView(camera, Screen.Width, Screen.Height).Ray(new Vector2(screenpos.X, screenpos.Y));
         var forward = Vector3.Transform(Vector3.UnitZ, camera.Node.Rotation);
-        // Subtracts the distance of the camera's near plane, since rays start there.
+        // Rays start at the camera's near plane, so the distance of this plane is subtracted.
         return start + direction * ((screenpos.Z - camera.Near) / Vector3.Dot(direction, forward));
     }
 

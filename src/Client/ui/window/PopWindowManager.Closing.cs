@@ -8,8 +8,8 @@ public sealed partial class PopWindowManager
     public void hide(string wndName, bool isClickClose, object?[]? list = null)
     {
         m_steps.RemoveAll(step => step.Name == wndName);
-        // Does not count an answered dialog as a window that the player has left. Earlier windows therefore do not open again, and the player can see
-        // the dialog's result.
+        // When the player leaves a window, earlier windows can open again. An answered dialog does not count, so that the player can see the dialog's
+        // result.
         if (isClickClose && wndName != WndNameDefine.COMMON_DIALOG && isOpen(wndName)) StateOf(wndName).IsLeftByPlayer = true;
         if (Pending(wndName) is { } pending)
         {
@@ -144,7 +144,7 @@ public sealed partial class PopWindowManager
     {
         if (window is { Node.ActiveInHierarchy: true }) CoverChange(FrozenFrameBefore(wndName), null);
         cleanonClose(wndName);
-        // Removes the window's state before calling the callbacks. Callbacks that are added in the meantime then wait for the next time.
+        // Removes the window's state before calling the callbacks. If one of them adds a new callback, it runs the next time that the window closes.
         m_states.Remove(wndName, out var state);
         CallCloseHandler(wndName, window, list);
         foreach (var callback in state?.CloseCallBacks ?? []) callback(list);

@@ -24,7 +24,10 @@ public sealed partial class PopWindowManager
         frozenFrame.Show(before, coming);
     }
 
-    /// <summary>Plays the window's opening animation. It depends on the first of several lists that contains the window's name.</summary>
+    /// <summary>
+    /// Plays the window's opening animation. There is a list of windows for each animation, and the first list that contains the window's name
+    /// counts.
+    /// </summary>
     void PlayOpenEffect(string wndName)
     {
         if (isWndNameIn(wndName, WndNameDefine.WNDS_OPEN_EFFECTS)) addOpenEffect(wndName);
@@ -157,7 +160,10 @@ public sealed partial class PopWindowManager
         if (m_states.GetValueOrDefault(wndName)?.ClosingArguments is { } list) doCloseWnd(wndName, list);
     }
 
-    /// <summary>Ends all animations of a window and runs their end actions, since animations do not run on a hidden window.</summary>
+    /// <summary>
+    /// Ends all animations of a window and runs their end actions. Called before the window is hidden, since animations do not run on a hidden
+    /// window.
+    /// </summary>
     void EndEffects(string wndName, BaseWnd window)
     {
         EndOpenEffect(window);

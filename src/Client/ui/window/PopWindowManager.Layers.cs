@@ -5,7 +5,7 @@ public sealed partial class PopWindowManager
 {
     sealed record Step(string Name, object?[] Arguments);
 
-    /// <summary>The windows to which the player can return, oldest first. The last one opens first.</summary>
+    /// <summary>The windows to which the player can return, oldest first. The newest one opens first.</summary>
     readonly List<Step> m_steps = [];
     BlurWnd? m_blurwnd;
     TearingWnd? m_tearingwnd;

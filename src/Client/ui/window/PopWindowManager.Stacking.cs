@@ -28,8 +28,8 @@ public sealed partial class PopWindowManager
             var covered = m_openFullWnds.LastOrDefault(wndname);
             m_openFullWnds.Remove(wndname);
             m_openFullWnds.Add(wndname);
-            // Adds the new window to the list before hiding the previous one. Hiding a window finishes its closing animation, and lower windows would
-            // otherwise become visible.
+            // The new window must already be in the list when the previous one is hidden. Hiding a window finishes its closing animation, and then
+            // the last window in the list becomes visible.
             if (covered != wndname) onSetWndVisible(covered, false);
             onSetWndVisible(wndname, true);
         }
@@ -82,7 +82,7 @@ public sealed partial class PopWindowManager
     /// <summary>Whether a window covers the scene. Windows of tutorials do not count.</summary>
     public bool IsSceneCovered => Showing.Any(static name => !getIsUIWnd(name));
 
-    /// <summary>Whether no window covers the scene or is about to.</summary>
+    /// <summary>Whether no window covers the scene, and none is about to open.</summary>
     public bool IsSceneFree => !IsSceneCovered && m_toShowWnds.Count == 0;
 
     public bool IsSceneCoveredByOther(string wndName) => Showing.Any(name => name != wndName && !getIsUIWnd(name));

@@ -57,7 +57,7 @@ public sealed partial class PopWindowManager : BaseManager<PopWindowManager>
     /// <summary>The names of the open windows, starting with the one that opened first.</summary>
     public IReadOnlyCollection<string> Showing => m_showingWnds.Keys;
 
-    /// <summary>Opens a window. Returns false if the window cannot open, or if it has to wait for a different one.</summary>
+    /// <summary>Opens a window. Returns false if the window cannot open, or if it must wait until another window has closed.</summary>
     public bool open(string wndName, object?[]? list = null)
     {
         if (!CanOpen(wndName)) return false;

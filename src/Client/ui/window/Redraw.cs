@@ -11,7 +11,7 @@ sealed class Redraw(BaseWnd window, Action fill)
         if (!isDue && window.GetIsBaseWndTriggerComplete()) fill();
     }
 
-    /// <summary>Fills the window if this was due while it was hidden. Must be called when the window becomes visible again.</summary>
+    /// <summary>Fills the window if this was postponed while the window was hidden. Must be called when the window becomes visible again.</summary>
     public void Shown()
     {
         if (isDue) Now();

@@ -47,8 +47,8 @@ public sealed class UIManager : BaseManager<UIManager>
         uiCamera = Layer("Camera")?.Get<Camera>();
         if (AppConfig.Language == ELanguage.AR) uiCamera?.Node.Add<MirrorCamera>();
         UIScreen.Instance.adaptiveUI();
-        // Starts two services that need the session's managers. They end with the session, because the loading screen also shows dialogs between two
-        // sessions.
+        // Both services need the session's managers, so they end with the session. The loading screen also shows dialogs between two sessions, when
+        // these managers do not exist.
         Subscriptions.AtEnd(ClickSound.Start(World.Current));
         Subscriptions.AtEnd(DoubleTapGuard.Start(World.Current));
         if (uiCamera is not null) PlaceCamera(uiCamera);
@@ -71,8 +71,8 @@ public sealed class UIManager : BaseManager<UIManager>
     Node? Layer(string path) => uiRoot?.Find(path);
 
     /// <summary>
-    /// Adapts the camera to the size of the interface. It is only used for captured images and for converting positions, since the interface is drawn
-    /// without a camera.
+    /// Adapts the camera to the size of the interface. The interface is drawn without this camera, which is only used to capture images and to
+    /// convert positions.
     /// </summary>
     void PlaceCamera(Camera camera)
     {

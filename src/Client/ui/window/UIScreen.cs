@@ -15,7 +15,7 @@ public sealed class UIScreen
 
     public static UIScreen Instance => m_instance ??= new UIScreen();
 
-    /// <summary>Whether the screen's proportions are at least as wide as those of the design.</summary>
+    /// <summary>Whether the screen is at least as wide as the design, relative to its height.</summary>
     public bool isUseH { get; private set; } = true;
 
     public float defaultWHRate { get; private set; } = SCREEN_MANUAL_WIDTH / SCREEN_MANUAL_HEIGHT;

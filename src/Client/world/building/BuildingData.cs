@@ -28,7 +28,7 @@ public sealed class BuildingData
         foreach (var count in times) m_c_times[count.type] = count.times;
     }
 
-    // Buildings. Ignores changes if there is no building with this ID.
+    // Buildings. A change is ignored if the town has no building with the given ID.
 
     public BuildingVo AddBuilding(building data)
     {
@@ -69,7 +69,9 @@ public sealed class BuildingData
 
     public void UpdateBuildingMove(building_move_s2c msg) => GetBuildingVo(msg.building_id)?.UpdatePosAndDir(msg.start_coordinate, msg.direction);
 
-    /// <summary>Refreshes two buildings that have changed places. Earlier messages have already updated their positions.</summary>
+    /// <summary>
+    /// Refreshes two buildings that have changed places. Their positions in the data are already correct, since earlier messages have updated them.
+    /// </summary>
     public void UpdateBuildingReplace(building_replace_s2c msg)
     {
         foreach (var id in new[] { msg.be_replace_id, msg.building_id })

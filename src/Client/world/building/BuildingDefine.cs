@@ -28,7 +28,7 @@ public static class BuildingDefine
 
     public const int BUILDING_ADDITION_EFFECTIVE = 1000;
 
-    /// <summary>Returns the IDs of the three sizes of an hourglass, the item that shortens waiting.</summary>
+    /// <summary>Returns the item IDs of an hourglass in its three sizes. Hourglasses shorten waiting times.</summary>
     public static IEnumerable<int> HourglassesFrom(int smallest) => Enumerable.Range(smallest, 3);
 
     // The types of areas in the town where the player can lay floors.

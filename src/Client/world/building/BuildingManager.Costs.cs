@@ -63,7 +63,7 @@ public sealed partial class BuildingManager
 
     // Formulas that the server also uses
 
-    /// <summary>Returns the price in Gold for skipping a time.</summary>
+    /// <summary>Returns the price in Gold for skipping a waiting time.</summary>
     /// <param name="aThousand">The price in Gold for a thousand seconds.</param>
     public static int GoldFor(int seconds, int aThousand) => (int)MathF.Ceiling((long)seconds * aThousand / 1000f);
 

@@ -2,7 +2,7 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-// Calculates how many buildings the player can have. The table rows of a limit are numbered from 1 without gaps.
+// Calculates how many buildings the player can have. The tables have one row for each building that is allowed, numbered from 1 without gaps.
 public sealed partial class BuildingManager
 {
     public int GetBuildingNumByType(int buildingType) => GetAllBuildings().Count(building => building.p_type == buildingType);
@@ -25,8 +25,8 @@ public sealed partial class BuildingManager
     public bool GetCanGoOnConstructBuilding(int buildingType) => GetBuildingNumByType(buildingType) < GetBuildingMaxNumConsiderOtherBuilding(buildingType);
 
     /// <summary>
-    /// Returns the level that the main base needs before the player can build one more building of a type. For resource buildings, returns the level
-    /// of the building that limits their number.
+    /// Returns the level that the main base needs before the player can build one more building of a type. For resource buildings, this is not the
+    /// level of the main base, but that of the building that limits their number.
     /// </summary>
     public int GetBuildingConstructNeedOtherLevelByType(int buildingType)
     {
@@ -41,8 +41,8 @@ public sealed partial class BuildingManager
         building_num_proto.Instance.Find($"{buildingType}_{GetBuildingNumByType(buildingType) + 1}")?.need_level ?? int.MaxValue;
 
     /// <summary>
-    /// Whether this building is the best one to upgrade now. This is the main base, since it unlocks other buildings, or else the building with the
-    /// lowest level.
+    /// Whether this building is the best one to upgrade now. The main base comes first, since it unlocks other buildings, and then the building with
+    /// the lowest level.
     /// </summary>
     public bool IsBestToLevelUp(BuildingVo data) =>
         GetAllBuildings().Where(static building => building.AwaitsLevelUp)

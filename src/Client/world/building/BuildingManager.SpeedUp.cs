@@ -28,7 +28,8 @@ public sealed partial class BuildingManager
         }
     }
 
-    // Three methods that return a question with the current price. The price falls while the dialog is open. They return null once it is 0.
+    // Three methods that return a question with the current price, which falls while the dialog is open. They return null when the price has reached
+    // 0.
     public string? GetSpeedUpCostTip(object? parames) => CostTip("BUIDLING_SPEEDUP_TIP_STR", GetCostGoldByLeftTime(LeftTimeOf(parames)));
     public string? GetSpeedUpRepairCostTip(object? parames) => CostTip("BUIDLING_SPEEDUP_REPAIR_TIP_STR", GetCostGoldByLeftTime(LeftTimeOf(parames)));
     public string? GetRemoveSpeedUpCostTip(object? parames) => CostTip("BUIDLING_REMOVE_SPEEDUP_TIP_STR", GetRemoveCostGoldByLeftTime(LeftTimeOf(parames)));
@@ -42,7 +43,8 @@ public sealed partial class BuildingManager
     static void OpenLevelUpWnd(BuildingVo building) => PopWindowManager.Instance.open(WndNameDefine.BUILDLEVELUP_WND, [BuildUpType.Build, building]);
 
     /// <summary>
-    /// Accepts a finished building. If the work cannot be sped up, shows a notice. Returns false if the player can pay to finish the work.
+    /// Accepts the building if its work is finished, or shows a notice if the work cannot be sped up. Otherwise, returns false, and the player can
+    /// pay to finish the work.
     /// </summary>
     bool AcceptOrRefuse(BuildingVo building)
     {
@@ -59,7 +61,7 @@ public sealed partial class BuildingManager
     }, BuildingCityManager.Instance.SetOnNoChooseBuilding);
 
     /// <summary>Asks whether to pay, or acts immediately if the price has dropped to 0.</summary>
-    /// <param name="price">The price that the button shows. If it is given, a double tap opens only one dialog.</param>
+    /// <param name="price">The price that the button shows. If it is given, the second tap of a double tap does not open the dialog again.</param>
     static void Ask(BuildingVo building, Func<object?, string?> question, Action yes, Action? no = null, int? price = null)
     {
         if (question(building) is not { } text)

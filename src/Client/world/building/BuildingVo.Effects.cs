@@ -56,7 +56,7 @@ public sealed partial class BuildingVo
 
     public int GetMaxGarrisonNum() => getEffectValue((int)BuildingEffectType.ZHUZHA_LIMIT);
 
-    /// <summary>Whether the surrounding tiles increase the building's effects. Scripts can replace this method.</summary>
+    /// <summary>Always false, but scripts can replace this method to let the surrounding tiles increase the building's effects.</summary>
     public bool GetHaveEfficiency() => false;
     public bool GetIsIgnoreEfficiency() => !GetHaveEfficiency();
 

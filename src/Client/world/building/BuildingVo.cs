@@ -123,11 +123,11 @@ public sealed partial class BuildingVo
     List<int> m_occupypos = [];
     List<int> m_rimpos = [];
 
-    /// <summary>The position of the building's first tile, as x * 1000 + y.</summary>
+    /// <summary>The coordinate of the building's corner tile with the lowest x and y, as x * 1000 + y.</summary>
     public int p_start_coordinate { get; private set; }
     /// <summary>The building's direction, a <see cref="BuildingDirection"/>.</summary>
     public byte p_direction { get; private set; }
-    /// <summary>The width of the border around the building that belongs to it, in tiles.</summary>
+    /// <summary>The width of the border around the building, in tiles. The border belongs to the building.</summary>
     public int p_rim { get; private set; }
 
     /// <summary>The building's size in tiles along X and Y, in its current direction.</summary>

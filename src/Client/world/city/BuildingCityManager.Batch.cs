@@ -26,7 +26,9 @@ public sealed partial class BuildingCityManager
         else AddEditorChooseBuilding(building);
     }
 
-    /// <summary>The obstacle that is being cleared. If there is none, the one nearest to the main base that can be cleared.</summary>
+    /// <summary>
+    /// The obstacle that is being cleared. If there is no such obstacle, the one that can be cleared and is nearest to the main base.
+    /// </summary>
     public BuildingVo? NextToClear => BuildingManager.Instance.GetCanUseBuilding((int)BuildingType.MAIN_BASE) is not { } mainbase ? null : BuildingManager.Instance.GetAllBuildings()
         .Where(static building => building.GetIsObstacleBuilding() && IsInReach(building))
         .MinBy(building => (!building.GetIsRemoving(), Vector3.DistanceSquared(GetBuildingWorldPos(building), GetBuildingWorldPos(mainbase))));

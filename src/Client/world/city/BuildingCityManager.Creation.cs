@@ -28,8 +28,8 @@ public sealed partial class BuildingCityManager
     }
 
     /// <summary>
-    /// Returns the nearest free position for a new building. Starts the search at the type's default position or, if the player builds several, next
-    /// to the last one.
+    /// Returns the nearest free position for a new building. Starts the search at the type's default position. If the player builds several buildings
+    /// in a row, starts next to the last one.
     /// </summary>
     public Vector2Int GetNewBuildingPos(int buildingtype, out byte direction)
     {
@@ -73,7 +73,7 @@ public sealed partial class BuildingCityManager
     }
 
     /// <summary>
-    /// Continues with another building of the same type and in the same direction, for types of which players usually build several.
+    /// Starts to place another building of the same type and in the same direction. Only for types of which players usually build several.
     /// </summary>
     void GoOnBuilding(BuildingVo placed)
     {

@@ -22,8 +22,8 @@ public sealed partial class BuildingCityManager
     }
 
     /// <summary>
-    /// Moves the building with which the selected one would swap to the selected one's old position. Does nothing for a new building, which has no
-    /// old position.
+    /// Shows the result of a swap: moves the other building to the selected building's old position. Does nothing if the selected building is new,
+    /// since it has no old position.
     /// </summary>
     void PreviewSwap(Building building)
     {

@@ -51,7 +51,7 @@ public sealed partial class BuildingCityManager
         SubscribeToCosts();
         SubscribeToZombies();
         SubscribeToGroups();
-        // Adds this subscription last, since its handler needs the updated buildings.
+        // The handler of this subscription needs the updated buildings, so the subscription is added last.
         citySubscriptions.Add(p_interationMgr.MakeRoom, [Event.BUILDING_ADD, Event.BUILDING_DELETE, Event.BUILDING_MOVE, Event.BUILDING_REPLACE, Event.BUILDING_DIRFT]);
     }
 
@@ -90,7 +90,8 @@ public sealed partial class BuildingCityManager
     }
 
     /// <summary>
-    /// Shows a building that was added to the town. If the player has just placed it, keeps the existing object, or else creates one.
+    /// Shows a building that was added to the town. If the player has just placed the building, its object already exists. Otherwise, creates the
+    /// object.
     /// </summary>
     void OnAddBuilding(BuildingVo data)
     {
@@ -136,7 +137,7 @@ public sealed partial class BuildingCityManager
         if (GetBuilding(buildingId) is { } building) FlyRewards(GetBuildingWorldPos(building.GetBuildingData()), rewards, 1);
     }
 
-    /// <param name="buildingId">The ID of the infirmary whose treatments have changed. 0 for all.</param>
+    /// <param name="buildingId">The ID of the infirmary whose treatments have changed. 0 if they may have changed in all infirmaries.</param>
     void OnTreatUpdate(int buildingId)
     {
         foreach (var building in m_buildings)

@@ -24,7 +24,7 @@ public sealed partial class BuildingCityManager
             CreateZombies();
             ShowTree();
         }
-        // Waits until all buildings have loaded. This always ends, since a box replaces missing models.
+        // Waits until all buildings have loaded. A missing model does not block this, since a box replaces it.
         loading.Follow(() => m_buildings.Select(static building => building.IsFinishedLoad), OnBuildingCityFin);
     }
 
@@ -41,7 +41,7 @@ public sealed partial class BuildingCityManager
         UICenterManager.Instance.setMainUILayerActive(false);
         PlayInAction(() =>
         {
-            // Hides what open windows cover, since a window may have opened while the camera was moving.
+            // A window may have opened while the camera was moving, so everything that the window covers is hidden now.
             PopWindowManager.Instance.CheakAndDoHideOrShow();
             OnBuildingJoinEnd(isfirstJoin);
         });
@@ -117,8 +117,8 @@ public sealed partial class BuildingCityManager
     void OnUpdate(int elapsed, int time)
     {
         if (HeadManager.Instance.Layout.IsUpdateDue(World.Current.Clock.Delta)) HeadManager.Instance.update();
-        // Sends a request every second, since the server only reports zombies along with its responses. The window for the guard needs this even
-        // before the first zombie appears.
+        // The server only reports zombies in its responses, so a request is sent every second. The window for guard duty needs this even before the
+        // first zombie appears.
         if (m_zombies.Count > 0 || PopWindowManager.Instance.isOpen(WndNameDefine.ZOMBIEREGISTWND))
         {
             if (IsSecondOver(ref m_forcehearttime, elapsed)) Global.httpClietnMgr.ForceHeartBeat();

@@ -29,7 +29,7 @@ public sealed partial class BuildingCityManager
     /// <summary>Returns the tile at a world position, or the nearest tile for positions outside the map.</summary>
     public Vector2Int GetWorldPosToTitlePos(Vector3 worldPos) => new(TileOf(worldPos.X - Origin.X, MAP_WIDTH), TileOf(worldPos.Z - Origin.Z, MAP_HEIGHT));
 
-    /// <summary>Returns the first tile of a building whose centre is at the given world position.</summary>
+    /// <summary>Returns the corner tile (with the lowest x and y) of a building whose centre is at the given world position.</summary>
     public Vector2Int GetBuildingWorldToTitlePos(Vector3 worldPos, Vector2Int titlesize) => GetWorldPosToTitlePos(worldPos - HalfOf(titlesize));
 
     /// <summary>Returns all tiles of a rectangle, ordered by x and then by y.</summary>
@@ -73,7 +73,7 @@ public sealed partial class BuildingCityManager
 
     public int GetTileHeightTypeByHeight(Vector3 point) => LevelUnder(new Ray(point, view.m_cameraTagDir)) + 1;
 
-    /// <summary>Returns the plane of the ground that a ray hits. If it hits none, returns the lowest level.</summary>
+    /// <summary>Returns the plane of the ground that a ray hits. If the ray hits no ground, returns the plane of the lowest level.</summary>
     public Plane GetPlane(Ray ray) => m_buildingPlanes.Count > 0 ? m_buildingPlanes[LevelUnder(ray)] : new Plane(Vector3.UnitY, 0);
 
     int LevelUnder(Ray ray)

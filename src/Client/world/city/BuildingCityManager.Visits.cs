@@ -7,7 +7,7 @@ public sealed partial class BuildingCityManager
     readonly ReleasableTemplate m_visitTemplateGo = new("Building/BuildingEditorVisitUI");
     BuildingEditorVisitUI? m_visitUI;
 
-    /// <summary>Shows the visited town when its data has arrived.</summary>
+    /// <summary>Called when the data of a visited town has arrived. Shows the town.</summary>
     public void DoVisitOtherBuildings()
     {
         LoadingManager.Instance.ShowLoadTransfer(LoadingTransferType.VISIT_BUILDINGS, false, null);

@@ -56,7 +56,8 @@ public sealed partial class BuildingCityManager : BaseManager<BuildingCityManage
     /// <summary>The building that would swap positions with the selected one. Null if there is none.</summary>
     Building? m_replaceBuilding;
 
-    // The position of the last new building, and the direction in which the next one is placed. For players who build several of a type in a row.
+    // For players who build several buildings of a type in a row: the position of the last one, the direction in which to search for the next
+    // position, and the building's rotation.
     int m_lastcreatecanbatchPos = None;
     int m_lastcreatecanbatchSearchDir = None;
     byte m_lastcreatebatchDir;

@@ -7,7 +7,7 @@ public sealed partial class WorldManager
     {
         BACK_WND = 0,
         CLICK_WND = 1,
-        /// <summary>Also runs during the tutorial, which it ends.</summary>
+        /// <summary>An action with this priority also runs during the tutorial, and ends it.</summary>
         GUIDE_HIGH = 2,
     }
 
@@ -52,7 +52,7 @@ public sealed partial class WorldManager
         if (!GuideManager.Instance.IsTeaching && SceneManager.Instance.P_IsInMainCity) SendBackHomeMsg();
     }
 
-    /// <summary>Whether the player has just started the game and has not yet seen what happened in the meantime.</summary>
+    /// <summary>Whether the player has just started the game and has not yet seen what happened while the game was closed.</summary>
     bool isJustBack;
 
     bool IHomeNews.IsNews => isJustBack && (InterruptedFight.IsPending || SettingManager.Instance.HasNewTitle);
@@ -65,8 +65,8 @@ public sealed partial class WorldManager
     }
 
     /// <summary>
-    /// Called when the player enters the town for the first time in a session. Shows what happened in the meantime, unless the tutorial or a
-    /// scheduled action comes first.
+    /// Called when the player enters the town for the first time in a session. Shows what happened while the game was closed, unless the tutorial or
+    /// a scheduled action comes first.
     /// </summary>
     public void callWhenFirstInMainCity()
     {

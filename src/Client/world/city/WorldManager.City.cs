@@ -4,7 +4,9 @@ public sealed partial class WorldManager
 {
     const string MainMenu = "Main Menu", CityToken = "mncity";
 
-    /// <summary>The half of the progress bar that one step fills: first loading the scene, then loading the buildings.</summary>
+    /// <summary>
+    /// The part of the progress bar that each of two steps fills. The first step loads the scene, and the second one loads the buildings.
+    /// </summary>
     const float StepShare = 0.49f;
 
     const int BuildingPercent = 50, ScreenPercent = 99;

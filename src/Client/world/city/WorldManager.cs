@@ -81,7 +81,7 @@ public sealed partial class WorldManager : BaseManager<WorldManager>, IHomeNews
 
         void GoOn()
         {
-            // Ignores a window that was closed by the end of the session, since the player may not have finished this step.
+            // If the window was closed by the end of the session, the player may not have finished this step, so the step does not count as seen.
             if (!Global.isSessionOpen) return;
             PrologueProgress.Pass(step);
             then();

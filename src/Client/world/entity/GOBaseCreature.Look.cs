@@ -52,7 +52,7 @@ public sealed partial class GOBaseCreature
 
     public void addModelScale(string key, float rate) => addModelScale(key, new Vector3(rate));
 
-    /// <summary>Changes the creature's size until the key is removed. If several keys are in use, multiplies their factors.</summary>
+    /// <summary>Scales the creature until the key is removed. If several keys are in use, their scales are multiplied.</summary>
     public void addModelScale(string key, Vector3 rate)
     {
         m_scaleList[key] = rate;

@@ -40,7 +40,7 @@ public sealed class BuildingFarm : BuildingWithModel
 
     public Node? GetCropParent() => m_buildingModelGo;
 
-    /// <summary>Returns the plot to which a touched node belongs. Null if it belongs to none.</summary>
+    /// <summary>Returns the plot to which a touched node belongs. Null if the node belongs to no plot.</summary>
     public BuildingCrop? GetClickFramCrop(Node node) => m_crops.Find(crop => crop.GetIsSelfGo(node));
 
     public void SetInInFramScene(bool isinfarm)

@@ -42,7 +42,7 @@ public sealed class BuildingFruitTree : BuildingWithModel
         if (!IsFinishedLoad) return;
         m_fruitripeGo = p_buildingModel!.p_HeroNode?.FindDeep("fruit");
         m_fruitripeGo?.Active = IsRipe;
-        // Creates the tree's marker, since the player may have selected the tree while it was loading.
+        // The player may have selected the tree while it was loading. In this case, its marker is still missing.
         TriggerCreateInfoHead();
     }
 

@@ -34,7 +34,7 @@ public sealed partial class FarmLandWnd : BaseWnd
 
     ShowType m_showtype;
     BuildingCrop? m_chooseCrop;
-    /// <summary>The ID of the field in the close-up view. Null if there is none.</summary>
+    /// <summary>The ID of the field in the close-up view. Null if no field is shown.</summary>
     int? m_seen;
 
     static BuildingCityManager City => BuildingCityManager.Instance;
@@ -106,7 +106,7 @@ public sealed partial class FarmLandWnd : BaseWnd
         (City.GetBuilding(seen) as BuildingFarm)?.SetInInFramScene(false);
     }
 
-    /// <summary>Handles the back key. Leaves the current mode, such as sowing, and only closes the window if there is none.</summary>
+    /// <summary>Handles the back key. If the player is sowing or digging up crops, ends this mode. Otherwise, closes the window.</summary>
     public override void OnClickBackClose()
     {
         if (m_showtype == ShowType.NORMAL) base.OnClickBackClose();
@@ -209,7 +209,7 @@ public sealed class FarmUITouch : BaseMapDrag
 
     protected override void onClickCollider(Node go) => p_chooseCropAction?.Invoke(go);
 
-    /// <summary>Finds the nearest plot under the finger. If there is none, the touch counts for the area itself.</summary>
+    /// <summary>Finds the nearest plot under the finger. If the finger is not on a plot, the touch counts for this area itself.</summary>
     protected override void OnCheckClickGo() => m_clickGo = m_worldCamera is { } camera
         ? World.Service<Colliders>().First(camera.View.Ray(m_touchScreenPos), camera.Far - camera.Near, Layers.Mask(Layer.Crop))?.Node ?? Node
         : Node;

@@ -2,7 +2,7 @@ using static Client.FarmLandDefine;
 
 namespace Client;
 
-/// <summary>Manages the player's fruit trees. All ripe ones are harvested at once.</summary>
+/// <summary>Manages the player's fruit trees. The player harvests all trees with ripe fruit at once.</summary>
 public sealed partial class FruitTreeManager : BaseManager<FruitTreeManager>
 {
     readonly FruitTreeData m_data = new();

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// The marker above a fighter. Shows health and states. For heroes, it also shows their position in the team, and for monsters the rounds until their
-/// skill.
+/// The marker above a fighter, with health and states. A hero's marker also shows the position in the team. A monster's marker also shows the number
+/// of rounds until the monster can use its skill.
 /// </summary>
 public sealed class BaseCreatureHead : BaseHead
 {

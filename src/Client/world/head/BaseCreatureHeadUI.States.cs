@@ -45,7 +45,7 @@ public sealed partial class BaseCreatureHeadUI
     public void OnBuffDurationChange(BattleBuff buff) => CellOf(buff)?.UpdateCapacity();
     public void onBuffLevelUpdate(BattleBuff buff) => CellOf(buff)?.UpdateBuffLevel();
 
-    /// <summary>Updates the rounds until a monster can use its skill. Heroes have no such number.</summary>
+    /// <summary>Updates the number of rounds until a monster can use its skill. Heroes have no such number.</summary>
     public void UpdateSkillCd(bool first)
     {
         if (IsHero || Fighter is not { } monster) return;

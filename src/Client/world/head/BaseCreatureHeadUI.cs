@@ -10,7 +10,7 @@ public sealed partial class BaseCreatureHeadUI : WoxComponent
 {
     const int AboveFoes = 5000, Layers = 20;
     const byte Attacking = 1, Defending = 2;
-    /// <summary>The fraction of the bar that temporary health must fill before it is marked.</summary>
+    /// <summary>Temporary health is only marked if it fills at least this fraction of the bar.</summary>
     const float Noticed = 0.12f;
 
     [Node("pos")] Node m_posform;
@@ -47,7 +47,7 @@ public sealed partial class BaseCreatureHeadUI : WoxComponent
     }
 
     /// <summary>Called when the fighter's health has changed.</summary>
-    /// <param name="args">If the first element is false, further changes follow immediately.</param>
+    /// <param name="args">If the first element is false, another change follows immediately, so the marker is not updated after the animation.</param>
     public void onHpChange(int key, object? oldValue, object? newValue, object?[] args)
     {
         hpTextSeconds = StruckTime;

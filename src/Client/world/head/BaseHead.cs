@@ -51,7 +51,7 @@ public abstract class BaseHead
     /// <summary>Must be called by subclasses when they have created the marker.</summary>
     protected virtual void onLoadFin() => _initVisible();
 
-    /// <summary>Loads the template, and then creates the marker below the given node.</summary>
+    /// <summary>Loads the template, and then creates the marker as a child of the given node.</summary>
     protected void Load(Func<Node?> parent, Action made)
     {
         if (m_head.Exists() || whenLoaded is not null) return;

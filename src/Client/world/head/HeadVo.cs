@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The data of a creature that the marker above it shows.</summary>
+/// <summary>The data that the marker above a creature shows.</summary>
 public sealed class HeadVo
 {
     BaseData? bindData;

@@ -3,8 +3,8 @@ using System.Text.Json;
 namespace Client;
 
 /// <summary>
-/// Generates the table rows for bosses outside the wall and for zombie groups in the town, with their battles. There is one of each for every level.
-/// A boss's ID is its level.
+/// Generates the table rows for bosses outside the wall and for zombie groups in the town, with their battles. There is one boss and one group for
+/// every level. A boss's ID is its level.
 /// </summary>
 [NotForScripts]
 public sealed class WatchRows : IRowGenerator
@@ -67,7 +67,8 @@ public sealed class WatchRows : IRowGenerator
         rows.Add("zombie_boss_proto", level, new
         {
             outpostId = StageOfBoss(level), max_hp = BossHealth * MonsterRows.HealthOfBoss(level), level,
-            // Gives a boss the box of a group with half the boss's level, since many players fight the boss together and one can come every day.
+            // A boss leaves the same box as a group with half its level. A better box would be too much, since many players fight the boss together,
+            // and a boss can come every day.
             finder_rewards = LuggageOf(level / 2), aid_rewards = boss.GetProperty("helpers"),
         });
     }

@@ -30,7 +30,7 @@ static class Tube
         });
     }
 
-    /// <summary>Builds a tube through the knots. Its flat side faces away from a point.</summary>
+    /// <summary>Builds a tube through the knots. The flat side of the tube faces away from the given point.</summary>
     public static Solid Along(IReadOnlyList<Knot> knots, Vector3 round, int seg, int ends)
     {
         var solid = new Solid();

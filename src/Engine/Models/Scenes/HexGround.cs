@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>Flat ground of hexagons around a central one. Each has its own vertices, so that its texture can change separately.</summary>
+/// <summary>
+/// Flat ground that consists of hexagons around a central one. Each hexagon has its own vertices, so that its texture can change separately.
+/// </summary>
 static class HexGround
 {
     const int Corners = 6;

@@ -7,7 +7,7 @@ public sealed record SceneRecipe
     public string? Note { get; set; }
     /// <summary>The name of the scene on which this scene is based.</summary>
     public string? Use { get; set; }
-    /// <summary>Colours by slot that replace those of the world.</summary>
+    /// <summary>Colours that replace the world's default colours, by the name of their palette slot.</summary>
     public Dictionary<string, Color> Colors { get; set; } = [];
     /// <summary>The name of the view's atmosphere.</summary>
     public string? Mood { get; set; }
@@ -95,7 +95,9 @@ public sealed record SceneScatter
     public required float[] In { get; set; }
     /// <summary>A part of the area that stays empty: x, z, width and depth.</summary>
     public float[] Not { get; set; } = [];
-    /// <summary>The number of clumps in which the objects grow, and the radius of each. No clumps if 0.</summary>
+    /// <summary>
+    /// The number of clumps in which the objects grow, and the radius of each clump. If the number is 0, the objects do not grow in clumps.
+    /// </summary>
     public Vector2 Clumps { get; set; }
     /// <summary>The free space around each object.</summary>
     public float Gap { get; set; } = 1;

@@ -27,7 +27,7 @@ public sealed class Scenery
     }
 
     /// <summary>
-    /// Adds the nodes "ground" and "props", with the merged meshes below them. Depending on the recipe, also adds "folk", "view" (an inactive camera)
+    /// Adds the nodes "ground" and "props", which contain the merged meshes. Depending on the recipe, also adds "folk", "view" (an inactive camera)
     /// and the positions of the fighters, such as "left/1".
     /// </summary>
     public static void Build(Node node, string name, int seed)

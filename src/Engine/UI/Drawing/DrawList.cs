@@ -78,7 +78,9 @@ public struct UiVertex
     public Vector4 Clip;
 }
 
-/// <summary>A range of quads that use the atlas or one texture, or a component between them that the renderer draws.</summary>
+/// <summary>
+/// A range of quads that are drawn with the atlas or with one texture, or a component that the renderer draws between two such ranges.
+/// </summary>
 public struct UiCommand
 {
     public int FirstVertex;

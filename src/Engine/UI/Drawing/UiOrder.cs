@@ -14,11 +14,11 @@ readonly record struct DrawKey(int PanelDepth, int Panel, int Depth, int Order) 
 /// </summary>
 sealed class UiOrder(World world)
 {
-    /// <summary>A widget or panel, with the values that everything below it inherits.</summary>
+    /// <summary>A widget or panel, with the values that its descendants inherit.</summary>
     public struct Item
     {
         public UIRect Rect;
-        /// <summary>The index of the next item up the tree, or -1.</summary>
+        /// <summary>The index of the widget or panel from which this one inherits, or -1.</summary>
         public int Above;
         public float Alpha;
         public Vector2 Shift;
@@ -79,7 +79,7 @@ sealed class UiOrder(World world)
         }
     }
 
-    /// <returns>The lowest depth of a widget on the node or below it, within the same panel.</returns>
+    /// <returns>The lowest depth of the widgets on the node and its descendants, within the same panel.</returns>
     int Walk(Node node, int above, DrawKey panel)
     {
         if (!node.ActiveInHierarchy) return int.MaxValue;
@@ -108,7 +108,7 @@ sealed class UiOrder(World world)
             if (node.Children[i].Get<UIPanel>() is null) lowest = Math.Min(lowest, below);
         }
         if (box is null) return lowest;
-        // Gives a box without a widget the depth of the lowest widget that it covers, so that buttons in it are touched first.
+        // A hit box without a widget gets the depth of the lowest widget that it covers, so that buttons inside the box are touched first.
         var depth = hasWidget ? box.Node.Get<UIWidget>()!.Depth : lowest;
         if (depth == int.MaxValue) depth = UIWidget.DefaultDepth;
         boxes.Add(panel with { Depth = depth, Order = boxOrder }, box);

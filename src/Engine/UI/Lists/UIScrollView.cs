@@ -139,7 +139,7 @@ public class UIScrollView : Component, ITouchable
     }
 }
 
-/// <summary>Passes touches on its node to the scroll view above, so that a list can be dragged by its cells.</summary>
+/// <summary>Passes touches on its node to the scroll view that contains the node, so that a list can be dragged by its cells.</summary>
 public class UIDragScroll : Component, ITouchable
 {
     UIScrollView? view;

@@ -6,7 +6,7 @@ namespace Engine;
 /// <summary>One line of text while it is edited, with its cursor. The cursor is never inside a character that has several parts.</summary>
 sealed class TextEdit
 {
-    /// <summary>The default limit. Without one, a book that was pasted by mistake would take minutes.</summary>
+    /// <summary>The default limit. Without a limit, processing a book that was pasted by mistake would take minutes.</summary>
     const int DefaultLimit = 2000;
 
     int limit = DefaultLimit;

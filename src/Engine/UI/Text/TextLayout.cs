@@ -10,7 +10,7 @@ sealed class TextLayout
 {
     public readonly record struct Line(int Start, int Length, int FirstGlyph, int GlyphCount, float Width);
 
-    /// <summary>The minimum length of the last line, relative to the full width. A shorter one looks lost.</summary>
+    /// <summary>The minimum length of the last line, relative to the full width. A shorter last line looks lost.</summary>
     const float MinLastLineShare = 0.25f;
 
     readonly List<Glyph> glyphs = [];

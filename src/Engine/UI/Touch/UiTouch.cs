@@ -47,7 +47,7 @@ public sealed class UiTouch
     public event Action<Node?>? AnyClick;
 
     /// <summary>Returns the topmost node that takes a touch at a point of the interface.</summary>
-    /// <param name="except">A node to ignore, for callers that look for a node below their own.</param>
+    /// <param name="except">A node to ignore, for callers that look for a node behind their own.</param>
     public Node? Pick(Vector2 point, Node? except = null)
     {
         ui.Order.Refresh();
@@ -109,7 +109,7 @@ public sealed class UiTouch
     {
         Position = position;
         Under = Pick(position);
-        // Only highlights a node that a finger holds, as long as any finger is down.
+        // While a finger is down, only the node that it holds can be highlighted.
         var now = heldTouches.Count == 0 || IsHeld(Under) ? Under : null;
         if (now == hovered) return;
         var before = hovered;

@@ -56,7 +56,7 @@ public sealed class Typewriter : Component
         else Complete();
     }
 
-    /// <summary>Returns the pause after a character. There is none for a punctuation mark within a word or number.</summary>
+    /// <summary>Returns the pause after a character. Punctuation marks within a word or number cause no pause.</summary>
     float PauseAfter(int place) => place + 1 >= text.Length || !char.IsWhiteSpace(text[place + 1]) ? 0 : text[place] switch
     {
         ',' or ';' or ':' => rest,

@@ -2,7 +2,7 @@ namespace Engine;
 
 /// <summary>
 /// A text field with one line or, as paper, several. Receives typed text while its node is selected, for example by a touch. Uses the first label
-/// below the node, or creates one.
+/// among the node's descendants, or creates one.
 /// </summary>
 public sealed class UIInput : Component, ITouchable
 {
@@ -12,7 +12,7 @@ public sealed class UIInput : Component, ITouchable
     const float BlinkTime = 0.5f, SelectionAlpha = 0.35f;
     /// <summary>A space as wide as the font size.</summary>
     const char EmSpace = '\u2003';
-    /// <summary>The weight of vertical distances, which makes positions in the touched line nearer than all others.</summary>
+    /// <summary>Vertical distances count this many times as much as horizontal ones, so that a touch puts the cursor into the touched line.</summary>
     const float LineDistanceWeight = 100;
     const string CursorName = "Cursor";
 
@@ -22,7 +22,9 @@ public sealed class UIInput : Component, ITouchable
     [Authored] bool isSecret;
     [Authored] UILabel? label;
     [Authored] TextAlign align = TextAlign.Auto;
-    /// <summary>Whether the text has several lines. They get a smaller font if there are too many. Set this before the field is created.</summary>
+    /// <summary>
+    /// Whether the text has several lines. If there are too many lines, their font gets smaller. Set this before the field is created.
+    /// </summary>
     [Authored] public bool IsPaper { get; set; }
     [Authored] public Color TextColor { get; set; } = new(0xF5, 0xEF, 0xFF);
     [Authored] public Color PlaceholderColor { get; set; } = new(0x92, 0x93, 0xBA);
@@ -160,7 +162,7 @@ public sealed class UIInput : Component, ITouchable
     {
         if (!IsSelected) return;
         Deselect();
-        // Removes the selected look here, since a disabled component does not receive OnSelect.
+        // A disabled component does not receive OnSelect, so the selected look is removed here.
         ShowSelection(false);
     }
 
@@ -266,7 +268,10 @@ public sealed class UIInput : Component, ITouchable
         return end;
     }
 
-    /// <summary>Returns the first position from which a condition holds. If it holds for none before the last one, returns the last.</summary>
+    /// <summary>
+    /// Returns the first position at which a condition holds, or the last position if the condition does not hold before. From that position on, the
+    /// condition must always hold.
+    /// </summary>
     static int FirstWhere(Func<int, bool> holds, int from, int to)
     {
         while (from < to)

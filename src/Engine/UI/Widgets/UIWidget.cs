@@ -8,7 +8,8 @@ public class UIWidget : UIRect
 {
     public const int DefaultDepth = 10;
 
-    // Node files and clones set these fields directly, without moving anything. Code must use the properties.
+    // Node files and clones set these fields directly. All other code must use the properties, which also redraw the widget and move its node if
+    // necessary.
     [Authored] private protected int width;
     [Authored] private protected int height;
     [Authored] private protected Pivot pivot = Pivot.Center;
@@ -48,7 +49,7 @@ public class UIWidget : UIRect
         }
     }
 
-    /// <summary>The tint. Its alpha is the widget's own opacity. Nodes below only inherit the opacity.</summary>
+    /// <summary>The tint. Its alpha is the widget's own opacity. Descendants inherit the opacity, but not the colour.</summary>
     public Color Color
     {
         get => color.WithAlpha(Alpha);
@@ -136,9 +137,9 @@ public class UIWidget : UIRect
     internal readonly QuadList Quads = new();
     internal bool IsStale = true;
     internal Drawn Drawn;
-    /// <summary>Moves the widget's own image up, but nothing below it in the tree.</summary>
+    /// <summary>The distance by which the widget's own image is moved up. Its descendants stay where they are.</summary>
     internal float Lift;
-    /// <summary>The opacity of everything below the widget in the tree, but not of its own image.</summary>
+    /// <summary>The opacity of the widget's descendants, but not of its own image.</summary>
     internal float Fade = 1f;
 }
 

@@ -20,7 +20,7 @@ static class Photos
         easel.Canvas.DrawImage(image, box, smooth);
     }
 
-    /// <summary>Turns a bitmap into an image. The bitmap must be finished, or the image would copy it.</summary>
+    /// <summary>Turns a bitmap into an image. Makes the bitmap immutable, since the image would otherwise have to copy it.</summary>
     public static SKImage ImageOf(SKBitmap finished)
     {
         finished.SetImmutable();

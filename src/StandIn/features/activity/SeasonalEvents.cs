@@ -41,7 +41,9 @@ public sealed class SeasonalEvents(Game game) : IFeature
         return role.During<T>(act.Season);
     }
 
-    /// <summary>The events that a role takes part in, by class name, with the number of the occurrence.</summary>
+    /// <summary>
+    /// The events that a role has joined. The key is the event's class name, and the value is the number of the occurrence that the role has joined.
+    /// </summary>
     [SavedAs("JoinedActs")]
     public sealed class JoinedEvents
     {

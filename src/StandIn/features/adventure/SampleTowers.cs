@@ -35,7 +35,10 @@ public sealed class SampleTowers : IWindowSetup
 
     public void Open(StandInHost host, string window, string arguments) => ways[window]();
 
-    /// <summary>Whether the window is open. Opens the window with a loan hero's goals itself, next to the team selection.</summary>
+    /// <summary>
+    /// Whether the window is open. The window with a loan hero's goals does not open automatically, so this method opens it next to the team
+    /// selection.
+    /// </summary>
     public bool IsThere(string window, string arguments)
     {
         var windows = PopWindowManager.Instance;

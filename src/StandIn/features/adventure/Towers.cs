@@ -4,16 +4,16 @@ public sealed class TowerRecord
 {
     /// <summary>The last floor passed in each tower.</summary>
     public SortedDictionary<int, int> Passed = [];
-    /// <summary>Floors whose first reward was claimed.</summary>
+    /// <summary>The floors whose reward for the first victory was claimed.</summary>
     public List<int> Prizes = [];
-    /// <summary>The last team in each tower.</summary>
+    /// <summary>The IDs of the heroes in the last team, by tower.</summary>
     public SortedDictionary<int, long[]> Teams = [];
     public List<Helper> Helpers = [];
     /// <summary>The state of each tower that was last sent to the client: open or closed.</summary>
     public SortedDictionary<int, byte> Known = [];
 }
 
-/// <summary>A loan hero, identified by the floor.</summary>
+/// <summary>A hero on loan to the player, identified by the floor where the player met the hero.</summary>
 public sealed class Helper
 {
     public int Floor;
@@ -23,7 +23,7 @@ public sealed class Helper
     /// <summary>The number of items that the hero gives the player as thanks.</summary>
     public byte Gift;
     public bool IsSeen;
-    /// <summary>Rows of quest_proto: all goals of the hero, and the goals reached in the best fight.</summary>
+    /// <summary>The hero's goals, and those of them that were reached in the best fight, as row IDs of quest_proto.</summary>
     public int[] Hopes = [], Met = [];
 }
 

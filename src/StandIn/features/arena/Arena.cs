@@ -8,7 +8,7 @@ public sealed class ArenaProgress
     /// <summary>Victories in the current grade, and in total.</summary>
     public int Wins, Victories;
     public int Left;
-    /// <summary>The number of rivals replaced today.</summary>
+    /// <summary>The number of times that the player has replaced a rival today.</summary>
     public int Exchanged;
     /// <summary>The last day for which daily fights were added.</summary>
     public int Day;
@@ -41,7 +41,7 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
     /// <summary>A skill that makes both sides hit harder with each round.</summary>
     internal const int Growth = 5201;
     const int Victory = 15, Defeat = 5;
-    /// <summary>How long the old list stays after a fight, in seconds, so that the player sees the result.</summary>
+    /// <summary>The list of rivals stays at least this long after a fight, in seconds, so that the player sees the result.</summary>
     const int LookBack = 60;
     const byte First = 1, AfterRise = 2, Same = 3;
 
@@ -89,7 +89,7 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
         return Math.Max(progress.Left, (int)Math.Min(max, progress.Left + (long)added * DaysSince(progress)[false].Count()));
     }
 
-    /// <summary>The days since fights were last added. The key is true for Mondays.</summary>
+    /// <summary>The days since fights were last added, grouped by whether they are Mondays.</summary>
     ILookup<bool, int> DaysSince(ArenaProgress progress) => Enumerable.Range(progress.Day + 1, Math.Max(0, game.Today - progress.Day)).ToLookup(IsMonday);
 
     /// <summary>Replaces a deleted player in all lists of rivals.</summary>
@@ -106,8 +106,8 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
     void List(Role role)
     {
         role.Needs(FunctionOpenDefine.FUNC_MIRROR);
-        // The remaining time, in seconds, below which a list counts as expired. Clients request a new list as soon as the time is over, possibly
-        // slightly early.
+        // A list of rivals counts as expired if less than this time is left, in seconds. Clients request a new list as soon as the time is over,
+        // possibly slightly early.
         const int tooShort = 3;
         var progress = Of(role);
         var isNew = progress.HasRisen || progress.Until - game.Now < tooShort;
@@ -247,7 +247,9 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
         return Of(role).Rivals.Find(rival => rival.Place == place) ?? throw new Refusal(Refusal.Failed);
     }
 
-    /// <summary>Returns the team of another player: as offered for the current battle, or else as it defends in the arena.</summary>
+    /// <summary>
+    /// Returns the team of another player: the one that was offered for the current battle, or else the one that defends in the arena.
+    /// </summary>
     Combatant[] Opponents(Role role, long other) => role.State<Battles.Standing>().Offer is { } stage && stage.Rival == other ? stage.Rivals : rivals.Defenders(role, other);
 
     static hero_inspect_info Page(Combatant[] team, long hero) => (Array.Find(team, one => one.Id == hero) ?? throw new Refusal(Refusal.Failed)).ToPage();

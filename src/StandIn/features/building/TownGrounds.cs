@@ -46,7 +46,9 @@ public sealed class TownGrounds(Game game) : IFeature
         role.Send(new building_grid_box_add_s2c(town.Boxes[^1]));
     }
 
-    /// <summary>Finishes clearing jobs whose time is over, also while the player is away, and starts the next jobs in the queue.</summary>
+    /// <summary>
+    /// Finishes clearing jobs whose time is over, and starts the next jobs in the queue. Jobs also continue while the player is away.
+    /// </summary>
     public void CatchUp(Role role)
     {
         while (role.Town.Buildings.Where(building => building.Timer == Clearing && building.Ends <= game.Now).MinBy(building => building.Ends) is { } cleared)

@@ -3,7 +3,7 @@ using RankType = Client.RankDefine.RankType;
 
 namespace StandIn;
 
-/// <summary>A role's expedition of today.</summary>
+/// <summary>Today's expedition of a role.</summary>
 [SavedAs("Trek")]
 public sealed class ExpeditionRun : IUnclaimedRewards
 {
@@ -182,7 +182,8 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
             MoveOn(role);
             return new BattleEnd(true, Marks(role, battle.Stage.Level, marks));
         }
-        // Shows no final defeat while some heroes can fight, since the player can try again. Each fallen enemy is paid for immediately.
+        // Does not report the final defeat while some heroes can still fight, since the player can try again. Rewards for fallen enemies are given
+        // immediately.
         if (run.Team.Exists(Stands)) return new BattleEnd(false, Marks(role, battle.Stage.Level, marks));
         role.Send(new expedition_lose_s2c(fallen.Sum(foe => MarksOf(foe.Row)), [.. foes.GroupBy(static foe => foe.Wave).First(static wave => wave.Any(static foe => foe.Left > 0))
             .Select(foe => new expedition_monster(foe.Row.Number, (int)foe.Left, foe.Left == 0 ? MarksOf(foe.Row) : 0))]));

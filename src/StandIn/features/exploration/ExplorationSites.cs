@@ -81,7 +81,7 @@ public sealed class ExplorationSites(Game game) : IFeature
     /// <summary>Returns a random reward of the level's chests, in its full amount.</summary>
     internal static rw ChestItem(explore_section_protoItem level) => Game.Any(RewardLists.All(level.rewards.Skip(ExplorationFights.RewardsAtEnd)));
 
-    /// <summary>Gives a new player a bandage, to learn how to use remedies.</summary>
+    /// <summary>Gives a new player a bandage, so that the player learns how to use remedies.</summary>
     static void HelpNewcomer(Role role)
     {
         if (role.Journey.Passed.Count == 0 && role.Count(Things.Bandage) == 0) role.Win(new rw(Things.Bandage, 1, 0));

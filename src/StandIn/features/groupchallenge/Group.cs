@@ -50,7 +50,7 @@ public sealed class GroupMember
     public long[] Videos = [];
     /// <summary>The number of victories in which each hero took part, by ID.</summary>
     public SortedDictionary<long, int> Points = [];
-    /// <summary>Unclaimed rewards of the group.</summary>
+    /// <summary>The member's unclaimed rewards from this group.</summary>
     public int Marks, Goodwill;
 }
 

@@ -1,6 +1,8 @@
 namespace StandIn;
 
-/// <summary>The guild marks that a role has earned by helping today. The limit stays the same if the role changes guilds.</summary>
+/// <summary>
+/// The guild marks that a role has earned by helping today. Saved with the role, so that changing guilds does not reset the daily limit.
+/// </summary>
 public sealed class HelpOfDay
 {
     public int Marks;

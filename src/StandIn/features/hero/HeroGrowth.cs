@@ -2,7 +2,7 @@ using static Client.CommonValueDefine;
 
 namespace StandIn;
 
-/// <summary>Levels, breakthroughs, awakenings and specialities of heroes.</summary>
+/// <summary>Levels, break-throughs, awakenings and specialities of heroes.</summary>
 public sealed class HeroGrowth(Game game) : IFeature
 {
     const int Offered = 3;

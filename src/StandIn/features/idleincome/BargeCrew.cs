@@ -5,14 +5,14 @@ namespace StandIn;
 /// <summary>The role's crew on the Barge, and the income in the boathouse.</summary>
 public sealed class Boathouse
 {
-    /// <summary>The hero of each boat.</summary>
+    /// <summary>The heroes of the crew, by position.</summary>
     public SortedDictionary<int, long> Crew = [];
     /// <summary>Income that was not collected yet, by resource.</summary>
     public SortedDictionary<int, int> Store = [];
     /// <summary>Income that arrived in the current hour.</summary>
     public List<collect_time_node> Latest = [];
     public HashSet<int> KnownBands = [];
-    /// <summary>The hour to which the current boats belong, and the number of them that have landed.</summary>
+    /// <summary>The hour to which the current boats belong, and the number of these boats that have landed.</summary>
     public int Hour;
     public int Landed;
     public List<auto_benefit_time_node> Boats = [];
@@ -32,7 +32,7 @@ public sealed class ExtraHour
 /// <summary>The Barge's crew. Four boats an hour bring the heroes' income. If the player collects nothing for some hours, the boats stop.</summary>
 public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
 {
-    /// <summary>How early a boat may land, in seconds. Clients send a request when it lands, and their clocks may be slightly ahead.</summary>
+    /// <summary>How early a boat may land, in seconds. Clients send a request when a boat lands, and their clocks may be slightly ahead.</summary>
     const int Early = 2;
 
     const int HoursOfRoom = 4;
@@ -101,7 +101,7 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
 
     public IEnumerable<long> Expected(Role role) => role.State<Boathouse>().Crew.Values;
 
-    /// <summary>Removes heroes who have left the player from the crew. The other heroes continue.</summary>
+    /// <summary>When heroes have left the player, removes them from the crew. The other heroes continue.</summary>
     public void Miss(Role role, IReadOnlyCollection<long> heroes)
     {
         var house = role.State<Boathouse>();

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace StandIn;
 
-/// <summary>Sends all login messages that no feature has sent, with zeros and empty lists, as for a role without progress.</summary>
+/// <summary>Sends all login messages that no feature has sent. They contain zeros and empty lists, as for a role without progress.</summary>
 public sealed class DefaultLoginMessages : IFeature
 {
     static readonly Type[] greetings = [.. typeof(base_message).Assembly.GetTypes().Where(IsGreeting).OrderBy(type => Fresh(type).msgid)];

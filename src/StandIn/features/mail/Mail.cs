@@ -33,7 +33,7 @@ public sealed class Letter
     public string[] Words = [];
     public rw[] Things = [];
     public bool IsRead;
-    /// <summary>The time when the player deleted all letters, but this letter was kept because the player had not seen it.</summary>
+    /// <summary>The time when the player deleted all letters without having seen this one, which was therefore kept.</summary>
     public int SparedAt;
 }
 
@@ -133,7 +133,10 @@ public sealed class Mail(Game game) : IFeature
             });
     }
 
-    /// <summary>Returns the writer's current name, since replies are addressed by name, or the last known one if the writer is gone.</summary>
+    /// <summary>
+    /// Returns the writer's current name, or the last known one if the writer no longer exists. Replies are addressed by name, so an old name would
+    /// not work.
+    /// </summary>
     static string WriterOf(Letter letter, Game game)
     {
         if (letter.From > 0) Store.SkipIfDamaged(() => letter.FromName = game.Role(letter.From).Name);
@@ -147,7 +150,10 @@ public sealed class Mail(Game game) : IFeature
         if (old.Length > 0) RemoveAll(role, old);
     }
 
-    /// <summary>Whether a letter has expired. Letters with items count login days, so that nothing is lost during a long absence.</summary>
+    /// <summary>
+    /// Whether a letter has expired. For letters with items, only days on which the player has logged in count, so that nothing is lost during a long
+    /// absence.
+    /// </summary>
     bool IsOld(Role role, Letter letter)
     {
         var (kept, days) = (IsOfTown(letter) ? KeptFromTown : KeptFromPlayers, role.State<RoleRecord>().LoginDays);
@@ -204,8 +210,8 @@ public sealed class Mail(Game game) : IFeature
     }
 
     /// <summary>
-    /// Deletes all letters, except those with items that the player has not seen. If the player repeats this within some seconds, they stay, too,
-    /// since it may be a double tap. Clients may send a second request for the keepers' letters, which only deletes letters without items.
+    /// Deletes all letters, except those with items that the player has not seen yet. These also stay if the player repeats the request within some
+    /// seconds, since it may be a double tap. Clients may send a second request for the keepers' letters, which only deletes letters without items.
     /// </summary>
     void Clear(Role role, mail_delete_all_c2s ask)
     {

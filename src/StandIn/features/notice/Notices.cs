@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>The news: current events, and a text that changes each day. Empty on the first day of the oldest player on this server.</summary>
+/// <summary>The news: current events, and a text that changes each day. There is none on the day on which the server's first player begins.</summary>
 public sealed class Notices(Game game) : IFeature
 {
     /// <summary>Events that are news while they run, with the keys of their titles and texts.</summary>

@@ -106,7 +106,7 @@ public sealed partial class LampPass : IDeedListener
     int Unclaimed(Role role, PassRecord record) =>
         UnclaimedToday(role, record) + record.Story.Values.SelectMany(static tasks => tasks).Where(task => IsWaiting(role, task)).Sum(task => StampsOf(role, task));
 
-    /// <returns>The chapters that were closed before.</returns>
+    /// <returns>The chapters that have just been opened.</returns>
     int[] OpenChapters(Role role, PassRecord record)
     {
         var opened = game.Table<linkage_step_proto>()._table.Where(row => row.openlevel <= record.Level && row.tasklist.Count > 0 && !record.Story.ContainsKey(row.Number)).ToArray();

@@ -34,7 +34,10 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
     const int GroupSize = 5, GroupsOfPage = 3;
     const string HoursToBuy = "2";
 
-    /// <summary>The seconds until the second page opens, and until a simulated player opens the third one if nobody else has.</summary>
+    /// <summary>
+    /// The second page opens after the first number of seconds. If no other player has opened the third page after the second number of seconds, a
+    /// simulated player opens it.
+    /// </summary>
     const int SecondPage = 2 * Season.Day, BotComes = Season.Day + Season.Day / 2;
 
     static readonly byte[] pages = [(byte)RecruitType.Normal, (byte)RecruitType.NEWS, (byte)RecruitType.GUILD];
@@ -160,7 +163,7 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
         _ => false,
     };
 
-    /// <summary>Whether the list has been open for a number of seconds. Also true after the event.</summary>
+    /// <summary>Whether the guest list has been open for the given number of seconds. Also true after the event.</summary>
     bool IsSince(int seconds) => Days.At(game) is not { State: Season.Runs } days || Days.Length - days.Left >= seconds;
 
     display_role OpenerOf(Role role, byte page) =>

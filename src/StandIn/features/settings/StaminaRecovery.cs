@@ -23,7 +23,7 @@ public sealed class StaminaRecovery(Game game) : IFeature
         }
         var (times, room) = ((game.Now - timer.Since) * (long)rate / Season.Hour, max - role[RoleKey.Stamina]);
         if (times <= 0) return;
-        // Restarts the timer when stamina is full. Otherwise the rest would arrive as soon as the player has spent some.
+        // Restarts the timer when stamina is full. Otherwise, the time that is left over would bring stamina as soon as the player has spent some.
         timer.Since = times < room ? timer.Since + (int)(times * Season.Hour / rate) : game.Now;
         role[RoleKey.Stamina] += Math.Min(times, room);
     }

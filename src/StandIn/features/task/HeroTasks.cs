@@ -129,7 +129,7 @@ public sealed class HeroTasks(Game game) : IFeature, IHeroDeedListener, IVictory
     {
         var wish = Offered(role, ask.heroid);
         (wish.IsAccepted, wish.Start) = (true, game.Now);
-        // Gives a healthy hero a scratch if the task is to treat this hero. Otherwise it would be impossible.
+        // If the task is to treat this hero, and the hero is healthy, gives the hero a scratch. Otherwise, the task would be impossible.
         if (role.Task(wish.Task).desType == (int)Deed.Treated && role.Hero(wish.Hero) is { Hurt: 0 } hero) HeroCondition.Revive(role, hero, HeroCondition.Scratched);
         role.Send(new hero_time_quest_update_s2c(ToWire(wish)));
         role.Send(new hero_time_quest_accept_success_s2c(wish.Hero));

@@ -6,10 +6,13 @@ namespace StandIn;
 public sealed class InfirmaryState
 {
     public List<Bed> Beds = [];
-    /// <summary>The remaining free treatment time in seconds, and the hour and day when some was last added.</summary>
+    /// <summary>The remaining free treatment time in seconds, and the hour and day when free time was last added.</summary>
     public int FreeSeconds;
     public int Hour, Day;
-    /// <summary>Heroes who have left their beds early, with their missing health. If it is unchanged, they can continue the treatment.</summary>
+    /// <summary>
+    /// Heroes who have left their beds early, with their missing health. While a hero's missing health stays the same, the hero can continue the
+    /// treatment.
+    /// </summary>
     public SortedDictionary<long, long> Risen = [];
 }
 

@@ -83,7 +83,7 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
             return;
         }
         int[] places = [.. new SiegePaths(role, role.Town.Buildings).Far(1, FarthestFromHouses).Except(threats.Groups.Select(static group => group.At))];
-        // Waits until a street is free. Starting this stage without any group would make it endless, since removing the last group ends it.
+        // Waits until a street is free. The stage ends when the last group is removed, so it would never end if it began without one.
         if (places.Length == 0) return;
         GameRandom.Shuffle(places);
         var isQuiet = threats.Groups.Count == 0;

@@ -175,7 +175,7 @@ public abstract partial class BattleEffectCases : BattleFixture
 
     static void SetAttribute(BattleBaseController who, string[] change) => who.p_data.update(attributes[change[0]], attributes[change[0]] == ATTR_HPMAX ? long.Parse(change[1]) : int.Parse(change[1]));
 
-    /// <summary>Returns an expected result, with the expected value replaced by the actual one.</summary>
+    /// <summary>Returns the expected result, but with the battle's actual value in place of the expected one.</summary>
     string See(string word)
     {
         var id = long.Parse(Digits().Match(word).Value);

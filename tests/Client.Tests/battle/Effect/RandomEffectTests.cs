@@ -14,7 +14,7 @@ public class RandomEffectTests : BattleEffectCases
     const int ForTeam = 10_000;
     const int BySkill = 100_000, OnFoes = 200_000, OnFriends = 300_000, Apart = 10;
 
-    /// <summary>The ID of the first effect. The effects' types and values are taken from the test cases.</summary>
+    /// <summary>The ID of the first random effect. The types and values of these effects are taken from the test cases.</summary>
     const int First = 1000;
 
     static readonly (int Type, string Args)[] kinds = [.. All.Where(static line => line is [int, string, ..]).Select(static line => ((int)line[0]!, (string)line[1]!))

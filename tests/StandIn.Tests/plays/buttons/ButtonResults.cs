@@ -6,7 +6,8 @@ namespace StandIn.Tests;
 sealed partial class ButtonResults
 {
     /// <summary>
-    /// Limits for similar buttons in a list, such as its heroes. The first two are tried, and one more for each new window that they have opened.
+    /// Limits for similar buttons, such as the heroes in a list. The test clicks two of them, plus one more each time a click opens a new window, up
+    /// to MaxOfOneKind. MaxLosses is how often the way back to a window can be lost before the test gives up on the rest of its buttons.
     /// </summary>
     const int EnoughOfOneKind = 2, MaxOfOneKind = 30, MaxLosses = 3;
 
@@ -47,7 +48,7 @@ sealed partial class ButtonResults
 
     public void End(Button button, Outcome outcome) => results[button.Name] = (button, outcome);
 
-    /// <summary>Records that the way back to a window was lost. The rest of its buttons are tried when the window is reached again.</summary>
+    /// <summary>Records that the way back to a window was lost. Its remaining buttons are clicked when the window is reached again.</summary>
     /// <param name="door">The button that last led to the window.</param>
     public void Lose(string window, Button door, string why)
     {

@@ -54,7 +54,10 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
         }
     }
 
-    /// <summary>Clicks the buttons of windows that "--open" can show. The windows that open from them have their own turn.</summary>
+    /// <summary>
+    /// Clicks the buttons of all windows that can be opened by name, as with "--open". Windows that open from them are not searched, since each is
+    /// also opened by name.
+    /// </summary>
     /// <param name="done">The windows that were finished on this visit and earlier ones.</param>
     public void WalkThrough(IEnumerable<string> names, HashSet<string> done)
     {
@@ -155,7 +158,7 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
         World.Run(Second + 2);
         var still = Sight(isInTown);
         still.IntersectWith(before);
-        // Ignores parts that change automatically, such as clocks and figures.
+        // Some parts of the screen change automatically, such as clocks and figures. They do not count as an effect of the click.
         var restless = Sight(isInTown).Concat(before).Where(line => !still.Contains(line)).Select(PlaceOf).ToHashSet();
         string[] tips = [.. FlyWordManager.Instance.SystemTips];
         var gold = Gold;

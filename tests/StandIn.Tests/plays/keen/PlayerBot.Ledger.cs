@@ -7,7 +7,8 @@ namespace StandIn.Tests;
 sealed partial class PlayerBot
 {
     /// <summary>
-    /// The source of earnings, by the start of the request's name. Requests that are not listed only exchange one thing for another.
+    /// The activity that a request belongs to, by the beginning of the request's name. Requests that are not listed only exchange one thing for
+    /// another.
     /// </summary>
     static readonly (string Begin, string Source)[] sources =
     [
@@ -29,7 +30,7 @@ sealed partial class PlayerBot
     Prices? prices;
     string doing = "";
 
-    /// <summary>The earnings from a source. Gold is the value of everything gained, including items.</summary>
+    /// <summary>The earnings from one activity. Gold is the value, in gold, of everything gained, including items.</summary>
     public readonly record struct Gain(long Experience, long Essence, double Gold)
     {
         public static Gain operator +(Gain one, Gain other) => new(one.Experience + other.Experience, one.Essence + other.Essence, one.Gold + other.Gold);
@@ -55,7 +56,7 @@ sealed partial class PlayerBot
         return answers;
     }
 
-    /// <summary>Begins a visit. Resources that have grown since the last visit do not count for any source.</summary>
+    /// <summary>Begins a visit. Resources that have grown since the last visit do not count as earnings from any activity.</summary>
     async Task ComeBack()
     {
         await player.Ask(null);

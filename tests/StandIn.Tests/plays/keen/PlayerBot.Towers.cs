@@ -51,7 +51,7 @@ sealed partial class PlayerBot
             if (await Fight([helper, .. Team(Places).Where(hero => See(role => role.CanFight(role.Hero(hero.Id)))).Take(Places - 1).Select(static hero => hero.Id)]) is null) return;
     }
 
-    /// <summary>Fights for the next site, or for the last one again once all are known.</summary>
+    /// <summary>Fights at the next site of the Night Market. If all sites are known, fights at the last one again.</summary>
     async Task Trade()
     {
         if (!See(static role => SeasonalEvents.HasJoined(role, role.Game.Get<NightMarket>()))) return;

@@ -2,7 +2,6 @@ using Client;
 
 namespace StandIn.Tests;
 
-// Defends the town.
 sealed partial class PlayerBot
 {
     /// <summary>Fights the enemies in town, repairs buildings, and fights the boss once or twice.</summary>

@@ -17,7 +17,7 @@ public sealed class ConcurrentPurchaseTests : IAsyncLifetime
             foreach (var member in guild.Members.ToArray()) guild.Leave(member.Role);
             var next = 0;
             var other = Guild.Found(role.Game, Free(), "Society", "SOC", 0, GuildJoinRules.Open, 1);
-            // Raises the guild to the highest level, so that it cannot grow and accept both players.
+            // Raises the guild to the highest level. Otherwise, it could grow and would then have space for both players.
             other[GuildDefine.GUILD_LEVEL] = role.Game.Table<guild_level_proto>().Last()!.Number;
             while (other.Members.Count < other.Level.maxpeople - 1) other.Enter(Free());
 

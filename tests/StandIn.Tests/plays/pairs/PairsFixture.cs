@@ -25,7 +25,9 @@ public abstract class PairsFixture
 
     static readonly Dictionary<(string, double), Outcome> alone = [];
 
-    /// <summary>Marks the client's session as closed, since battles on the server run without one.</summary>
+    /// <summary>
+    /// The server runs the client's battle code, but without the client's managers. A closed session makes it an error to create one.
+    /// </summary>
     protected PairsFixture() => Global.isSessionOpen = false;
 
     public static TheoryData<string> Ventures => [.. OngoingActivity.All.Keys];
@@ -33,7 +35,7 @@ public abstract class PairsFixture
     /// <param name="IsRefused">Whether the second activity could not begin.</param>
     private protected sealed record Outcome(SortedDictionary<string, long> Worth, string[] Faults, bool IsRefused);
 
-    /// <param name="isLucky">Whether the results are random. Any gain is enough then.</param>
+    /// <param name="isLucky">Whether the rewards are random. In this case, any gain is enough.</param>
     private protected static void Compare(List<string> faults, string what, SortedDictionary<string, long> gained, SortedDictionary<string, long> due, bool isLucky, params string[] apart)
     {
         if (isLucky && gained.Values.Any(static more => more > 0)) return;

@@ -61,7 +61,8 @@ sealed class TestWorld : IAsyncDisposable
         Lessons.SkipAll(role);
         role.State<RoleRecord>().KnowsBeginning = true;
         role[RoleKey.Level] = Level;
-        // Disables duties. Each pays only once, even if two activities count for it, so the results would not add up.
+        // Disables duties. A duty pays only once, even if two activities count for it. The rewards of both activities together would then be less
+        // than their sum.
         (role.Today<Duties>().HasBegun, role.Week<Duties>().HasBegun) = (true, true);
         role.Place(role.Town, Tower, 1);
         role.GrowTown(8);

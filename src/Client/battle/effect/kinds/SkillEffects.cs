@@ -17,7 +17,9 @@ public abstract partial class HitEffect
         _ => [],
     };
 
-    /// <summary>Gives a buff whose value is a share of an attribute. Values: the attribute, the share and the buff.</summary>
+    /// <summary>
+    /// Gives the owner a buff whose value is a share of an attribute. The effect's values are the attribute, the share and the buff's ID.
+    /// </summary>
     protected void GrantShare()
     {
         var share = (int)Attribute(Self, Arg(0)) * (long)Arg(1) / Whole;

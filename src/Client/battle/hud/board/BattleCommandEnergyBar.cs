@@ -39,7 +39,7 @@ public sealed class BattleCommandEnergyBar : WoxComponent
         m_energylist.ForEach(static segment => segment.Active = false);
     }
 
-    /// <summary>Adds one point of energy for each position, from which the point flies into the bar.</summary>
+    /// <summary>Adds one point of energy for each of the given positions. The point flies from there into the bar.</summary>
     [ForScripts] public void OnAddEnergy(List<Vector3> formpos, Action? showendcall)
     {
         (m_showEndCall, m_flyfinnum, m_createwannengnum, m_addenergy) = (showendcall, 0, 0, formpos.Count);

@@ -7,7 +7,7 @@ public sealed partial class BattleCommandTeamSkillUI : WoxComponent
     const float INTERVAL_TIME = 0.2f, FULL_ENERGY_TIME = 0.3f;
     const int Cells = BattleDefine.BATTLE_TEAM_SKILL_COST_ENERGY_NUM;
     const float CellWidth = 23.5f;
-    /// <summary>The distance from its starting point at which a touch has left the button.</summary>
+    /// <summary>If a touch moves further than this from its starting point, it has left the button.</summary>
     const int Reach = 160;
 
     static readonly Color ready = new(255, 169, 77);

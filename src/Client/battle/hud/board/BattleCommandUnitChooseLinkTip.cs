@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The light that links the chosen beads, and the background of the row while a break-through is possible.</summary>
+/// <summary>The light that links the chosen beads, and the background that the row of beads has while a break-through is possible.</summary>
 [Template("Battle/BattleLink")]
 public sealed partial class BattleCommandUnitChooseLinkTip : WoxComponent
 {

@@ -11,7 +11,9 @@ public sealed partial class BattleCommandUnitSetCell : WoxComponent
     /// <summary>The last bead's position on a full board, and the end of the board's frame, half a bead further to the left.</summary>
     const float LastPlace = -8 * BattleCommandUnitSetWnd.UNIT_CELL_WIDTH, End = LastPlace - BattleCommandUnitSetWnd.UNIT_CELL_WIDTH / 2f;
 
-    /// <summary>The colours of the beads that belong to a hero's position. The heroes' heads have colours of their own.</summary>
+    /// <summary>
+    /// The colours of the beads, which depend on their hero's position in the team. The heroes' heads on the beads keep their own colours.
+    /// </summary>
     sealed record Look(string Ground, Color Glow, Color Sparks);
 
     static readonly Look red = new("di_hong", new(255, 63, 63), new(255, 34, 80));

@@ -93,7 +93,7 @@ public sealed partial class BattleCommandUnitSetWnd
         for (var i = 0; i < m_unitcells.Count; i++) SlideTo(m_unitcells[i], GetUnitCellPos(i));
     }
 
-    /// <summary>The name that tutorials use for beads that have just been joined.</summary>
+    /// <summary>The name by which tutorials refer to beads that have just become joined.</summary>
     const string Sparkle = "sparkle";
 
     bool couldMix;
@@ -103,7 +103,7 @@ public sealed partial class BattleCommandUnitSetWnd
         var canMix = m_resetBtn.Active = m_selfteaminfo.GetIsCanRestUnits();
         if (canMix && !couldMix) GuideManager.Instance.BeginWith(m_resetBtn.Name);
         couldMix = canMix;
-        // Starts no lesson about beads if the player fights automatically: it would not help, and would interrupt the fight.
+        // If the player fights automatically, starts no lesson about beads. It would not help, and would interrupt the fight.
         if (!Battle.GetIsNeedAutoChooseAction && m_unitcells.Exists(static cell => cell.GetData().GetIsBreakSchemeState)) GuideManager.Instance.BeginWith(Sparkle);
     }
 
@@ -147,8 +147,8 @@ public sealed partial class BattleCommandUnitSetWnd
     public void onUseActionUnits(List<BattleActionUnit> removeunits, List<BattleActionUnit> addunits, List<BattleActionUnitReNew> renewunits)
     {
         if (Battle.GetIsHadActionCommandBattle) return;
-        // Ends the animation of beads that are being mixed, since automatic play does not wait for it. Otherwise, the row would be empty until the
-        // end of the animation.
+        // Ends the animation in which beads are mixed, since automatic play does not wait for it. Otherwise, the row would stay empty until the
+        // animation has ended.
         if (m_isunitactionreset && m_unitactionindex == UNIT_RESET_TO_FOCUS) _showResetFocusEnd();
         GuideManager.Instance.HideCurGuideShow();
         Recycle(m_removecells);
@@ -176,7 +176,7 @@ public sealed partial class BattleCommandUnitSetWnd
         if (m_renewUnitDatas.FindIndex(entry => entry.p_unit == unit) is >= 0 and var pending) m_renewUnitDatas.RemoveAt(pending);
     }
 
-    /// <summary>Removes cells whose beads the team has lost without an event.</summary>
+    /// <summary>Removes the cells of beads that the team no longer has. Most changes are announced by an event, but not all.</summary>
     void RemoveOutdatedCells()
     {
         var units = m_selfteaminfo.GetAllActionUnits();

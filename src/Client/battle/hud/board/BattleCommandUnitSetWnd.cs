@@ -120,7 +120,7 @@ public sealed partial class BattleCommandUnitSetWnd : WoxComponent
         m_unitpos.LocalPosition = new Vector3(across.LocalPosition.X, up.LocalPosition.Y, m_unitpos.LocalPosition.Z);
     }
 
-    /// <summary>Shows the items of this battle, and removes those of the previous battle in a chain.</summary>
+    /// <summary>Shows the items of this battle. If the previous battle led directly to this one, its items are removed first.</summary>
     void InitGoodsCells()
     {
         m_goodscells.ForEach(static cell => cell.Node.Destroy());

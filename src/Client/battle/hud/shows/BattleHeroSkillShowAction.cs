@@ -20,7 +20,7 @@ public sealed partial class BattleHeroSkillShowAction : WoxComponent
     bool isKnown;
     string shown = "";
     Action? m_fincallFunc;
-    /// <summary>The number of the current voice line, so that the end of an earlier line does not end the current cut-in.</summary>
+    /// <summary>The number of the current voice line. When a voice line ends, the cut-in only ends if no newer line has started.</summary>
     int line;
 
     UITexture[] Pictures => [m_herotexture, m_heroblacktexture, m_heroblacktexture2, m_heroblacktexturekuo];

@@ -75,7 +75,7 @@ public sealed partial class BattleBossUI : WoxComponent
         (m_hpbar.Value, m_tembloodBar.Value) = (Math.Min(1, (float)data.getCurFixHp() / max), Math.Min(1, (float)data.getCurHp() / max));
     }
 
-    /// <param name="args">If the first argument is false, more changes of the health follow immediately.</param>
+    /// <param name="args">If the first argument is false, the health is about to change again, and the panel stays open.</param>
     void onHpChange(int key, object? oldValue, object? newValue, object?[] args)
     {
         var data = m_bosscontroller!.p_data;
@@ -117,7 +117,7 @@ public sealed partial class BattleBossUI : WoxComponent
         foreach (var buff in boss.p_buffMgr.getAllBuffs()) onBeAddBuff(buff);
     }
 
-    /// <summary>Shows the icon of a new buff. The panel reads buffs from before its creation when it opens.</summary>
+    /// <summary>Shows the icon of a new buff. Buffs that the boss had before the panel was created are shown when the panel opens.</summary>
     public void onBeAddBuff(BattleBuff? buff)
     {
         if (pool is null || buff is not { IsNeedShowIcon: true } || CellOf(buff.p_key) is not null) return;

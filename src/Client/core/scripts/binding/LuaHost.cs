@@ -4,8 +4,8 @@ using KeraLua;
 namespace Client;
 
 /// <summary>
-/// The game's functions that the scripts' startup code calls. They never raise an error in the script state, because that would jump over managed
-/// code. Instead, they return true and the results, or false and a message.
+/// The game's functions that the scripts' startup code calls. An error in the script state would jump over managed code, so these functions never
+/// raise one. They return true and the results, or false and a message.
 /// </summary>
 sealed class LuaHost
 {
@@ -122,7 +122,8 @@ sealed class LuaHost
             case ScriptClass named:
                 return calls.Invoke(lua, ScriptMembers.Constructors(named.Type), 2);
             case Delegate function:
-                // Passes the delegate itself as the first argument, as the object of its method Invoke.
+                // Calls the delegate's method Invoke. The first argument is the object on which a method is called, which is the delegate itself
+                // here.
                 return calls.Invoke(lua, new MethodGroup(-1, "function", [new Signature(function.GetType().GetMethod(nameof(Action.Invoke))!)]), 1);
             default:
                 throw new LuaError("this cannot be called");

@@ -61,7 +61,7 @@ sealed class LuaObjects
     {
         var id = Marshal.ReadInt64(lua.ToUserData(index));
         if (!live.Remove(id, out var value)) return;
-        // Keeps the object's ID if the object already has a new handle.
+        // Removes the object's ID only if it belongs to this handle. The object may already have a new handle with a new ID.
         if (ids.TryGetValue(value, out var current) && current == id) ids.Remove(value);
     }
 }

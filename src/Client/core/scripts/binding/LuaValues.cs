@@ -5,7 +5,10 @@ namespace Client;
 
 sealed class LuaValues
 {
-    /// <summary>How well a script value matches a parameter's type. The method overload with the lowest sum is called.</summary>
+    /// <summary>
+    /// Scores for how well a script value matches a parameter's type. If a method has several overloads, the one with the lowest sum of scores is
+    /// called.
+    /// </summary>
     public const int Exact = 0, Near = 1, Loose = 4, Impossible = 1000;
 
     readonly LuaEnv env;
@@ -54,7 +57,7 @@ sealed class LuaValues
         return found;
     }
 
-    /// <summary>Returns one value for each type. Throws if a value has a different type.</summary>
+    /// <summary>Reads values from the script stack, one for each of the given types. Throws if a value has a different type.</summary>
     public object?[] ReadAs(Lua lua, int first, Type[] types)
     {
         lua.SetTop(first + types.Length - 1);
@@ -162,7 +165,7 @@ sealed class LuaValues
     {
         lua.NewTable();
         var index = 0;
-        // Uses the enumerator of IDictionary, since all others do not return DictionaryEntry items.
+        // Uses the enumerator of IDictionary. It returns items of type DictionaryEntry, which other enumerators of a dictionary do not.
         var walk = items is IDictionary dictionary ? dictionary.GetEnumerator() : items.GetEnumerator();
         while (walk.MoveNext())
         {

@@ -190,7 +190,10 @@ ref partial struct PatternSearch
         return -1;
     }
 
-    /// <summary>Returns the end of the set in the pattern, or -1 if the text does not begin to match the set at this position.</summary>
+    /// <summary>
+    /// Handles the pattern "%f", which matches the place where a set of characters begins: the previous character is not in the set, but the next one
+    /// is. Returns the position after the set in the pattern, or -1 if the text does not match.
+    /// </summary>
     int Frontier(int at, int set)
     {
         if (Peek(set) != '[') throw new LuaError("missing '[' after '%f' in pattern");

@@ -4,7 +4,7 @@ using System.Reflection;
 
 namespace Client;
 
-/// <summary>The types that scripts may use: the game's own, and a few others that occur in the game's values.</summary>
+/// <summary>The types that scripts may use: the game's own types, and a few others that the game's methods and properties use.</summary>
 static class ScriptTypes
 {
     static readonly Assembly game = typeof(ScriptTypes).Assembly;
@@ -17,7 +17,7 @@ static class ScriptTypes
     static readonly ConcurrentDictionary<string, Type?> named = new();
     static readonly ConcurrentDictionary<Type, Type?> surfaces = new();
 
-    /// <summary>Returns the type that a name without a namespace means in a script. Null if there is none.</summary>
+    /// <summary>Finds a type by its name in scripts, which has no namespace. Null if there is none.</summary>
     public static Type? Find(string name) => named.GetOrAdd(name, static name =>
     {
         var type = namespaces.Select(space => game.GetType($"{space}.{name}")).FirstOrDefault(found => found is not null)

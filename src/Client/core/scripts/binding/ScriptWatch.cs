@@ -20,14 +20,15 @@ sealed unsafe partial class ScriptWatch
     /// <summary>The number of stopped scripts after which no script runs any more.</summary>
     const int MaxEnded = 6;
     /// <summary>
-    /// The maximum size of the thread's stack that nested calls between scripts and the game may use, in bytes. The library's own limit applies to
-    /// each coroutine separately.
+    /// The maximum size of the thread's stack for nested calls between scripts and the game, in bytes. The script library has its own limit, but it
+    /// applies to each coroutine separately.
     /// </summary>
     const long MaxStack = 512 << 10;
     /// <summary>The maximum memory that the game may allocate during one call of a script, in bytes.</summary>
     const long MaxBytes = 256 << 20;
 
-    // The library's function that raises an error, used as a hook. Raising an error from managed code would jump over that code.
+    // The script library's own function for raising an error, which is used directly as a hook. If managed code raised the error, the library would
+    // jump over that code.
     static readonly IntPtr raise = NativeLibrary.GetExport(NativeLibrary.Load("lua54", typeof(Lua).Assembly, null), "lua_error");
 
     static ScriptWatch? running;
@@ -39,10 +40,14 @@ sealed unsafe partial class ScriptWatch
     long instructions;
     /// <summary>The script's own running time, the time when the script was last resumed, and the time when the call began.</summary>
     long spent, since, began;
-    /// <summary>The CPU time of the whole game when the call began. On a busy machine, the clock also advances while the game does not run.</summary>
+    /// <summary>
+    /// The CPU time of the whole game when the call began. Used in addition to the clock, which also advances while a busy machine runs other
+    /// programs.
+    /// </summary>
     long workedBefore;
     /// <summary>
-    /// The time that earlier script calls took, minus the time that has passed since then. Many short calls can freeze the game just like a long one.
+    /// The time that earlier script calls took, minus the time that has passed since then. It counts towards the limit, because many short calls in a
+    /// row can freeze the game just like a long one.
     /// </summary>
     long debt;
     long lastEnd = Stopwatch.GetTimestamp();
@@ -63,8 +68,8 @@ sealed unsafe partial class ScriptWatch
     }
 
     /// <summary>
-    /// The maximum growth of the game's memory in a session, in bytes. The limit only applies once scripts have allocated as much in total. Tests use
-    /// a lower limit.
+    /// The maximum growth of the game's memory in a session, in bytes. It is only checked after scripts have allocated this amount in total. Tests
+    /// use a lower limit.
     /// </summary>
     public static long MaxBytesInAll { get; set; } = 1L << 30;
 
@@ -111,13 +116,16 @@ sealed unsafe partial class ScriptWatch
     {
         bytesTaken += GC.GetAllocatedBytesForCurrentThread() - bytesBefore;
         lastEnd = Stopwatch.GetTimestamp();
-        // Clears the debt of running time if the script was stopped, since a stopped function is never called again. Each stopped function halves the
-        // time limit for all others.
+        // If the script was stopped, its running time no longer counts for later calls, since a stopped function is never called again. Instead, each
+        // stopped function halves the time limit for all others.
         if (ended is not null) endings++;
         debt = ended is null ? debt + Math.Min(Cost(spent, lastEnd), Worked - workedBefore) : 0;
     }
 
-    /// <summary>Returns the time that counts towards the limit of a script call. Game code that runs for a script counts for a third.</summary>
+    /// <summary>
+    /// Returns the time that counts towards the limit of a script call: all of the script's own time, and a third of the time of game code that runs
+    /// for the script.
+    /// </summary>
     long Cost(long own, long now) => own + (now - began - own) / 3;
 
     static long Worked => (long)(Environment.CpuUsage.TotalTime.TotalSeconds * Stopwatch.Frequency);
@@ -137,7 +145,7 @@ sealed unsafe partial class ScriptWatch
         since = Stopwatch.GetTimestamp();
     }
 
-    /// <summary>Adds work that the game does on behalf of the script, in instructions.</summary>
+    /// <summary>Counts work that the game does on behalf of a script as instructions of the script.</summary>
     public void Spend(int steps) => instructions += steps;
 
     /// <summary>Throws if scripts have allocated too much of the game's memory, or have saved too many preferences.</summary>
@@ -149,14 +157,17 @@ sealed unsafe partial class ScriptWatch
         if (Preferences.Size - storedBefore > MaxStored) throw new LuaError("the scripts of this session have saved too much");
     }
 
-    /// <summary>Whether the memory in use has grown past the limit. Scripts could allocate a little in every frame and never release it.</summary>
+    /// <summary>
+    /// Whether the game uses more memory than the limit allows. A script could allocate a little in every frame and never release it, which no limit
+    /// for a single call would notice.
+    /// </summary>
     bool HasGrown()
     {
         var held = GC.GetTotalMemory(false);
         // Lowers the starting value, since the first measurement may have included garbage.
         heldBefore = Math.Min(heldBefore, held);
         if (held - heldBefore <= MaxBytesInAll) return false;
-        // Collects the scripts' own garbage first, since only that releases their game objects.
+        // Collects the garbage of the scripts first. Until then, the scripts hold game objects, which would count as used memory.
         lua.GarbageCollector(LuaGC.Collect, 0);
         if (GC.GetTotalMemory(true) - heldBefore > MaxBytesInAll) return true;
         bytesTaken = 0;

@@ -67,7 +67,7 @@ public sealed partial class CarnivalManager : BaseManager<CarnivalManager>
         foreach (var window in windows) PopWindowManager.Instance.hide(window, false);
     }
 
-    /// <summary>The rewards of the last claimed task, until the animation has ended.</summary>
+    /// <summary>The rewards of the last claimed task. They are held back until the animation has ended.</summary>
     internal DeferredRewards Reward { get; } = new();
 
     public void recv_novice_init_s2c(novice_init_s2c msg) => m_data.iniData(msg.quests, msg.left_sec, msg.has_card);
@@ -105,7 +105,7 @@ public sealed partial class CarnivalManager : BaseManager<CarnivalManager>
         Event.NOVICE_BUYSUC.Publish();
     }
 
-    /// <summary>Shows the rewards after the stamp animation of the task's row. Tasks without a row show them immediately.</summary>
+    /// <summary>Shows the rewards after the stamp animation in the task's row. If the task has no row, shows them immediately.</summary>
     public void recv_novice_recv_suc_s2c(novice_recv_suc_s2c msg) => Reward.Offer(msg.rewards, () =>
     {
         if (novice_proto.Instance._table.Exists(row => row.detailtask.Contains(msg.protoid))) Event.NOVICE_TASKSUC.Publish(msg.protoid, msg.rewards);

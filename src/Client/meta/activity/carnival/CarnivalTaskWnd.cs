@@ -51,7 +51,7 @@ public sealed partial class CarnivalTaskWnd : BaseWnd
     void ShowTasks()
     {
         isUnsorted = false;
-        // Looks up the tasks again, since their objects are replaced after a reconnect.
+        // Looks up the tasks again. After a reconnect, the window would otherwise keep showing the old task objects.
         m_allrewards = m_allrewards.ConvertAll(static task => CarnivalManager.Instance.getCarnivalTaskById(task.p_protoid) ?? task);
         TaskManager.Instance.SortTask(m_allrewards);
         m_grid.SetData([.. m_allrewards]);
@@ -69,7 +69,7 @@ public sealed partial class CarnivalTaskCell : NamedTaskCell
 
     int m_currentday;
 
-    /// <summary>Replaces the usual request that claims the task. Null for the usual request.</summary>
+    /// <summary>Called instead of the usual claim request, if set.</summary>
     public Action<int>? p_taskFunc;
 
     public bool IsStamping => m_stamp is { IsFalling: true };

@@ -12,7 +12,7 @@ public sealed partial class ActivityManager : IReminder
 
     Reminders IReminder.Place => Reminders.ThreeDays;
 
-    /// <summary>The reward for today's check-in, until the animation has ended.</summary>
+    /// <summary>The reward for today's check-in. It is held back until the animation has ended.</summary>
     internal DeferredRewards SignReward { get; } = new();
 
     void AddCheckIns()
@@ -33,7 +33,7 @@ public sealed partial class ActivityManager : IReminder
 
     public bool GetHadCanGetReward() => m_threedata.can_reward;
 
-    /// <summary>Schedules a notification for the next reward, unless the event ends before that.</summary>
+    /// <summary>Schedules a notification for the next reward, unless the event ends before the reward can be claimed.</summary>
     public void updateNotifycation()
     {
         const int noon = 12;

@@ -43,8 +43,8 @@ public sealed partial class MonthCheckInWnd : BaseWnd
     }
 
     /// <summary>
-    /// Returns the cells of a month in whole weeks, starting on Sundays. Weeks before the character was created are replaced by days of the next
-    /// month.
+    /// Returns the cells of a month in whole weeks, starting on Sundays. Weeks before the character was created are left out, and days of the next
+    /// month are added instead.
     /// </summary>
     internal static IEnumerable<MonthCheckData> CalendarCells(DateTime today)
     {

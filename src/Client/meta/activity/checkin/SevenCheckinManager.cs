@@ -15,7 +15,7 @@ public sealed partial class SevenCheckinManager : BaseManager<SevenCheckinManage
 
     Reminders IReminder.Place => Reminders.SevenDays;
 
-    /// <summary>The rewards of the last claimed day, until the animation has ended.</summary>
+    /// <summary>The rewards of the last claimed day. They are held back until the animation has ended.</summary>
     internal DeferredRewards Reward { get; } = new();
 
     public bool GetIsInActivity() => m_data.GetIsInActivity();

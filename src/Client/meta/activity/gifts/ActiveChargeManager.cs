@@ -9,9 +9,12 @@ public sealed partial class ActiveChargeManager : BaseManager<ActiveChargeManage
     static PerPlayerPreference newest = new("newestgift");
 
     readonly ActiveChargeData m_data = new();
-    /// <summary>Whether there are gift offers to show that came with the login, or that were added later.</summary>
+    /// <summary>
+    /// Whether there are gift offers that have yet to be shown: offers that came with the login (m_newTips), and offers that were added later
+    /// (m_addTips).
+    /// </summary>
     bool m_newTips, m_addTips;
-    /// <summary>The charge ID of the gift offer to show as soon as no other window is open. 0 if there is none.</summary>
+    /// <summary>The charge ID of the gift offer that opens as soon as no other window is open. 0 if there is none.</summary>
     int unshownGiftId;
 
     public ActiveChargeManager() => regist<ActiveChargeWnd>(WndNameDefine.ACTIVECHARGE_WND);
@@ -50,7 +53,9 @@ public sealed partial class ActiveChargeManager : BaseManager<ActiveChargeManage
 
     public void AddOpenChargeTips() => ShowNewest(ref m_addTips);
 
-    /// <summary>Shows the newest gift offer if the player has not seen it. During a tutorial, the offer is kept for the next call.</summary>
+    /// <summary>
+    /// Shows the newest gift offer if the player has not seen it. During a tutorial, does nothing, so that the next call can show the offer.
+    /// </summary>
     void ShowNewest(ref bool isNew)
     {
         if (!isNew || GuideManager.Instance.getIsGuiding()) return;

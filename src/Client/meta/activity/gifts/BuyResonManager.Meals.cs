@@ -46,7 +46,8 @@ public sealed partial class BuyResonManager : IReminder
     Reminders IReminder.Place => Reminders.Stamina;
 
     /// <summary>
-    /// Schedules a notification for the next meal at noon or 18:00, but none for midnight. Does nothing before the feature is unlocked.
+    /// Schedules a notification for the next meal at noon or at 18:00. Nobody is notified of the meal at midnight. Does nothing before the feature is
+    /// unlocked.
     /// </summary>
     public void updateNotifycation()
     {

@@ -8,7 +8,9 @@ public sealed partial class ChristmasActManager : BaseManager<ChristmasActManage
     public bool GetIsInAct() => m_data.GetIsInAct();
     public bool GetIsCanGetReward() => m_data.GetIsCanGetReward();
 
-    /// <summary>Claims the gift, unless the event has ended. The tree may remain in the city after that.</summary>
+    /// <summary>
+    /// Claims the gift. Shows a message instead if the gift was already claimed, or if the event has ended while the tree is still in the city.
+    /// </summary>
     public void TakeGift()
     {
         if (GetIsInAct() && GetIsCanGetReward()) send_christmas_act_recv_c2s();

@@ -31,7 +31,7 @@ public sealed partial class ActivityEntryWnd : BaseWnd
         ShowArrowBadges();
     }
 
-    /// <summary>Shows a badge on an arrow if an activity in its direction has one.</summary>
+    /// <summary>Shows a badge on a scroll arrow if an activity with a badge is hidden in that direction.</summary>
     void ShowArrowBadges()
     {
         var news = m_grid.getDatas().Cast<activity_protoItem>().Select(static row => ActivityManager.Instance.GetOneActivityTipsShow(row.Number)).ToArray();
@@ -48,7 +48,9 @@ public sealed partial class ActivityEntryWnd : BaseWnd
 
     static bool IsListed(activity_protoItem row) => row.show_type == (int)ActivityType.NORMAL && ActivityManager.Instance.GetActivityIsOpen(row.Number);
 
-    /// <summary>Updates all badges, since a new day also changes activities that send no event.</summary>
+    /// <summary>
+    /// Updates the badges of all activities, not only of the one that has changed. A new day also changes activities that send no event.
+    /// </summary>
     /// <param name="activityId">The activity that has changed.</param>
     public void UpdateActivityTips(int activityId)
     {

@@ -7,7 +7,7 @@ public sealed partial class WishPoolManager : BaseManager<WishPoolManager>
 
     public WishPoolManager() => regist<WishPoolWnd>(WndNameDefine.WISH_POOL_WND);
 
-    /// <summary>The reward of the last wish, until the animation has ended.</summary>
+    /// <summary>The reward of the last wish. It is held back until the animation has ended.</summary>
     internal DeferredRewards Reward { get; } = new();
 
     public int GetSelfLeftDoTimes() => Math.Max(0, wish_pool_cost_proto.Instance.Count - m_data.p_do_times);

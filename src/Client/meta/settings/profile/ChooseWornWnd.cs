@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Lets the player choose a portrait, frame or title. Shows how long it is owned, or how to get it.</summary>
 public abstract class ChooseWornWnd : BaseWnd
 {
-    /// <summary>The ID of the jump to an achievement.</summary>
+    /// <summary>The ID of the row in quest_goto_proto that opens an achievement.</summary>
     const int ToAchievement = 9;
 
     UILabel m_desLb = null!;
@@ -30,7 +30,10 @@ public abstract class ChooseWornWnd : BaseWnd
 
     protected abstract WornCell AddCell(Node node);
 
-    /// <summary>The portraits, frames or titles to choose from. Read again after each change, since a newly won one is no longer locked.</summary>
+    /// <summary>
+    /// The portraits, frames or titles to choose from. The list is read again after each change, because a new portrait, frame or title may have been
+    /// unlocked.
+    /// </summary>
     protected abstract IEnumerable<WearableVo> Offered { get; }
 
     protected override void initWnd()

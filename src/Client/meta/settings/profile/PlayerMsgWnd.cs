@@ -63,7 +63,7 @@ public sealed partial class PlayerMsgWnd : BaseWnd
         m_rolelevelLb.Text = Text("COMMON_BIG_LEVEL_STR", Player.getAttrValueInt32(ATTR_LEVEL));
         var (has, needs) = (Player.getAttrValueInt64(ATTR_SELF_EXP), Player.getAttrValueInt64(ATTR_SELF_UPEXP));
         m_expBar.Value = needs > 0 ? (float)has / needs : 1;
-        // Shows all experience after the last level, since it counts for levels that are added in the future.
+        // After the last level, shows all experience that the player has collected. It will count for levels that are added in the future.
         m_expLb.Text = Text("COMMON_FENHAO_STR", needs > 0 ? Math.Min(has, needs) : has, needs);
         GuideListManager.Instance.getAllheroData(out var rate);
         m_completeLb.Text = Text("COMMON_PERCENT_STR", (int)(rate * 100));
@@ -97,7 +97,8 @@ public sealed partial class PlayerMsgWnd : BaseWnd
         {
             if (!isSelected && Node.ActiveInHierarchy && m_signInput.Value != TextOf(ATTR_SIGNATURE)) onSubmitSign();
         };
-        // Updates the signature separately, since the player may be typing it while other values change.
+        // Updates the signature only when it changes, not together with the other values. Otherwise, the text would be replaced while the player is
+        // typing.
         AtEnd(Player.Follow(ATTR_SIGNATURE, _initSignUI));
     }
 

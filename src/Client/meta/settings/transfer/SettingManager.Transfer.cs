@@ -23,14 +23,14 @@ public sealed partial class SettingManager
     public string getInheritPass() => Inheritpass;
 
     /// <summary>
-    /// Explains how to move the game to another computer if its servers run on this one. Such servers know only their own codes, so a player who
-    /// relied on a code would lose the account. Null if codes work everywhere.
+    /// Explains how to move the game to another computer if its servers run on this one. Such servers only know the codes that they have created
+    /// themselves, so a code would not work on the other computer. Null if codes work everywhere.
     /// </summary>
     public static string? TransferInstructions => GameLauncher.DataLocation is { } folder ? Text("INHERIT_NEW_COMPUTER_STR", folder) : null;
 
     static PlatformBase Edition => PlatformManager.Instance.CurPlatform;
 
-    /// <summary>The account's ID. Its name must not be used, because others know it and could take the account away with it.</summary>
+    /// <summary>The account's ID. The account's name would not be safe here: others know it, and could use it to take the account over.</summary>
     static string AccountId => LoginData.Instance.getCurAccountData()?.uid is { Length: > 0 } uid ? uid : Edition.Account ?? "";
 
     public static string GetInheritUrl() => Setting(AppConfig.CONFIG_OF_INHERITINFO_URL);

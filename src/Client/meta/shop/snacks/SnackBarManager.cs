@@ -16,7 +16,7 @@ public sealed partial class SnackBarManager : BaseManager<SnackBarManager>
             Event.SNACK_BYSUC, Event.SNACK_OTHER_UPDATE);
     }
 
-    /// <summary>Whether to use the player's own bar, not the one in a visited town. Also true outside towns.</summary>
+    /// <summary>Whether the player's own Snack Bar is used, and not the one in a visited town. Also true if no town is shown.</summary>
     static bool IsAtHome => BuildingCityManager.Instance is not { P_IsInBuildingScene: true, P_IsInSelfBuildingScene: false };
 
     /// <summary>The level of the Snack Bar. 0 if it is a ruin or does not exist.</summary>

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The chests that achievement points unlock.</summary>
+/// <summary>The chests that players can open once they have enough achievement points.</summary>
 public sealed partial class AchieveRewardWnd : BaseWnd
 {
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;

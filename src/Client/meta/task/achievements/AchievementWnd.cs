@@ -44,7 +44,7 @@ public sealed partial class AchievementWnd : BaseWnd
     {
         m_PointBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.ACHIEVEREWARD_WND, []));
         Subscribe(UpdateFunc, TASK_ADD, TASK_UPDATE);
-        // Updates only the badges, not the list, because its rows update the list once they have slid out.
+        // Updates only the badges here. The list is updated when the row of the removed task has slid out.
         Subscribe(TASK_DELETE, TestCompleteState);
         Subscribe(ACHIEVE_ADD, Achievecom);
     }

@@ -30,7 +30,7 @@ public sealed class HeroTaskVo
 {
     public long p_heroid;
     public int p_taskprotoid, p_curvalue;
-    /// <summary>The start of the request's time limit, in Unix seconds.</summary>
+    /// <summary>The time at which the request's time limit started, in Unix seconds.</summary>
     public int p_start_timestamp;
     /// <summary>The time when the request ended, in Unix seconds. 0 until then.</summary>
     public int p_finish_timestamp;
@@ -47,7 +47,7 @@ public sealed class HeroTaskVo
 
     public bool IsRunning => p_accepttag && !IsOver;
 
-    /// <summary>Whether the request was finished before its time limit. Finishing exactly at the limit is too late.</summary>
+    /// <summary>Whether the request was finished within its time limit. A request that is finished exactly at the limit is too late.</summary>
     public bool IsInTime => p_finish_timestamp - p_start_timestamp < Limit;
 
     int Limit => p_protodate?.limittime ?? 0;

@@ -23,7 +23,7 @@ public sealed partial class ExploreChapterCurLevelChooseUI : BaseComponent
         }
         m_levelId = levelId;
         m_anim.PlayAndReset("LevelChosseNode", () => m_anim.PlayAndReset("LevelChosseNode_xunhuanquan"));
-        // Uses the timer of GameStart, since the timers of a hidden node stop.
+        // Uses the timer of GameStart, because the node's own timers stop while it is hidden.
         GameStart.Instance!.DelayCall(ChooseTime, () =>
         {
             if (!IsDestroyed) _playActionEnd();

@@ -7,7 +7,7 @@ public sealed partial class ExploreChapterInfoCell : NewQorBaseCell<int>
     const float CHANGE_DIFFICULTY_ACTION_TIME = 0.3f;
     const string Land = "land_";
 
-    /// <summary>The landscape's tint by difficulty: day, night and the Gloom.</summary>
+    /// <summary>The tints of the landscape for the three difficulties: day, night, and the purple Gloom.</summary>
     static readonly Color[] lights = [Color.White, new(0x9C, 0xA8, 0xE0), new(0xD0, 0x90, 0xC0)];
 
     public Func<Node, ExploreLevelCell> p_createLevelCell = null!;

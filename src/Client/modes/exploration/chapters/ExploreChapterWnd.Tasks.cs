@@ -33,7 +33,8 @@ public sealed partial class ExploreChapterWnd
 
     void _checkAotoChooseTask()
     {
-        // Waits until the window is fully open, or the task's window would open behind it. The method is called again then.
+        // Waits until the window is fully open. Otherwise, the task's window would open behind it. When the window is open, this method is called
+        // again.
         if (CurrentTask is not { } task || !PopWindowManager.Instance.IsFullyOpen(MyWndname)) return;
         var what = task.param.FirstOrDefault();
         switch ((TaskDefine.TaskType)task.desType)

@@ -23,8 +23,8 @@ public sealed partial class ExploreChapterWnd : BaseWnd
     int m_currentChooseChapterId = NoChapter, m_currentChooseChapterIndex = NoChapter;
     byte m_curChooseChapterDifficulty = 1;
     /// <summary>
-    /// Whether the list is still sliding in. Until it stops, the page does not follow it, since loading each landscape on the way would take too
-    /// long.
+    /// Whether the list of chapters is still sliding in. The page next to it only follows the list afterwards, since loading the landscapes of all
+    /// chapters that pass by would take too long.
     /// </summary>
     bool isSlidingIn;
 
@@ -85,7 +85,8 @@ public sealed partial class ExploreChapterWnd : BaseWnd
         m_chapterinfogrid.SetData(pages, m_currentChooseChapterIndex + 1, true, true);
         m_chaptergrid.SetData(pages, m_currentChooseChapterIndex + 1, true, true);
         m_chaptergrid.PlayPixEndToStartAction(AppearTime, OnFirstMoveEnd);
-        // Ends the first move after a delay, too: the mouse wheel can interrupt the move, and then its callback never comes.
+        // The move usually ends with its callback. If the player turns the mouse wheel during the move, the callback never comes, so the move also
+        // ends after a delay.
         DelayCall(2 * AppearTime, OnFirstMoveEnd);
     }
 
@@ -99,7 +100,10 @@ public sealed partial class ExploreChapterWnd : BaseWnd
         return Explore.ChapterToShow(chapter, difficulty);
     }
 
-    /// <summary>The first chapter whose final reward has not been claimed. If there is none, the chapter that was played last.</summary>
+    /// <summary>
+    /// The first chapter whose final reward has not been claimed. If the player has claimed all of them, or last played at a higher difficulty, the
+    /// chapter that was played last.
+    /// </summary>
     static (int Chapter, byte Difficulty) NextChapter(int[] ids)
     {
         var last = explore_section_proto.Instance.FindById(Explore.GetLastEnterSection());

@@ -77,8 +77,8 @@ public sealed partial class ExplorePrepareWnd : BaseWnd
     string OpensWhen(int place) => ExploreManager.SlotUnlockText(place, m_protodata);
 
     /// <summary>
-    /// The widget that the tutorial points at: the hero, a different hero if that one is already in the team, or the start button if the team is
-    /// full.
+    /// The widget that the tutorial points at: the given hero or, if that hero is already in the team, a different one. If the team is full, the
+    /// start button.
     /// </summary>
     public UIWidget? GetGuildArea(int protoId)
     {

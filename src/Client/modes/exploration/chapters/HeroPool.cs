@@ -52,7 +52,7 @@ public sealed class HeroPool
 
     void OnChoose(SortType type, bool asce)
     {
-        // Applies the direction as well, since each choice resets the menu's direction.
+        // The menu resets its direction with each choice, so the direction is applied as well.
         if (type == sort && asce == this.asce) return;
         sort = type;
         OnTurn(asce);

@@ -7,7 +7,7 @@ public sealed partial class ExploreEnterSectionWnd
     const int SITE_WIDTH_DIS = 70, SITE_HEIGHT_DIS = 70;
     const int SITE_ROW_NUM = ExploreDefine.SITES_IN_ROW;
     const int AdditionStep = -81;
-    /// <summary>The scale at which sites appear, and the seconds that they take to grow: a base time, and more for each column.</summary>
+    /// <summary>Sites appear at the scale Small and then grow. This takes Growing seconds, and GrowingStep seconds more for each column.</summary>
     const float Small = 0.4f, Growing = 0.1f, GrowingStep = 0.025f;
 
     [Node("infonode/sitepos")] Node m_sitepos;
@@ -73,7 +73,7 @@ public sealed partial class ExploreEnterSectionWnd
     {
         m_marker.StandAt(GetSiteCellPos(site));
         foreach (var cell in m_sitecells) cell.SetIsCurrent(site.Equals(cell.GetDataId()));
-        // Highlights no sites if the team is at a transport site, since it is about to leave this floor.
+        // A team at a transport site is about to leave the floor, so there are no sites to highlight.
         if (m_cursuitType == ExploreDefine.EXPLORE_SITE_TRANSPORT) return;
         var isEnd = m_data.GetCurrentIsEndSite();
         foreach (var cell in m_sitecells) cell.SetIsUnPassAndConnectedWithCurSite(!isEnd && m_data.GetConnectCurSitAndUnVisite((int)cell.GetDataId()!));

@@ -60,7 +60,7 @@ public sealed partial class ExploreEnterSectionWnd
         });
     }
 
-    /// <summary>Switches to the new floor as soon as the transition hides the old one.</summary>
+    /// <summary>Shows the new floor as soon as the transition covers the old one.</summary>
     protected override void OnUpdate()
     {
         if (isFloorLeft && LoadingManager.Instance.GetIsShowLoadingTransfer()) TakeNewFloor();
@@ -77,7 +77,7 @@ public sealed partial class ExploreEnterSectionWnd
     {
         m_isrowmoving = false;
         ExploreManager.Instance.OnMoveToSiteEndToAction();
-        // Leaves the routes alone if the next move has already started, since the end of that move updates them.
+        // Does not update the routes if the next move has already started. They are updated when that move ends.
         if (m_isrowmoving) return;
         m_pathcells.ForEach(static cell => cell.UpdateIsGoNext());
         ShowWaysOf(m_data.p_cur_site);

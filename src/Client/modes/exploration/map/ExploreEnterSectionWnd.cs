@@ -33,7 +33,7 @@ public sealed partial class ExploreEnterSectionWnd : BaseWnd
     /// <summary>The path of the image of the chapter's landscape.</summary>
     string? Land => explore_chapter_proto.Instance.FindById(Row?.own_chapter ?? 0) is { } chapter ? PathManager.Instance.getExploreMapPath(chapter.bgicon) : null;
 
-    /// <summary>Loads the landscape before the window opens, or the map would have a black background.</summary>
+    /// <summary>Loads the landscape's image before the window opens. Otherwise, the map would have a black background at first.</summary>
     protected override void OnArguments()
     {
         if (Land is { } land && !m_nsyncnameList.Contains(land)) m_nsyncnameList.Add(land);

@@ -2,7 +2,7 @@ using static Client.ExploreDefine;
 
 namespace Client;
 
-/// <summary>Finds the enemies at a site. The server uses this to start fights, and the map to show the enemies' leader.</summary>
+/// <summary>Finds the enemies at a site. The server uses this class to start fights. The map uses it to show the leader of the enemies.</summary>
 public static class SiteEnemies
 {
     const int Stages = 100, Elite = 3, Boss = 99;
@@ -17,7 +17,7 @@ public static class SiteEnemies
         _ => 0,
     };
 
-    /// <summary>The level of the enemies' leader in the level's ordinary fights. 0 if there are no fights.</summary>
+    /// <summary>The monster level of the enemies' leader in the ordinary fights of an exploration level. 0 if there are no fights.</summary>
     public static int StrengthOf(int level) => StageLeader.Of(StageOf(level, 0, EXPLORE_SITE_MONSTER))?.level ?? 0;
 
     /// <summary>The name of the sprite of the enemies' leader. Null if the site has no fight.</summary>

@@ -1,11 +1,14 @@
 namespace Client;
 
-/// <summary>The reactions of heroes to the player's answers. The server applies them, and the window shows them in advance.</summary>
+/// <summary>
+/// Calculates how heroes react to the player's answers. The server uses this class to change their trust, and the window to show the reactions in
+/// advance.
+/// </summary>
 public static class AnswerReactions
 {
     const int MaxTrust = 3, Family = 100, Results = 10;
 
-    /// <summary>The ID of an answer's result.</summary>
+    /// <summary>Returns the ID of the result that an answer has.</summary>
     /// <param name="answer">The number of the answer, from 1.</param>
     public static int ResultOf(int happening, int answer) => happening * Results + answer;
 

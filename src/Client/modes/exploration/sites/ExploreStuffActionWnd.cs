@@ -13,7 +13,9 @@ public sealed partial class ExploreStuffActionWnd : BaseWnd
     [Node("StuffActionCell")] Node m_cellGo;
 
     readonly List<ExploreStuffActionCell> m_cells = [];
-    /// <summary>The find that the team received last. The server sends the find before it confirms the player's choice.</summary>
+    /// <summary>
+    /// The find that the team received last. It arrives before the server confirms the player's choice, and is needed then to reveal a random find.
+    /// </summary>
     int m_received;
 
     protected override void init() => m_hadbackfunc = true;
@@ -89,7 +91,7 @@ public sealed partial class ExploreStuffActionWnd : BaseWnd
 
     void OnClickQuit() => ExploreManager.Instance.send_explore_new_stuff_discard_c2s();
 
-    /// <summary>Asks whether to leave the level, rather than declining the offer.</summary>
+    /// <summary>The back key does not decline the offer. It asks whether to leave the level.</summary>
     protected override void onClickBackFunc() => ExploreManager.Instance.QuitExplore();
 
     /// <summary>Plays the exit animations of all cards.</summary>

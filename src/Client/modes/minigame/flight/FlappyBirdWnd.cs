@@ -59,7 +59,7 @@ public sealed partial class FlappyBirdWnd : BaseWnd
         m_hadbackfunc = true;
     }
 
-    /// <summary>Without a close button on the screen, the back key returns from the result to the start, like a tap.</summary>
+    /// <summary>While the result is shown, there is no close button, so the back key does the same as a tap: it returns to the start.</summary>
     protected override void onClickBackFunc()
     {
         if (GameoverNode.Active) ClickPlayer();
@@ -104,7 +104,8 @@ public sealed partial class FlappyBirdWnd : BaseWnd
             Spawn();
         }
         else if (m_gamestart) m_clicktimes = 1;
-        // Ignores taps until the final animation is over, so that a late tap does not close the result before the player has seen it.
+        // After the game, a tap closes the result. Taps are ignored until the final animation is over, so that the player does not close the result
+        // by accident.
         else if (m_state == State.End && !steps.IsWaiting) ShowStart();
     }
 

@@ -41,7 +41,9 @@ public sealed class UnionMapData
 
     public void union(int x, int y) => m_rootPoint[findunion(x)] = findunion(y);
 
-    /// <summary>Always true, since every position belongs to some group. Only scripts call this.</summary>
+    /// <summary>
+    /// Despite its name, always true, since the method only checks that every position belongs to some group. Only scripts call it.
+    /// </summary>
     [ForScripts] public bool IsConnectAll()
     {
         init();

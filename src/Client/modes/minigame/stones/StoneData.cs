@@ -17,7 +17,8 @@ public abstract class StoneData
     public string? resstr { get; private set; }
     public string? bgstr { get; private set; }
     /// <summary>
-    /// The start value of a timed effect's counter; 0 if the effect has no time limit. The counter drops by one frame's time every half second.
+    /// The duration of the effect, as the start value of a countdown. 0 if the effect has no time limit. The countdown only runs every half second,
+    /// and then drops by the length of one frame.
     /// </summary>
     public float m_deflefttime { get; protected init; }
     public float m_lefttime { get; private set; }

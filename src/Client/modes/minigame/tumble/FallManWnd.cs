@@ -48,7 +48,7 @@ public sealed partial class FallManWnd : BaseWnd
         if (gameover.Active) Hide();
     }
 
-    /// <summary>Does not call the base method, which binds the close buttons: only the end of the game may close the window.</summary>
+    /// <summary>Does not call the base method, because that would bind the close buttons. The window may only close when the game ends.</summary>
     protected override void registEvent()
     {
         leftcollider.OnPress((_, pressed) => Press(ref m_ispressedleft, pressed));
@@ -64,7 +64,7 @@ public sealed partial class FallManWnd : BaseWnd
 
     protected override void initWnd()
     {
-        // Starts a game only if none is running, since the window can be opened again during the game.
+        // Does not restart a running game. The window can be opened again during the game.
         if (m_lifeGos.Count == 0) StartGame();
     }
 

@@ -8,7 +8,7 @@ public sealed class BaseChooseHeroNodeData
     public Action<BaseData>? p_OnChooseHeroData;
     public ChooseCellType m_choosetype = ChooseCellType.CHOOSE;
     public bool p_isshowHp;
-    /// <summary>Whether to pick a hero whenever the list is filled.</summary>
+    /// <summary>Whether a hero is picked automatically when the list is filled, unless the last pick is still in it.</summary>
     public bool p_ischosefirst;
     /// <summary>Whether to show awakenings, and the copies needed for the next awakening.</summary>
     public bool p_showbreakNum;

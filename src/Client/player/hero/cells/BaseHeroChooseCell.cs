@@ -107,13 +107,13 @@ public sealed partial class BaseHeroChooseCell : NewQorBaseCell<BaseData>
 
     void ShowState()
     {
-        // Marks only defeated heroes at a camp, since all heroes there are exploring.
+        // At a camp, shows a state only for defeated heroes. All heroes there are exploring, so marking that state would not help.
         var state = m_openType == OpenChooseHeroType.TreatMent && m_data.getCurHp() == 0 ? HeroDefine.HeroStatu.SeriousInjury
             : HeroListManager.Instance.GetHeroStatu(m_data.getValueInt64(ATTR_ID), null);
         HeroUtil.ShowState(m_stateGo, m_stateSp, state, (m_openType, state) is
             (OpenChooseHeroType.TreatMent, HeroDefine.HeroStatu.SeriousInjury) or (OpenChooseHeroType.Cure, HeroDefine.HeroStatu.Explore)
             or (OpenChooseHeroType.HeroUplevel, HeroDefine.HeroStatu.Explore or HeroDefine.HeroStatu.Sally));
-        // Moves the state's icon of heroes on an errand into the corner, since they can still be trained.
+        // Heroes on an errand can still be trained, so their state is only a small icon in the corner.
         var isFree = (m_openType, state) is (OpenChooseHeroType.HeroUplevel, HeroDefine.HeroStatu.Sally);
         m_stateShade.Active = !isFree;
         (m_stateSp.Node.LocalPosition, m_stateSp.Node.LocalScale) = isFree ? (corner, new Vector3(CornerScale)) : (Vector3.Zero, Vector3.One);

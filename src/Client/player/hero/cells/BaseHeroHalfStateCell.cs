@@ -32,7 +32,7 @@ public sealed partial class BaseHeroHalfStateCell : NewQorBaseCell<BattleheroSta
         if (m_data?.p_herodata is not { } hero) return;
         m_herohphalfcell.SetData(hero);
         if (p_isneedshowmood) HeroUtil.SetHeroMood(m_stateSp, m_data.p_mood);
-        // Hides the node if the sprite is hidden, because the normal mood has no icon.
+        // The normal mood has no icon, so the node around the icon is hidden as well.
         m_statenode.Active = p_isneedshowmood && m_stateSp.Node.Active;
     }
 

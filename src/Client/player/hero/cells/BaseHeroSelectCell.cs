@@ -110,7 +110,8 @@ public sealed partial class BaseHeroSelectCell : QorBaseCell
         var left = m_treatVo.getSurplusTime();
         if (left != shownTime) m_treatTimeLb.Text = TimeUtils.formatTime(left);
         shownTime = left;
-        // Asks the servers for new messages once the time is over, since the hero stays in the infirmary until they confirm the end of the treatment.
+        // When the time is over, asks the servers for new messages. The hero stays in the infirmary until the servers confirm the end of the
+        // treatment.
         if (left > 0 || World.Clock.RealTime < askedAt + RetryDelay) return;
         askedAt = World.Clock.RealTime;
         Global.httpClietnMgr.ForceHeartBeat();

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A position in a line-up: free, locked or with a hero. A hero speaks when the player adds it.</summary>
+/// <summary>A position in a line-up, which can be free, locked or have a hero. When the player adds a hero, the hero says something.</summary>
 [Template("BaseHero/BaseHeroSelectShowCell")]
 public sealed partial class BaseHeroSelectShowCell : NewQorBaseCell<BaseHeroSelectShowCellData>
 {

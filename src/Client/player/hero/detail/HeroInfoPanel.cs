@@ -35,7 +35,7 @@ public sealed partial class HeroInfoPanel : NewQorBaseCell<BaseData>
 
     public RotateModel getRoleModel() => m_rotateModel;
 
-    /// <param name="needshowAction">Whether a new model plays an animation first. Only takes effect before the first hero.</param>
+    /// <param name="needshowAction">Whether a new model plays an animation first. Must be set before the first hero is shown.</param>
     public void setInfoData(bool isModel, OpenHeroInfotype opentype, bool needshowAction) =>
         (m_isModel, m_opentype, m_needshowAction) = (isModel, opentype, needshowAction);
 
@@ -78,7 +78,7 @@ public sealed partial class HeroInfoPanel : NewQorBaseCell<BaseData>
         updateUI();
         m_wakeNode.Active = m_opentype != OpenHeroInfotype.Proto;
         m_lockSp.Node.Active = m_opentype is not (OpenHeroInfotype.Proto or OpenHeroInfotype.OtherPlayer);
-        // Listens only to heroes with an ID. All other heroes come from a table row, which never changes.
+        // Follows the changes of the hero only if it has an ID. A hero without an ID comes from a table row, which never changes.
         listening.To(m_data.getValueInt64(ATTR_ID) != 0 ? m_data : null);
     }
 
@@ -134,7 +134,8 @@ public sealed partial class HeroInfoPanel : NewQorBaseCell<BaseData>
     void ShowLock(bool isLocked) => (m_islock, m_lockSp.SpriteName) = (isLocked, isLocked ? "suo" : "suo_weisuo");
 
     /// <summary>
-    /// Asks the servers to lock or unlock the hero. The icon only changes when they confirm, so a second tap before that requests the opposite.
+    /// Asks the servers to lock or unlock the hero. The icon changes when they have confirmed this. If the player taps again before that, the second
+    /// request cancels the first one.
     /// </summary>
     void onLockClick()
     {

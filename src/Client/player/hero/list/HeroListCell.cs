@@ -96,7 +96,8 @@ public sealed partial class HeroListCell : NewQorBaseCell<BaseData>
     {
         if (m_wndType is not (HeroChoseType.None or HeroChoseType.List)) return HeroDefine.HeroStatu.Normal;
         var state = HeroListManager.Instance.GetHeroStatu(hero, m_wndType == HeroChoseType.List ? injuries : null);
-        // Hides the state of heroes on guard, unless the list is for giving heroes away: they can be viewed like free heroes, but not given away.
+        // Where heroes can only be viewed, those on guard look like free ones. Where heroes are given away, their state is shown, since they cannot
+        // be chosen.
         return state == HeroDefine.HeroStatu.Room && m_wndType == HeroChoseType.None ? HeroDefine.HeroStatu.Normal : state;
     }
 
@@ -115,7 +116,7 @@ public sealed partial class HeroListCell : NewQorBaseCell<BaseData>
         ShowLock(islock);
     }
 
-    /// <summary>Shows the chance to recruit the hero, in previews of the tavern.</summary>
+    /// <summary>Shows how much more likely than usual the hero is to be recruited. Only used in the tavern's previews.</summary>
     void ShowChance(int protoid)
     {
         if (m_wndType != HeroChoseType.Active) return;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A group of parts that are dyed together. Locked until the hero has broken through or awakened often enough.</summary>
+/// <summary>A group of clothing parts that are unlocked together, after enough break-throughs or awakenings.</summary>
 [Template("HeroInfo/SkinNode", "BodyNode/Node1")]
 public sealed partial class SkinBodyCell : WoxComponent
 {

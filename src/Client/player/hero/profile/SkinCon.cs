@@ -77,7 +77,8 @@ public sealed partial class SkinCon : BaseWnd
         m_initBtn.OnClick(onClickInit);
         m_changeBtn.OnClick(onClickChange);
         Subscribe(Event.HERO_TINT, OnTintChange);
-        // Removes unsaved colours after a reset, since a hero that was never dyed gets no attribute update that would do so.
+        // Removes unsaved colours after a reset. Usually the update of the hero's attributes does this, but a hero that was never dyed gets no
+        // update.
         Subscribe(Event.HERO_RESET_SUT, OnTintsRangeChange);
     }
 

@@ -87,7 +87,7 @@ public sealed partial class ItemWnd : BaseWnd
         m_baseWndTitle.setResType();
         m_dropmenu.Recall(DropMenuType.ITEMWND_LIST);
         m_iconTab!.UpdateTab(GetTabIndexType(current));
-        // Asks about special robots only outside explorations, which the question must not interrupt.
+        // Reminds the player to choose one of the special robots on offer. Not during an exploration, which the reminder would interrupt.
         if (!m_isfromexplore) BuildManager.Instance.OpenSpecialWnd();
     }
 

@@ -173,7 +173,7 @@ public sealed partial class BaseItemCell : NewQorBaseCell<ItemVo>
         if (onClick is not null)
         {
             onClick(m_data);
-            // Continues with the cell's own reaction only if the owner's handler has just removed itself.
+            // The owner's handler replaces the cell's own reaction, unless the handler has just removed itself.
             if (onClick is not null || !is_needAction) return;
         }
         if (onPriorityClick?.Invoke(m_data) == false) return;

@@ -52,7 +52,7 @@ public sealed partial class BoxSuccessCell : NewQorBaseCell<BoxSucCellVo>
         });
     }
 
-    // Ends the animation if another window covers the cell, since the popup waits for its end.
+    // Ends the animation early if another window covers the cell. The popup waits for the end, which would otherwise never come.
     protected override void onDisabled()
     {
         if (m_isShowing) callWinScaleFin();

@@ -74,7 +74,8 @@ public sealed partial class ItemTips : BaseComponent, ITipPanel
     }
 
     /// <summary>
-    /// For a COST item in the bag, returns the amount in its stack, otherwise the total that the player has. Robots have no amount.
+    /// For an item of type COST in the bag, returns the size of its stack. For other items, returns the total that the player has. Robots have no
+    /// amount.
     /// </summary>
     (string Title, string Number) AmountToShow()
     {

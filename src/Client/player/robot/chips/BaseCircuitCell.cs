@@ -46,7 +46,7 @@ public sealed partial class BaseCircuitCell : NewQorBaseCell<ItemVo>
         var colour = RobotManage.Instance.getcircuitcolorindex(m_data);
         (m_bg.SpriteName, m_levelSp.SpriteName) = (RobotManage.Instance.getcircuitbgColor(colour), RobotManage.Instance.getcircuitlevelColor(colour));
         m_iconSp.SpriteName = m_data.getValueString(ITEM_ATTR_ICON) ?? "";
-        // Hides the level of chips that only serve as an illustration and have none.
+        // Hides the level if it is 0. Chips that only serve as an illustration have no level.
         var level = m_data.getValueInt32(ITEM_ATTR_LEVEL);
         m_levelBg.Active = m_showlevel && level > 0;
         m_levelLb.Text = NumberTexts.Of(level);

@@ -22,7 +22,7 @@ public sealed partial class RobotManage
         return m_allcircuit;
     }
 
-    /// <summary>Whether the ports that face each other have the same type.</summary>
+    /// <summary>Whether two adjacent chips are linked: the ports that face each other must have the same type.</summary>
     public static bool AreLinked(RobotIcs left, RobotIcs right) =>
         left.protoid != 0 && right.protoid != 0 && left.ports is [_, var end, ..] && right.ports is [var start, ..] && end.type == start.type;
 

@@ -22,7 +22,7 @@ public sealed partial class BuildManager : BaseManager<BuildManager>, IReminder
 
     static BuildingVo? Works => BuildingManager.Instance.GetCanUseAndHadFuncBuilding((int)BuildingType.FACTORY);
 
-    /// <summary>Returns the player's workbenches, and the next one if there can be more.</summary>
+    /// <summary>Returns the player's workbenches, and a locked one if the player can still unlock more.</summary>
     public List<RobotMaker> getallMaker()
     {
         List<RobotMaker> makers = [.. m_data.getallMaker()];
@@ -106,7 +106,7 @@ public sealed partial class BuildManager : BaseManager<BuildManager>, IReminder
         _ => stars < FourStars,
     };
 
-    /// <summary>Returns the share of the energy for its levels that a dismantled robot gives back.</summary>
+    /// <summary>Returns the share of the energy spent on a robot's levels that the player gets back for dismantling it.</summary>
     public float getDecRecate() => robot_common_proto.Instance.FindById(ShareRow) is { } row ? row.defaultvalue[0] / 1000f : 0;
 
     /// <summary>Returns the total energy for raising a robot to a level.</summary>

@@ -73,7 +73,7 @@ public sealed class ContralNumCell : NewQorBaseCell
             return;
         }
         FlyWordManager.Instance.showSystemTipsWithLanguageKey(step > 0 ? "BUILD_MAXRES_STR" : "BUILD_MINRES_STR");
-        // Ends the long press at the limit, since it would only repeat the notice.
+        // Ends the long press at the limit. Otherwise, the notice about the limit would be repeated until the player releases the button.
         button.dofinishAction();
     }
 

@@ -18,7 +18,7 @@ public sealed class RobotMaker
 
     public RobotMaker(robot_maker maker) => Update(maker);
 
-    /// <summary>Creates the next workbench, which the player does not have yet.</summary>
+    /// <summary>Creates a locked workbench, the next one that the player can get.</summary>
     public RobotMaker(int index) => (m_index, m_status) = (index, (int)MakerType.Lock);
 
     public MakerType Status => (MakerType)m_status;
@@ -34,6 +34,6 @@ public sealed class RobotMaker
     /// <summary>Returns the remaining seconds of the robot's production.</summary>
     public int getNeedtime() => Math.Max(m_sectofinish + m_starttimes - TimeUtils.GetTime(), 0);
 
-    /// <summary>Returns the remaining seconds at the last update, because the client does not know the total time.</summary>
+    /// <summary>Used as the total production time, which the client does not know. Returns the remaining seconds at the last update.</summary>
     public int GetCurCountTotalTime() => Math.Max(m_sectofinish, 0);
 }

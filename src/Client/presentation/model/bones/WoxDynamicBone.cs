@@ -21,7 +21,7 @@ public sealed partial class WoxDynamicBone : Component
         Z = 3,
     }
 
-    /// <summary>The maximum number of simulation steps per frame. Time beyond them is dropped.</summary>
+    /// <summary>The maximum number of simulation steps per frame. If a frame takes longer than that, the rest of its time is not simulated.</summary>
     const int MaxSteps = 3;
 
     Animator? m_animtor;
@@ -65,7 +65,7 @@ public sealed partial class WoxDynamicBone : Component
     public Curve? m_RadiusDistrib { get; set; }
 
     public List<WoxDynamicBoneCollider> m_Colliders { get; } = [];
-    /// <summary>Bones that do not swing, nor anything below them.</summary>
+    /// <summary>Bones that do not swing. Their child bones do not swing, either.</summary>
     public List<Node> m_Exclusions { get; } = [];
 
     bool IsActive => m_Weight > 0 && !(m_DistantDisable && m_DistantDisabled);

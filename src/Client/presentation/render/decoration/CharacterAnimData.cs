@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Maps actions to the rows of a baked animation, a texture with one pose per row. If the model has an animator, the rows are moments of its states,
-/// one state after the other.
+/// Maps actions to ranges of rows in a baked animation, a texture with one pose per row. If no ranges are set, they are calculated from the states of
+/// the model's animator.
 /// </summary>
 public sealed class CharacterAnimData : Component
 {

@@ -1,6 +1,9 @@
 namespace Client;
 
-/// <summary>Groups the town's buildings and plants by mesh. Only keeps lists: the renderer itself draws equal meshes in one call.</summary>
+/// <summary>
+/// Groups the town's buildings and plants by mesh. The groups do not affect how they are drawn, since the renderer itself draws equal meshes in one
+/// call.
+/// </summary>
 public sealed class CommandBufferShadowManager : BaseManager<CommandBufferShadowManager>
 {
     readonly Dictionary<string, ShadowVertexCache> vertexCachePool = [];

@@ -8,7 +8,7 @@ public sealed class FixedTrail : LuviaLine_Base
     /// <summary>The points of the trail, sorted by index.</summary>
     public List<LinePoint> Points { get; set; } = [];
 
-    /// <summary>The number of visible points: those with a smaller index are shown.</summary>
+    /// <summary>Only points with an index below this value are visible.</summary>
     public int ShowIndex { get; set; }
 
     public void refreshPoint()

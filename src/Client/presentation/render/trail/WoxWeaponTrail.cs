@@ -63,7 +63,7 @@ public sealed class WoxWeaponTrail : Component
         view.Material = view.Material?.Copy() ?? new Material("Wox/Particles/Additive");
         view.Material.Queue += SortIngInLayer;
         var animator = Node.GetInParents<Animator>();
-        // Skips an animator without states, since it only moves a part of the figure. The figure's own animator is above it.
+        // An animator without states only moves a part of the figure. In this case, uses the figure's own animator, which is on a parent node.
         if (animator is { States: null, Node.Parent: { } above }) animator = above.GetInParents<Animator>() ?? animator;
         if (animator is null) Log.Error($"{Node.Path}: NO ANIMATOR");
         else animator.Node.GetOrAdd<WoxWeaponTrailController>().AddTrail(this);
@@ -88,7 +88,9 @@ public sealed class WoxWeaponTrail : Component
         mesh.Changed();
     }
 
-    /// <summary>Grows in powers of two, so that a trail of changing length rarely allocates memory.</summary>
+    /// <summary>
+    /// Makes space for a number of sections. The arrays grow in powers of two, so that a trail of changing length rarely allocates memory.
+    /// </summary>
     void Reserve(int count)
     {
         if (mesh!.Vertices.Length >= 2 * count) return;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Loads the effects of a map. Each effect is attached to a node with a <see cref="SceneFX"/> below this one.</summary>
+/// <summary>Loads the effects of a map. Each effect is attached to a child node that has a <see cref="SceneFX"/>.</summary>
 public sealed class SceneEffects : WoxComponent
 {
     /// <summary>Marks a node to which an effect of the map is attached.</summary>

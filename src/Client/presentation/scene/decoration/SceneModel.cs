@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Loads the models of a map. Each model is attached to a node with a <see cref="ModelLoad"/> below this one.</summary>
+/// <summary>Loads the models of a map. Each model is attached to a child node that has a <see cref="ModelLoad"/>.</summary>
 public sealed class SceneModel : WoxComponent
 {
     /// <summary>Marks a node to which a model of the map is attached.</summary>

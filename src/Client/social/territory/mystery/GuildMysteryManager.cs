@@ -52,7 +52,7 @@ public sealed partial class GuildMysteryManager : BaseManager<GuildMysteryManage
 
     void OnSendQuestBack(bool isRunning)
     {
-        // Leaves the Storm Hunt if it has ended. The player can finish a current battle first, and the server is asked again afterwards.
+        // Leaves the Storm Hunt if it has ended, but never during a battle. After the battle, the server is asked again.
         if (isRunning || !m_isbackformbattle || BattleManager.Instance.IsInbattleScene) return;
         m_isbackformbattle = false;
         if (SceneManager.Instance.P_IsInMainCity) ShowActionEnd();

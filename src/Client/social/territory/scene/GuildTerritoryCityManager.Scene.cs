@@ -114,7 +114,7 @@ public sealed partial class GuildTerritoryCityManager
         GuideManager.Instance.TriggerEvent(GuideTriggerType.JoinScene, SceneDefine.SCENE_ID_GUILDTERRITORY);
     }
 
-    /// <summary>Sends a request to the server every second, since changes by other guild members only arrive along with responses.</summary>
+    /// <summary>Changes by other guild members only arrive along with the server's responses. Sends a request every second to receive them.</summary>
     static void onTimeUpdate(int interval, int now)
     {
         GuildTerritoryManager.Instance.LookForLostPlots();

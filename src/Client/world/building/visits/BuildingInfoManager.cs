@@ -22,7 +22,7 @@ public sealed partial class BuildingInfoManager : BaseManager<BuildingInfoManage
 
     public void recv_building_info_error_s2c(building_info_error_s2c msg)
     {
-        // Clears both flags, since the error may be the response to a request for the list of visitors.
+        // The error may be the response to a request for the list of visitors, so no such request counts as pending any more.
         (isMoreAsked, isLatestAsked) = (false, false);
         FlyWordManager.Instance.showSystemError(msg.errno, true);
     }
@@ -59,7 +59,7 @@ public sealed partial class BuildingInfoManager : BaseManager<BuildingInfoManage
     {
         m_data.AddBeLikedTime();
         Event.BUILDING_INFO_ADD_BE_LIKED.Publish();
-        // Loads the first page of visitors again if their window is open, since there is a new one.
+        // There is a new visitor. If the list of visitors is open, requests its first page again.
         if (RecordWindow is null || isMoreAsked) return;
         isLatestAsked = true;
         send_building_query_visit_record_c2s();

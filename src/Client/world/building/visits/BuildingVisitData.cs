@@ -48,7 +48,7 @@ public sealed class BuildingVisitData
     public FarmLandVo AddFarmLand(farmland msg) => Add(m_farmLands, new FarmLandVo(msg));
     public FruitTreeVo AddFruitTree(fruit_tree msg) => Add(m_fruittrees, new FruitTreeVo(msg));
 
-    // Updates of the visited town. Those for a different town are ignored.
+    // Updates of the visited town. Messages about a different town are ignored.
 
     public void UpdatefarmLand(inspect_update_farmland_s2c msg)
     {

@@ -47,7 +47,7 @@ public sealed partial class BuildingVisitRecordWnd : BaseWnd
     protected override void initWnd()
     {
         var records = m_data.p_recordDatas;
-        // Allows further pages to load again, since this page may be the first one with a new visitor.
+        // The list starts again with the first page of visits, so later pages can be loaded again.
         m_isallfinish = false;
         Show(records.Count, true);
         m_grid.MarkShifted();

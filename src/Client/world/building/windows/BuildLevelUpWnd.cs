@@ -103,7 +103,9 @@ public sealed partial class BuildLevelUpWnd : BaseWnd
         else if (!m_tween.IsPlaying) m_bar.Value = value;
     }
 
-    /// <summary>Returns the player's items that shorten the time. If there are none, returns the smallest one with a count of 0.</summary>
+    /// <summary>
+    /// Returns the player's hourglasses, the items that shorten the time. If the player has none, returns the smallest hourglass with a count of 0.
+    /// </summary>
     ItemVo[] Hourglasses()
     {
         var smallest = BuildingVo.CommonValue(subject.ItemKey);

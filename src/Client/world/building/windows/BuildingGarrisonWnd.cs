@@ -137,7 +137,8 @@ public sealed partial class BuildingGarrisonWnd : BaseWnd
     }
 
     /// <summary>
-    /// Puts a hero into the place of the previous one. If the previous hero is null, uses the first free place. Does nothing if there is none.
+    /// Replaces a guard with another hero, or removes the guard if hero is null. If last is null, puts the hero into the first free place. Does
+    /// nothing if no place is free.
     /// </summary>
     void Put(BaseData? hero, BaseData? last)
     {

@@ -33,8 +33,8 @@ public sealed partial class BuildingInfoAttrCell : WoxComponent
     }
 
     /// <summary>
-    /// Returns the name of an effect. In this window, storage effects are named after the whole town's storage. In the upgrade window, they are named
-    /// after that of the building.
+    /// Returns the name of an effect. This window names storage effects after the whole town's storage. The upgrade window names them after the
+    /// building's own storage.
     /// </summary>
     internal static string NameOf(int effect) => Text((BuildingDefine.BuildingEffectType)effect switch
     {

@@ -8,7 +8,10 @@ public sealed partial class BuildingInfoWnd
 {
     const int FullEfficiency = 1000, BrokenEfficiency = 500;
 
-    /// <summary>Whether to list an effect. The number of guards is visible from their portraits, and only the main base produces Stamina.</summary>
+    /// <summary>
+    /// Whether to list an effect. Leaves out the number of guards, which their portraits show, and the production of Stamina, which only the main
+    /// base has.
+    /// </summary>
     public static bool GetIsNeedShow(int effecttype) => (BuildingEffectType)effecttype is not (ZHUZHA_LIMIT or FUEL_OUTPUT);
 
     /// <summary>Whether a bar shows how full the town's storage is.</summary>

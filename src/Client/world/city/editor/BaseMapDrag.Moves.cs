@@ -107,7 +107,7 @@ public partial class BaseMapDrag
         CleanPull();
     }
 
-    /// <summary>Lets the player move the camera again, which stays where it is.</summary>
+    /// <summary>Ends the close-up without moving the camera back, and lets the player move the camera again.</summary>
     public void CleanPull()
     {
         UICenterManager.Instance.onCameraPull(false);

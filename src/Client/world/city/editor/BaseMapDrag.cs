@@ -72,7 +72,7 @@ public partial class BaseMapDrag : BaseTouchArea
         m_beforechangefieldofview = m_worldCamera?.FieldOfView ?? 0;
     }
 
-    /// <summary>Reads the limits for the camera's position from the map. Their corners are the nodes below "colliderCamera".</summary>
+    /// <summary>Reads the limits for the camera's position from the map. Their corners are the children of the node "colliderCamera".</summary>
     protected void TakeBoundsOfMap()
     {
         m_cameraCollider = SceneManager.Instance.m_templateRoot?.Find("colliderCamera");

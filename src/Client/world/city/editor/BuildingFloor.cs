@@ -16,7 +16,7 @@ public sealed class BuildingFloor : WoxComponent
         if (tiles is null)
         {
             tiles = new FloorTiles(Node, new Picture("cityfloors", Pixels, Pixels));
-            // Makes transparent pixels invisible, so that the grass below is visible.
+            // Transparent pixels are not drawn at all, so that the grass under the floor is visible.
             Node.Get<MeshView>()!.Material!.Set("_Cutoff", 0.5f);
         }
         foreach (var tile in tiles.All)

@@ -46,8 +46,7 @@ public sealed class BuildingGrid
     }
 }
 
-/// <summary>A tile of the grid.</summary>
-/// <param name="p_pos">The tile's coordinate.</param>
+/// <param name="p_pos">The tile's coordinate, encoded as one number: x * 1000 + y.</param>
 public sealed class BuildingGridCell(int p_pos)
 {
     public Vector3[] p_vertices { get; private set; } = [];

@@ -133,7 +133,7 @@ public sealed class BuildingCityInterationManager
         if (!BuildingCityManager.Instance.P_IsInSelfBuildingScene) return (null, 0);
         (BaseData?, int)[] free =
         [
-            // Leaves out characters who already have a position. The player may own several copies of a hero.
+            // The player may own several copies of a hero. If one of them already has a position, leaves out the others.
             .. protos.Zip(interactionIds).Where(each => !m_intercityheroCreatures.Exists(creature => creature.GetHeroData().getValueInt32(ATTR_PROTOID) == each.First))
                 .SelectMany(each => HeroListManager.Instance.getHeroDataByProto(each.First)
                 .Where(hero => GetHeroIsCanInter(hero.getValueInt64(ATTR_ID))).Select(hero => ((BaseData?)hero, each.Second))),

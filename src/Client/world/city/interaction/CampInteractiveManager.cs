@@ -47,6 +47,6 @@ public sealed partial class CampInteractiveManager : BaseManager<CampInteractive
         if (type == CampInteractiveDefine.RefreshType.BEACTIVE) Event.CAMP_REFRESH.Publish();
     }
 
-    /// <summary>Returns a value from the table of settings. Returns 0 if it is missing, so that no hero wants to talk.</summary>
+    /// <summary>Returns a value from hero_interaction_common_proto. If the value is missing, returns 0, and no hero wants to talk.</summary>
     static int Value(string row, int place) => hero_interaction_common_proto.Instance.Find(row)?.value.ElementAtOrDefault(place) ?? 0;
 }

@@ -39,7 +39,7 @@ sealed class TownWalker : Component
         (isHere, Node.Position, Node.LocalScale, rest) = (true, place, Vector3.One, World.Random.NextSingle() * Tired);
     }
 
-    /// <summary>Starts walking to a random free position. If there is none, waits for a second.</summary>
+    /// <summary>Starts walking to a random free position. If a few tries find no such position, waits for a second.</summary>
     void Leave()
     {
         rest = 1;

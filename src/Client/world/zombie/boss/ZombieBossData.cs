@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The player's own boss, and the player's part in fights against bosses.</summary>
+/// <summary>The boss that attacks the player's own town, and the player's part in fights against all bosses.</summary>
 public sealed class ZombieBossData
 {
     const int Yes = 1;

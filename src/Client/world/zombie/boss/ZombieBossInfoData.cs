@@ -18,7 +18,7 @@ public sealed class ZombieBossMemberVo(zombie_boss_member msg)
     public bool GetIsInComBat() => p_combat_tag == Yes;
 }
 
-/// <summary>A boss and all players who fight it, in the order of the servers.</summary>
+/// <summary>A boss and all players who fight it, in the order in which the servers list them.</summary>
 public sealed class ZombieBossInfoData(zombie_boss_info_s2c msg)
 {
     const int Yes = 1;

@@ -33,7 +33,7 @@ public sealed partial class ZombieBossWnd : BaseWnd
         m_grid.init();
     }
 
-    /// <summary>Shows the boss. Also called when the open window gets another boss.</summary>
+    /// <summary>Shows the boss. Called again if the window is already open and has to show a different boss.</summary>
     protected override void initWnd()
     {
         m_grid.SetData([.. m_data.GetOrderMembers()]);

@@ -45,7 +45,7 @@ public sealed partial class ZombieManager : BaseManager<ZombieManager>
 
     // Announcements of the attack's stages, and guard duty
 
-    /// <summary>The seconds after the guard for which taps are ignored, since the player may still be aiming at zombies.</summary>
+    /// <summary>After guard duty, taps are ignored for this time, in seconds. The player may still be aiming at zombies.</summary>
     const float Rest = 2;
 
     internal PendingWindow CityNews { get; } = new();
@@ -61,7 +61,9 @@ public sealed partial class ZombieManager : BaseManager<ZombieManager>
         else ShowDailyTip();
     }
 
-    /// <summary>Whether the town cannot be changed because it is being defended. Tells the player so, and offers to join the guard.</summary>
+    /// <summary>
+    /// Whether the town cannot be changed because it is being defended. In this case, tells the player and offers to join the guard.
+    /// </summary>
     public bool CheckAndDoTipInZombieRegist()
     {
         if (Stage != ZombieStage.REGIST) return false;
@@ -73,7 +75,9 @@ public sealed partial class ZombieManager : BaseManager<ZombieManager>
         return true;
     }
 
-    /// <summary>Announces the alarm immediately. Its window waits until the player is free.</summary>
+    /// <summary>
+    /// Announces the alarm. Players who are busy get a message immediately, and the window about the alarm opens when they are free.
+    /// </summary>
     public void OnStartAlert()
     {
         NotifyBusyPlayer($"{Text("ZOMBIETIDE_ALERT_TIME_STR")} {ServerDataTimeManager.Instance.getHaveDayInfoTime(GetAlertLeftTime())}");

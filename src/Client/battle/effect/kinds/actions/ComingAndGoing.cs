@@ -26,7 +26,7 @@ public sealed partial class BattleEffectCallAssistant
         else for (var left = Arg(0); left > 0; left--) Call(GetChangeActiveState());
     }
 
-    /// <summary>Makes inactive assistants active, and active ones inactive by chance.</summary>
+    /// <summary>Makes all inactive assistants active. Each active one becomes inactive by chance.</summary>
     void ChangeAssistantState()
     {
         var changing = m_assistants.FindAll(assistant => !GetChangeActiveState() || !assistant.GetIsInActive());
@@ -130,8 +130,8 @@ public sealed partial class BattleEffectSelfDestruct : AfterSkillEffect
 }
 
 /// <summary>
-/// Gives the owner a buff each big round, and a second buff that depends on success or failure. The effect's values define which outcome pauses the
-/// effect for a round.
+/// Gives the owner a buff in each big round, which then succeeds or fails by chance. The owner gets a second buff that depends on the outcome. The
+/// effect's values define whether the effect pauses for a round after a success or after a failure.
 /// </summary>
 [EffectKind(SPELL_EFFECT_EXPERIMENT)]
 public sealed partial class BattleEffectExperiMent : AfterSkillEffect

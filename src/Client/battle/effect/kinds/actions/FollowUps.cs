@@ -57,7 +57,10 @@ public sealed partial class BattleEffectSeriseAttack : AfterSkillEffect
     void onClearState() => (m_singleserisetimes, m_serisetimes, m_istriggering) = (0, 1, false);
 }
 
-/// <summary>Repeats the skill: after a kill, without a kill, on another enemy, or after a heal. Each repetition is less likely.</summary>
+/// <summary>
+/// Repeats the skill, with a lower chance each time. The effect's values define when: after a kill, without a kill, after any attack or after a heal.
+/// The repeated skill can also hit a different enemy.
+/// </summary>
 [EffectKind(SPELL_EFFECT_DEACTIVE_SERISEATTACK_WHEN_KILL)]
 public sealed partial class BattleEffectSeriseAttackWhenKill : AfterSkillEffect
 {

@@ -46,8 +46,8 @@ public sealed partial class BattleEffectAttrInHibit
     int OfTeam(BattleBaseController member) => Core.getTeamAllController(member.p_teamIndex).Sum(Of);
 
     /// <summary>
-    /// Compares the owner's value with the target's value times a factor from the effect's values. A positive factor requires that the owner's value
-    /// is higher, and a negative one that it is not.
+    /// Multiplies the target's value by a factor from the effect's values, and compares the owner's value with the result. If the factor is positive,
+    /// the owner's value must be higher. If the factor is negative, the owner's value must not be higher.
     /// </summary>
     bool IsMet(int own, int other) => Arg(3) < 1 ? other * Math.Abs(Arg(3)) >= own : other * Arg(3) < own;
 
@@ -61,7 +61,8 @@ public sealed partial class BattleEffectAttrInHibit
     };
 
     /// <summary>
-    /// Changes an attribute of the receiver if the ID in the effect's values is negative. A positive ID is a buff, which the receiver gets.
+    /// Changes an attribute of the receiver, or gives the receiver a buff. In the effect's values, a negative ID is an attribute, and a positive ID
+    /// is a buff.
     /// </summary>
     void Act(BattleBaseController receiver, int difference)
     {

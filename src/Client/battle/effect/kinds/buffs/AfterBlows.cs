@@ -62,7 +62,8 @@ public sealed partial class BattleEffectAddBuffWhenHitNotCritcal
 }
 
 /// <summary>
-/// Gives buffs for critical hits of a skill with random targets. The effect's values are a buff and its levels for each hit of the skill.
+/// Gives the target a buff for each critical hit of a skill with random targets. The effect has two values for each hit of the skill: the buff's ID
+/// and its levels.
 /// </summary>
 [EffectKind(SPELL_EFFECT_SEGMENG_ADDBUFF_WHEN_CRITICAL)]
 public sealed partial class BattleEffectSegmengAddBuffWhenCritical

@@ -2,7 +2,7 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Effects that give buffs after a skill. Whether and when they generate a random number is part of the battle's rules.
+// Effects that give buffs after a skill. Their random numbers must stay in the same order, since all later random numbers of the battle depend on it.
 
 /// <summary>Gives a buff to targets that have less health than a share of the attacker's.</summary>
 [EffectKind(SPELL_EFFECT_DEACTIVE_ATTACK_HPLESS_ADDBUFF)]
@@ -178,7 +178,9 @@ public sealed partial class BattleEffectAddBuffByBoss : AfterSkillEffect
     }
 }
 
-/// <summary>Gives buffs to all fighters, or removes buffs from them.</summary>
+/// <summary>
+/// If a condition is met, gives buffs to all living fighters or removes buffs from them. The effect's values can exclude the owner.
+/// </summary>
 [EffectKind(SPELL_EFFECT_ADD_BUFF_BY_CONDITION)]
 public sealed partial class BattleEffectAddBuffByCondition : AfterSkillEffect
 {

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Gives a buff when rounds or waves begin. Values: the time, the receivers, the buff, its levels, the owner's required shape, a condition and the
-/// chance.
+/// Gives a buff when rounds or waves begin. The effect's values are the time, the receivers, the buff's ID, its levels, the shape that the owner must
+/// have, a condition, and the chance.
 /// </summary>
 [EffectKind(SpellEffectDefine.SPELL_EFFECT_DEACTIVE_ADD_BUFF)]
 public sealed partial class BattleEffectAddBuff

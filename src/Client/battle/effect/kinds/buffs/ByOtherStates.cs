@@ -81,7 +81,8 @@ public sealed partial class BattleEffectAddBuffWhenEnemyBuffEffect
 }
 
 /// <summary>
-/// Lets the buff that has this effect absorb a share of each heal, up to the buff's value. The buff's caster gets the absorbed amount as a buff.
+/// Lets the buff that has this effect absorb a share of each heal, up to the buff's value. The fighter who gave the buff gets a different buff, whose
+/// value is the absorbed amount.
 /// </summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_WHEN_BECURE)]
 public sealed partial class BattleEffectAddBuffWhenBeCure
@@ -146,7 +147,8 @@ public sealed partial class BattleEffectAddBuffLevel
 }
 
 /// <summary>
-/// Extends or strengthens buffs of the targets. There are three values for each buff: its ID, 1 for rounds or 2 for levels, and the minimum.
+/// Extends or strengthens buffs that the targets already have, up to a minimum. The effect has three values for each buff: its ID, 1 for rounds or 2
+/// for levels, and the minimum number of rounds or levels.
 /// </summary>
 [EffectKind(SPELL_EFFECT_CHANGE_BUFF_BY_BUFF_STATE)]
 public sealed partial class BattleEffectChangeBuffByBuffState

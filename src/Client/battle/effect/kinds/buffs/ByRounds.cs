@@ -2,7 +2,10 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-/// <summary>Gives a random buff from a list. Values: the time, then buffs and their weights.</summary>
+/// <summary>
+/// Gives a random buff from a list. The first of the effect's values is the time: each round, or the start of a wave. It is followed by the buffs'
+/// IDs and their weights.
+/// </summary>
 [EffectKind(SPELL_EFFECT_ADD_BUFF_RONDOM_ROUNDIN)]
 public sealed partial class BattleEffectAddBuffRondomRoundIn
 {
@@ -68,8 +71,8 @@ public sealed partial class BattleEffectBuffChangeLevel
 }
 
 /// <summary>
-/// Counts up or down with rounds or attacks on the team. While the count is above 0, the owner has one buff, and below 0 another one, with a level
-/// per point.
+/// Counts rounds, or attacks on the team, upwards or downwards. The owner has one buff while the count is above 0, and a different one while it is
+/// below 0. The level of the buff is the distance from 0.
 /// </summary>
 [EffectKind(SPELL_EFFECT_ADDBUFFLEVEL_WITH_COUNT)]
 public sealed partial class BattleEffectAddBuffLevelWithCount

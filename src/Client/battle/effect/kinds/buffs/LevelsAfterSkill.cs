@@ -42,7 +42,7 @@ public sealed partial class BattleEffectAddBuffDoubleLevel : AfterSkillEffect
 }
 
 /// <summary>
-/// Gives the targets a buff. The effect's value is the level times ten, and its last digit is the chance of one more level, in tenths.
+/// Gives the targets a buff with a partly random level. For example, 23 in the effect's values means level 2, with a chance of 3 in 10 for level 3.
 /// </summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_BYRANDOMLEVEL)]
 public sealed partial class BattleEffectAddBuffByRandomLevel : AfterSkillEffect

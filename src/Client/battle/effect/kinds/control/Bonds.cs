@@ -12,7 +12,10 @@ public sealed partial class BattleEffectParalysis
 
     public bool GetIsHasMotionLess() => Arg(0) == Frozen;
 
-    /// <summary>Extends the buff by a round in a duel if the owner's team has already acted, so that it lasts for the next round.</summary>
+    /// <summary>
+    /// If the owner's team has already acted in this round of a duel, the buff lasts a round longer. Otherwise, it would end before the owner's next
+    /// turn.
+    /// </summary>
     public override void apply_effected(bool isMainTarget)
     {
         if (!Core.getIsPVEBattle && p_creature.p_teaminfo.P_GetIsFinAction) Buff?.addBuffDuration(1, 0);

@@ -16,7 +16,7 @@ public sealed partial class BattleEffectAdditionSpecialSkill
     }
 }
 
-/// <summary>Like <see cref="BattleEffectAdditionSpecialSkill"/>, but for a passive skill.</summary>
+/// <summary>Changes one of the owner's passive skills, as defined by a row of skilladd_proto.</summary>
 [EffectKind(SPELL_EFFECT_ADDITION_SPECIAL_DESKILL)]
 public sealed partial class BattleEffectAdditionSpecialDeSkill
 {

@@ -83,7 +83,7 @@ public sealed partial class BattleEffectDamageChangeAttackSpecialMonster : Damag
     protected override int Times(SpellResult hit) => Once(hit.p_target.GetCreatureType() == Arg(0));
 }
 
-/// <summary>Changes damage for each living fighter that the owner's team has more than the enemy's.</summary>
+/// <summary>Changes damage for each living fighter by which the owner's team outnumbers the enemy's.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BYTEAMNUM)]
 public sealed partial class BattleEffectDamageChangeByTeamNum : DamageChangeEffect
 {

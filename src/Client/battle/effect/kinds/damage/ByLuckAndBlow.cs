@@ -5,7 +5,8 @@ namespace Client;
 // Effects that change damage depending on the hit itself or on chance
 
 /// <summary>
-/// Changes damage by an amount, multiplied by the result of a condition. Depending on the effect's values, the hit must be critical or must not be.
+/// Changes damage by an amount, multiplied by the number that a condition returns. Depending on the effect's values, this applies to all hits, only
+/// to critical ones or only to others.
 /// </summary>
 [EffectKind(SPELL_EFFECT_DEACTIVE_DAMAGEADD)]
 public sealed partial class BattleEffectDamageAdd : DamageChangeEffect

@@ -3,8 +3,8 @@ using static Client.SpellEffectDefine;
 namespace Client;
 
 /// <summary>
-/// Changes damage for each buff, or each debuff, of the owner or the target. The list in the effect's values names either the only buffs that count
-/// or the only ones that do not.
+/// Changes damage for each buff, or each debuff, of the owner or the target. The effect's values contain a list of buffs. Either only these buffs
+/// count, or all except these.
 /// </summary>
 [EffectKind(SPELL_EFFECT_APPLYDAMAGE_BY_USEFULBUFFNUMS)]
 public sealed partial class BattleEffectApplyDamageByUsefulBuffNums : DamageChangeEffect

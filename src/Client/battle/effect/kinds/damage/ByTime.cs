@@ -128,7 +128,7 @@ public sealed partial class BattleEffectDamageChangeFirstAttack : DamageChangeEf
     protected override int Times(SpellResult hit) => Once(!m_hadattacktargets.Contains(hit.p_target.p_id));
 }
 
-/// <summary>Changes the damage of the first skill in a wave with each number of beads.</summary>
+/// <summary>Changes the damage of a skill if it is the first one in the wave with this number of beads.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_WAVE_FIRST_SKILL)]
 public sealed partial class BattleEffectDamageChangeWaveFirstSkill : DamageChangeEffect
 {
@@ -145,9 +145,9 @@ public sealed partial class BattleEffectDamageChangeWaveFirstSkill : DamageChang
 }
 
 /// <summary>
-/// Changes damage by the number of attacks on the owner in this round. The effect's values begin with a list of steps, which ends with -1. A step has
-/// three values: the number of attacks from which it applies, the factor for the damage change, and the increase of the factor for each further
-/// attack.
+/// Changes damage by the number of attacks on the owner in this round. The effect's values begin with a list that ends with -1. Each of its entries
+/// has three numbers: the number of attacks from which the entry applies, the factor by which the change of the damage is multiplied, and the
+/// increase of this factor for each further attack.
 /// </summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_BEATTACK_TIMES)]
 public sealed partial class BattleEffectDamageChangeByBeAttackTimes : DamageChangeEffect

@@ -18,8 +18,8 @@ public sealed partial class BattleEffectGuard : DamageChangeEffect
 }
 
 /// <summary>
-/// Changes damage for the team. While the owner has a certain buff, the pairs before the last -1 in the effect's values count for each of its levels.
-/// Otherwise, the pairs after the -1 count.
+/// Changes damage for the team. The effect's values contain two lists of changes, which are separated by -1. While the owner has a certain buff, the
+/// first list applies once for each of the buff's levels. Without the buff, the second list applies.
 /// </summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_TEAM_EFFECT)]
 public sealed partial class BattleEffectDamageChangeTeamEffect

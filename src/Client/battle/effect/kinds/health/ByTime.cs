@@ -3,7 +3,7 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-/// <summary>Turns the value of a buff into health.</summary>
+/// <summary>Removes a buff in a big round, and heals the owner by a share of the buff's value.</summary>
 [EffectKind(SPELL_EFFECT_HP_TEMP_TO_FIX)]
 public sealed partial class BattleEffectHPTempToFix
 {

@@ -44,7 +44,7 @@ public sealed partial class BattleEffectKeepAliveByRate : SurvivalEffect
     bool GetIsCanTrigger() => Roll() <= Arg(0) - Arg(1) * m_hadtriggertimes;
 }
 
-/// <summary>Prevents the owner from killing anybody while other team members are alive.</summary>
+/// <summary>Prevents the owner from killing anybody while any of the owner's teammates is alive.</summary>
 [EffectKind(SPELL_EFFECT_CANNOT_KILL_TARGET)]
 public sealed partial class BattleEffectCannotKillTarget
 {

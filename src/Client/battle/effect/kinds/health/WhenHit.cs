@@ -4,7 +4,9 @@ namespace Client;
 
 // Effects that heal or damage the owner when something happens to the owner
 
-/// <summary>Heals or damages the owner by a share of a value. The effect's values define which value is used.</summary>
+/// <summary>
+/// Heals or damages the owner. The effect's values define the amount, such as a share of the attack, of the health or of the buff's value.
+/// </summary>
 [EffectKind(SPELL_EFFECT_ACTIVE_HP)]
 public sealed partial class BattleEffectActiveHP
 {

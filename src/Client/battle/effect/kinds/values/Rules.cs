@@ -4,7 +4,9 @@ namespace Client;
 
 // Effects that change which buffs the owner gets, which skills and targets the owner chooses, and how the team gains energy
 
-/// <summary>The chance to resist debuffs, or the buffs that the effect's values list.</summary>
+/// <summary>
+/// The chance that the owner resists a buff. The effect's values define which buffs this applies to: all debuffs, the buffs in a list, or both.
+/// </summary>
 [EffectKind(SPELL_EFFECT_RESISTANT_DEBUFF_RATE)]
 public sealed partial class BattleEffectResistantDeBuffRate
 {

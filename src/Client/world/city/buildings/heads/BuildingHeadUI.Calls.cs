@@ -20,8 +20,7 @@ public sealed partial class BuildingHeadUI
     };
 
     /// <summary>
-    /// Returns a speech bubble that is less important than a possible upgrade. Null if there is none. Those of fields and trees are also visible to
-    /// visitors.
+    /// Returns a speech bubble that is less important than a possible upgrade, or null. Visitors also see the speech bubbles of fields and trees.
     /// </summary>
     (string Bubble, string Icon)? GetCall() => (BuildingType)m_data.p_type switch
     {

@@ -26,7 +26,7 @@ public sealed partial class BuildingHeadUI
     /// <summary>Whether the player has clicked the speech bubble. Some bubbles do not appear again afterwards.</summary>
     bool m_hadcheckfunc;
     bool m_isrefreshTime;
-    /// <summary>Whether the work should be finished, and the server has been asked for the result.</summary>
+    /// <summary>Whether the time for the work is over. The server has then been asked for the result.</summary>
     bool isTimeUp;
     readonly IntervalTimer m_second = new();
 

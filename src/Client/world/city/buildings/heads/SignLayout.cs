@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// The priority of markers in the town that would overlap, highest first: the selected building's name, a hero's answer, bubbles that a single tap
-/// settles, zombie groups, possible upgrades, and remaining times.
+/// The priority of markers in the town that would overlap, highest first: the selected building's name, a hero's answer, speech bubbles that call the
+/// player, zombie groups, speech bubbles for possible upgrades, and remaining times.
 /// </summary>
 public enum SignRank { Chosen, Answer, Call, Danger, Offer, Time }
 
@@ -55,7 +55,8 @@ public sealed class SignLayout
         if (signs.Count == 0) return;
         signs.Sort(order);
         Compare();
-        // Places the selected building's name before it reserves the area of the building's buttons, since the name belongs between these buttons.
+        // The selected building's name belongs between the building's buttons. Therefore, the name is placed before the area of the buttons is
+        // reserved.
         var buttons = UICenterManager.Instance.p_mainWnd?.ChoiceButtons;
         CoverScreen(buttons);
         foreach (var sign in signs)
@@ -95,8 +96,8 @@ public sealed class SignLayout
     void PlaceSign(in Sign sign)
     {
         var found = WayBefore(sign) ?? WayFor(sign, Up, MathF.Max(Down, sign.Height));
-        // Moves markers farther than usual during the guard duty. The player must be able to tap all zombies, even those behind the edge of the
-        // window.
+        // During guard duty, the player must be able to tap all zombies, even those that the edge of the window covers. Markers can therefore move
+        // farther than usual.
         if (isOnGuard) found ??= WayFor(sign, Far, Far);
         // Always shows the selected building's name and the marker at which the tutorial points, even if the next free space is far away.
         if (found is null && (sign.Rank == SignRank.Chosen || GuideManager.Instance.IsPointingInto(sign.Part))) found = WayFor(sign, View.Height, View.Height) ?? Vector2.Zero;

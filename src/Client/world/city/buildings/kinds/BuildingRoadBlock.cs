@@ -27,7 +27,8 @@ public sealed class BuildingRoadBlock(BuildingVo data) : BuildingWithModel(data)
 
     public override void ChangePosAndDir(int position, byte direction)
     {
-        // Finds the neighbours of the previous position, since the building's data may already contain the new position.
+        // Finds the neighbours of the previous position. This position is stored separately, since the building's data may already contain the new
+        // one.
         var left = Followers(stoodAt).ToArray();
         base.ChangePosAndDir(position, direction);
         stoodAt = GetRealTilePos();
