@@ -86,7 +86,10 @@ static class BalanceSimulation
         return 0;
     }
 
-    /// <summary>Simulates the stages of all other game modes. The team has the same level as its enemies. No fight affects the next one.</summary>
+    /// <summary>
+    /// Simulates the stages of all game modes except the exploration. The team has the same level as its enemies. All fights start with the same
+    /// team, so losses in one fight do not affect the next.
+    /// </summary>
     static void ShowModes(int count)
     {
         Console.WriteLine("""

@@ -4,7 +4,7 @@ namespace Bench;
 /// Marks a benchmark class that measures one task with its method Ours. The class can also have a baseline method, which does the same task with a
 /// peer library, for comparison.
 /// </summary>
-/// <param name="aim">The highest acceptable time, as a share of the peer's time. 0 without a peer.</param>
+/// <param name="aim">The longest acceptable time, as a multiple of the peer's time. For example, 1.3 allows 30 % more. 0 if there is no peer.</param>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class ComparisonAttribute(string work, string peer = "-", double aim = 0, bool needsDisplay = false) : Attribute
 {

@@ -4,7 +4,10 @@ using MemoryPack;
 
 namespace Bench;
 
-/// <summary>Measures how the network core handles received data: it cuts frames from a stream, decodes, queues and dispatches them.</summary>
+/// <summary>
+/// Measures how the network core handles received data. It splits the stream of bytes into the protocol's frames, decodes them, and passes them to
+/// their handlers.
+/// </summary>
 [Comparison("receive 100,000 frames and hand them to their handlers", "MemoryPack, which only decodes", aim: 2.5)]
 public class FrameBench
 {

@@ -73,7 +73,7 @@ static class Program
         if (nameof(DrawnPlaces).Contains(only) && Renderer.NativeWindow.MissingDisplay() is null)
             foreach (var line in DrawnPlaces.Lines()) table.AppendLine(line);
 
-        // Runs FirstHour only on request or when the table is saved, since it takes longer than all other benchmarks.
+        // FirstHour takes longer than all other benchmarks. It only runs if the command line names it, or if the results of all benchmarks are saved.
         if (Renderer.NativeWindow.MissingDisplay() is null && (nameof(FirstHour) == only || only.Length == 0 && Option(options, "--save") is not null))
             table.AppendLine(FirstHour.Line());
 
@@ -129,8 +129,8 @@ static class Program
 
     static string Measure(Type type, ComparisonAttribute comparison)
     {
-        // Alternates between our code and the peer's, so that other work on the machine does not slow down only one of them. The best round of each
-        // counts.
+        // Alternates between our code and the peer's, so that other work on the machine does not slow down only one of them. The results contain the
+        // fastest round of each.
         var log = new AccumulationLogger();
         var reports = Enumerable.Range(0, turns).SelectMany(_ => BenchmarkRunner.Run(type, Quick(log)).Reports).ToList();
         var ours = Best(reports.Where(report => !report.BenchmarkCase.Descriptor.Baseline)) ?? throw new InvalidOperationException($"did not run: {FaultIn(log.GetLog())}");

@@ -46,7 +46,7 @@ sealed class MemoryAssets((string Path, TextAsset Text)[] texts) : IAssetLoaderM
     public void release(object? asset) { }
 }
 
-/// <summary>Creates texts for all tables, with many rows like those of the game's features.</summary>
+/// <summary>Generates the contents of all table files, with many rows that resemble the real ones.</summary>
 static class GameTexts
 {
     public static (string, TextAsset)[] Write(int size)

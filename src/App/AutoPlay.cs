@@ -12,14 +12,17 @@ sealed class AutoPlay(ScriptedPlayer player)
     static readonly Vector2 corner = new(-660, -370);
 
     int lessonStep;
-    /// <summary>All tutorial steps that the player has reached so far. Their order depends on the exploration.</summary>
+    /// <summary>
+    /// All tutorial steps that the player has reached so far. The latest step alone does not show this, since the order of the steps depends on the
+    /// player's progress in the exploration.
+    /// </summary>
     readonly HashSet<int> seenSteps = [];
     bool needsTraining;
     Node? lastTarget;
 
     /// <summary>
-    /// Whether the player is exploring. During this time, <see cref="Explore"/> answers the questions that the game usually asks, and the script need
-    /// not do so.
+    /// Whether the player is exploring. During this time, <see cref="Explore"/> answers the game's usual questions, and the input script ignores
+    /// them.
     /// </summary>
     public bool IsExploring { get; private set; }
 
@@ -149,8 +152,8 @@ sealed class AutoPlay(ScriptedPlayer player)
     }
 
     /// <summary>
-    /// Returns the first and the last of the rightmost beads that belong to the same hero, so that the player can drag from one to the other. Null
-    /// while the player cannot choose beads.
+    /// Finds the rightmost group of neighbouring beads that belong to the same hero. Returns the positions of its first and its last bead, so that
+    /// the player can drag from one to the other. Null while the player cannot choose beads.
     /// </summary>
     static (Vector2 First, Vector2 Last)? Links()
     {

@@ -1,8 +1,8 @@
 namespace App;
 
 /// <summary>
-/// Runs the steps of a simulated player, frame by frame. A step waits for the next frame, and can say what it is waiting for with a text. It can also
-/// be a series of other steps.
+/// Runs the steps of a simulated player, one per frame. Each step returns null or a text that says what the step is waiting for. Instead of a single
+/// step, there can also be a series of further steps.
 /// </summary>
 sealed class FrameSteps(IEnumerable<object?> steps)
 {

@@ -115,7 +115,7 @@ sealed class InputScript
         yield return player.Tap(button);
         if (agrees)
         {
-            // The last touch has opened this question. It has been answered, so the touch must not be repeated.
+            // The last touch opened the question that has just been answered. It must not be repeated.
             (agrees, lastTouch) = (false, "");
             yield break;
         }

@@ -10,10 +10,12 @@ namespace App;
 /// </summary>
 static class InstallationCheck
 {
-    /// <summary>Excludes the files of .NET, which reports missing ones itself.</summary>
+    /// <summary>
+    /// The beginning of the names of packages that belong to .NET. Their files are not checked, since .NET itself reports missing ones.
+    /// </summary>
     const string Framework = "runtimepack.";
 
-    /// <summary>Limits the check to these files: packages also list others, such as symbols, which are not published.</summary>
+    /// <summary>The endings of the files to check. The packages also list other files, such as symbols, which are not published.</summary>
     static readonly string[] endings = [".dll", ".so", ".dylib"];
 
     [ModuleInitializer]

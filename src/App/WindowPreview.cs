@@ -8,16 +8,17 @@ namespace App;
 sealed class WindowPreview : IDisposable
 {
     /// <summary>
-    /// In place of a window's name, shows the city of a new player. After the name of a lesson, starts the lesson with a new player.
+    /// Passed instead of a window's name, this shows the city of a new player. Passed after the name of a lesson, it starts the lesson with a new
+    /// player.
     /// </summary>
     const string Newcomer = "newcomer";
 
-    /// <summary>In place of a window's name, opens all windows of the game, one after another.</summary>
+    /// <summary>Passed instead of a window's name, this opens all windows of the game, one after another.</summary>
     const string All = "all";
 
     const string City = "city", Lesson = "lesson";
 
-    /// <summary>In place of a window's name, starts the battle in which a new player learns to fight.</summary>
+    /// <summary>Passed instead of a window's name, this starts the battle in which a new player learns to fight.</summary>
     const string Story = "story";
 
     static readonly TimeSpan patience = TimeSpan.FromMinutes(1);
@@ -72,8 +73,8 @@ sealed class WindowPreview : IDisposable
     }
 
     /// <summary>
-    /// Prepares the player for a window. If several windows are opened, the preparation for one of them can make another one impossible, which is
-    /// only reported.
+    /// Prepares the player's data for a window. If several windows are opened, the preparations can contradict each other. A preparation that fails
+    /// for this reason is only reported.
     /// </summary>
     void Prepare(IWindowSetup setup, Role role)
     {

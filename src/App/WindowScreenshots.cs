@@ -33,8 +33,7 @@ sealed class WindowScreenshots
 
     void Next()
     {
-        // Ignores nested calls. Some windows only open after a click, which this method makes, and the click advances the world and calls this method
-        // again.
+        // Ignores nested calls. To open some windows, this method clicks a button. The click advances the world, which calls this method again.
         if (isRunning || Engine.App.IsQuitting) return;
         try
         {

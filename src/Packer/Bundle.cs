@@ -8,10 +8,10 @@ sealed class Bundle(string name)
 
     public string Name => name;
 
-    /// <summary>The paths by which the game asks for the assets.</summary>
+    /// <summary>The paths by which the game loads the bundle's assets.</summary>
     public SortedSet<string> Assets { get; } = new(StringComparer.Ordinal);
 
-    /// <summary>The bundles that must be open when this bundle is used.</summary>
+    /// <summary>The other bundles that contain what this bundle's files use. The game must open them together with this one.</summary>
     public SortedSet<string> Needs { get; } = new(StringComparer.Ordinal);
 
     public void AddAsset(string path, byte[] bytes)

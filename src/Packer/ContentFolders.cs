@@ -23,7 +23,8 @@ sealed class ContentFolders(string target)
     {
         var first = sources.Lines("content/first.txt");
         Entry[] entries = [.. pack.Bundles.Select(bundle => EntryOf(bundle.Name, bundle.Pack())), EntryOf(ResourceManager.metaFileName, pack.Registry())];
-        // Includes all content if the program never asks a server for updates, or does not ask while an app store reviews it.
+        // If the program never asks a server for updates, or does not ask while an app store reviews it, all content must be delivered with the
+        // program.
         var needsAll = !IsOn(sources, AppConfig.NEED_UPDATE) || Setting(sources, AppConfig.CONFIG_OF_REVIEW_FLAG_URL).Length > 0;
         Entry[] carried = [.. entries.Where(entry => needsAll || entry.Path == ResourceManager.metaFileName)];
         var version = VersionOf(entries);

@@ -5,7 +5,7 @@ using Engine;
 
 namespace Packer;
 
-/// <summary>All content of the game in bundles, with a registry of the bundle that each asset is in.</summary>
+/// <summary>All content of the game in bundles, with a registry that maps each asset to its bundle.</summary>
 sealed class ContentPack
 {
     const string Ending = ".bundle";
@@ -26,7 +26,7 @@ sealed class ContentPack
 
     public List<string> Faults { get; } = [];
 
-    /// <summary>The texts that the launcher needs before there is any content, by language.</summary>
+    /// <summary>The texts that the launcher needs before any content is loaded, by language.</summary>
     public (string File, byte[] Text)[] Launcher { get; private set; } = [];
 
     public IReadOnlyCollection<Bundle> Bundles => bundles.Values;
@@ -49,7 +49,7 @@ sealed class ContentPack
     });
 
     /// <summary>
-    /// Returns the bundle for everything that is shown before there is any content: the shared styles, the first scene, and all that they use from
+    /// Returns the bundle for everything that is shown before other content is loaded: the shared styles, the first scene, and all that they use from
     /// other files.
     /// </summary>
     public Bundle Start()

@@ -22,7 +22,7 @@ sealed class NodeSources
     public string? FileOf(string template) => owners.GetValueOrDefault(template)
         ?? owners.Where(o => o.Key.EndsWith('*') && template.StartsWith(o.Key[..^1], StringComparison.Ordinal)).OrderByDescending(o => o.Key.Length).FirstOrDefault().Value;
 
-    /// <summary>Returns pairs of files of which the first needs the second.</summary>
+    /// <summary>Returns pairs of files. The first file of a pair uses templates or styles from the second.</summary>
     public IEnumerable<(string File, string Needed)> Needs()
     {
         var ends = owners.Where(o => !o.Key.StartsWith('.')).ToLookup(o => o.Key[(o.Key.LastIndexOf('/') + 1)..]);

@@ -14,17 +14,19 @@ public sealed unsafe class AudioOutput : IDisposable
     public const float Loudness = 1.4f;
 
     /// <summary>
-    /// The number of samples that are generated at a time, and the number that are queued for playback. 100 ms outlast the longest garbage
-    /// collection, and the sound of a click is still immediate.
+    /// Part is the number of samples that are generated at a time, and Ahead the number that are queued for playback. The queue lasts 100 ms, longer
+    /// than any garbage collection, but the sound of a click still seems immediate.
     /// </summary>
     const int Part = SoundClip.Rate / 50, Ahead = SoundClip.Rate / 10;
 
     const int BytesPerSample = 2 * sizeof(float);
 
-    /// <summary>The number of generated parts between two checks whether there is still an audio device: one second.</summary>
+    /// <summary>Checks whether there is still an audio device after every so many generated parts. Together, these parts last one second.</summary>
     const int DeviceCheckInterval = SoundClip.Rate / Part;
 
-    /// <summary>The time between two attempts to open a device, and how long the game waits for the sound thread when it starts and ends.</summary>
+    /// <summary>
+    /// The time between two attempts to open a device (pause), and how long the game waits for the sound thread when it starts and ends (maxWait).
+    /// </summary>
     static readonly TimeSpan pause = TimeSpan.FromSeconds(5), maxWait = TimeSpan.FromSeconds(2);
 
     readonly World world;

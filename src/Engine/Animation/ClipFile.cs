@@ -17,7 +17,7 @@ public sealed class ClipFile : ClipBook
         entries = [.. parts.SelectMany(static part => part.own), .. own];
     }
 
-    /// <summary>The clip names that contain no wildcards.</summary>
+    /// <summary>All clip names in the file and its parts, without the patterns that contain wildcards.</summary>
     public IEnumerable<string> Names => own.Concat(entries).SelectMany(e => e.Patterns).Where(p => !p.Contains('*')).Distinct();
 
     public override bool FollowsNodes => true;

@@ -25,7 +25,9 @@ public sealed record ClipRecipe
     }
 
     /// <summary>Creates the clip for one stance, with a track for each property of each bone.</summary>
-    /// <param name="root">The bone that has the height above the ground.</param>
+    /// 
+    /// <param name="root">The bone whose track contains the figure's height above the ground.</param>
+    /// 
     /// <param name="air">The height above the ground for keys that do not set it.</param>
     public Clip Make(string name, IReadOnlyDictionary<string, Vector3> stance, string root, float air)
     {

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>An event while a state plays. Times are relative to the state's length: 0 is the start, 1 the end.</summary>
+/// <summary>An event at a certain time while a state plays. Times are relative to the state's length: 0 is the start, and 1 is the end.</summary>
 public sealed record ActionEvent(float Start, float End, string Kind)
 {
     public int[] Args { get; init; } = [];
@@ -58,7 +58,7 @@ public abstract class ClipBook
     /// </summary>
     public virtual bool FollowsNodes => false;
 
-    /// <summary>Sets the rest pose of a node, if it differs from the pose before the first animation.</summary>
+    /// <summary>Changes the rest pose of a node. Without a change, this is the pose that the node had before the first animation.</summary>
     public virtual void Rest(string target, ref Vector3 position, ref Quaternion rotation) { }
 
     /// <summary>Keeps a figure on the ground. Null for other objects.</summary>
@@ -66,7 +66,9 @@ public abstract class ClipBook
 }
 
 /// <summary>The status of a playing state.</summary>
-/// <param name="Length">Seconds at the animator's speed 1.</param>
+/// 
+/// <param name="Length">The length in seconds if the animator's speed is 1.</param>
+/// 
 /// <param name="NormalizedTime">0 at the start, 1 at the end. Keeps growing in loops and after the end.</param>
 public readonly record struct StateInfo(string Name, int NameHash, int PathHash, float Length, bool Loop, float NormalizedTime);
 

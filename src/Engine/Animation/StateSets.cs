@@ -20,10 +20,10 @@ public static class StateSets
         return clips is null ? null : new ClipStates(n, clips);
     });
 
-    /// <summary>Returns the clips of single features, from files in a folder with the set's name.</summary>
+    /// <summary>Returns the clips that single features add to a state set. They are in files in a folder with the set's name.</summary>
     static IEnumerable<ClipFile> Parts(string path) => EmbeddedContent.Below(path + "/").Select(part => EmbeddedContent.Read(part, static file => new ClipFile(file)));
 
-    /// <param name="clips">The clips for nodes that have none of their own, if the set has a clip file.</param>
+    /// <param name="clips">The clips for nodes that have none of their own. Null if the set has no clip file.</param>
     public static StateSet Read(string name, NodeFile file, ClipBook? clips = null)
     {
         var states = new Dictionary<string, State>();

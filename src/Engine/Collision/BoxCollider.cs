@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A box in the space of its node that rays can hit.</summary>
+/// <summary>A box that rays can hit. Its position and size are in the space of its node.</summary>
 public sealed class BoxCollider : Component
 {
     [Authored] public Vector3 Center { get; set; }

@@ -10,7 +10,7 @@ public sealed class ContactEvents : Component
     readonly HashSet<BoxCollider> before = [];
     readonly List<BoxCollider> began = [];
 
-    /// <summary>Raised once for each contact, with the other node, before the updates of the frame.</summary>
+    /// <summary>Raised once when a contact begins, with the other node. Handlers run before the frame's normal updates.</summary>
     public event Action<Node>? Began;
 
     /// <summary>Raised once for each contact, when the boxes no longer overlap. Not raised if one of them is disabled or destroyed.</summary>

@@ -2,7 +2,7 @@ namespace Engine;
 
 public static class App
 {
-    /// <summary>How long <see cref="Quit"/> waits until all POST requests have been sent, in seconds.</summary>
+    /// <summary>The maximum time, in seconds, for which <see cref="Quit"/> waits until all POST requests have been sent.</summary>
     const double PostTimeout = 1;
 
     /// <summary>The read-only folder that the build produces.</summary>
@@ -32,7 +32,7 @@ public static class App
 
     public static event Action? Quitting;
 
-    /// <summary>True when the window has lost the focus, false when it has it back.</summary>
+    /// <summary>Raised with true when the window has lost the focus, and with false when it has the focus again.</summary>
     public static event Action<bool>? Paused;
 
     public static void Quit()
@@ -52,7 +52,7 @@ public static class App
 
     public static void SetPaused(bool paused) => Paused?.Invoke(paused);
 
-    /// <summary>Resets everything. For tests, which run many sessions in one process.</summary>
+    /// <summary>Restores the initial state, since tests run many sessions in one process.</summary>
     public static void Reset()
     {
         IsQuitting = false;

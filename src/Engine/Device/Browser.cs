@@ -11,7 +11,7 @@ public static class Browser
 
     static readonly Queue<long> opened = new();
 
-    /// <summary>Hands an address to the system. Tests replace it.</summary>
+    /// <summary>The function that opens an address in the system's browser. Tests replace it.</summary>
     public static Action<string> Opener { get; set; } = Start;
 
     /// <summary>Opens a web address. Refuses anything else, since the system might take it for a file or a program.</summary>

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>The system's language and region, such as "fr-CA"; empty if unknown.</summary>
+/// <summary>The system's language and region, such as "fr-CA". Empty if they are unknown.</summary>
 public static class DeviceLocale
 {
     const int LongestName = 85;

@@ -8,8 +8,13 @@ public static class FolderLock
 {
     const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite;
 
-    /// <summary>Creates the folder if necessary, makes it writable, and waits for a program that is just closing.</summary>
+    /// <summary>
+    /// Creates the folder if necessary and makes it writable. If another program holds the lock, waits for a while, since that program may just be
+    /// closing.
+    /// </summary>
+    /// 
     /// <param name="name">The name of the locked file in the folder.</param>
+    /// 
     /// <exception cref="IOException">Another program still holds the lock, or the folder is not writable.</exception>
     public static FileStream Acquire(string folder, string name, TimeSpan patience)
     {

@@ -43,7 +43,7 @@ public static class JavaBridge
     /// <summary>Makes calls to the method fail, as on a device that lacks it.</summary>
     public static void Forget(string method) => answers.Remove(method);
 
-    /// <summary>Called by the native layer: passes a text to a method of a component on a node, both by name.</summary>
+    /// <summary>Called by the native layer to pass a text to a component's method. The node and the method are given by their names.</summary>
     public static void SendMessage(string node, string method, string argument)
     {
         foreach (var component in World.Current.Find(node)?.Components ?? [])
@@ -79,9 +79,7 @@ public static class JavaBridge
         Answer("android.os.StatFs.getAvailableBlocks", arguments => (int)Math.Min(int.MaxValue, FreeSpace((string)arguments[0]!) / 1024));
     }
 
-    /// <summary>
-    /// Returns the free space in bytes, or the maximum if it is unknown: some network shares have no drive, or one that reports no size.
-    /// </summary>
+    /// <summary>Returns the free space in bytes. If it is unknown, as on some network shares, returns the largest possible number.</summary>
     static long FreeSpace(string folder)
     {
         try

@@ -45,7 +45,8 @@ public static partial class Locale
     /// <summary>Formats a number with thousands separators. Some languages use none in four-digit numbers.</summary>
     public static string Grouped(long number) => number.ToString(!current.GroupsFour && number is > -10_000 and < 10_000 ? "D" : "N0", Numbers);
 
-    /// <param name="format">A format with the year or the month first, such as "yyyy-MM-dd HH:mm" or "MM/dd". The language's own order and separators replace it.</param>
+    /// <param name="format">A format with the year or the month first, such as "yyyy-MM-dd HH:mm" or "MM/dd". The result has the order and the
+    /// separators of the player's language.</param>
     public static string Date(DateTime date, string format) =>
         date.ToString(current.DayFirst is { } sign ? YearFirst().Replace(format, match => $"dd'{sign}'MM" + (match.Groups[1].Success ? $"'{sign}'yyyy" : "")) : format, CultureInfo.InvariantCulture);
 

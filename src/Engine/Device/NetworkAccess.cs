@@ -17,9 +17,10 @@ public static class NetworkAccess
     static string configurationFile = "";
 
     /// <summary>
-    /// Turns the check on. Until the configuration has been read, every host is allowed. The configuration file cannot be read through a URL from
-    /// then on: it holds secret keys.
+    /// Turns the check on when the configuration has been read. Before that, every host is allowed. Afterwards, the configuration file can no longer
+    /// be read through a URL, since it contains secret keys.
     /// </summary>
+    /// 
     /// <param name="isConfigured">Whether the configuration names a host.</param>
     public static void Restrict(Func<string, bool> isConfigured, string configuration) => (NetworkAccess.isConfigured, configurationFile) = (isConfigured, Path.GetFullPath(configuration));
 
@@ -53,7 +54,7 @@ public static class NetworkAccess
     internal static bool IsBelow(string path, string folder) =>
         folder.Length > 0 && path.StartsWith(Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder)) + Path.DirectorySeparatorChar, StringComparison.Ordinal);
 
-    /// <summary>Turns the check off and forgets all hosts. For tests, which start many times in one process.</summary>
+    /// <summary>Turns the check off and forgets all hosts. Tests need this, since they start the game many times in one process.</summary>
     public static void Reset()
     {
         allowed.Clear();

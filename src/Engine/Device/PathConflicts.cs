@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Moves files and folders out of the way that block one of the game's own paths. Backup and disk repair programs sometimes create them, and the game
-/// could not start any more.
+/// Moves files and folders out of the way if they block one of the game's own paths. Backup and disk repair programs sometimes create such files.
+/// Without this class, the game could not start any more.
 /// </summary>
 public static class PathConflicts
 {

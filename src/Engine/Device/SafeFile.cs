@@ -8,7 +8,7 @@ namespace Engine;
 /// </summary>
 public static class SafeFile
 {
-    /// <summary>The ending of a file's previous version, or of a copy if the file was never replaced.</summary>
+    /// <summary>Added to a file's name for its previous version. If the file was never replaced, this second file is a copy of it.</summary>
     public const string PreviousEnding = ".former";
 
     const string UnfinishedEnding = ".dtmp";
@@ -71,7 +71,7 @@ public static class SafeFile
         file.Flush(survivesPowerCuts);
     });
 
-    /// <summary>The second half of <see cref="Write"/>: puts the prepared content in the file's place.</summary>
+    /// <summary>The second half of <see cref="Write"/>: replaces the file with the temporary one.</summary>
     public static void Complete(string path, bool keepsPrevious = false)
     {
         if (keepsPrevious && File.Exists(path)) Retry(() => File.Replace(path + UnfinishedEnding, path, path + PreviousEnding));

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The size of the game's image in pixels, or the design size without a window.</summary>
+/// <summary>The size of the game's image, in pixels. Without a window, this is the size for which the interface was designed.</summary>
 public static class Screen
 {
     public static int Width => View.PixelWidth;

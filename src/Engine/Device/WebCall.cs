@@ -20,7 +20,7 @@ public sealed class WebCall : IDisposable
 
     const int MaxRedirects = 5;
 
-    /// <summary>How long <see cref="After"/> waits, in milliseconds.</summary>
+    /// <summary>The maximum time for which <see cref="After"/> delays a request, in milliseconds.</summary>
     const int MaxPreviousWait = 300;
 
     readonly HttpRequestMessage message;
@@ -141,7 +141,6 @@ public sealed class WebCall : IDisposable
         return this;
     }
 
-    /// <summary>Whether any web request is in progress.</summary>
     public static bool IsAnyUnderWay => Volatile.Read(ref activeRequests) > 0;
 
     /// <summary>
@@ -215,7 +214,7 @@ public sealed class WebCall : IDisposable
         // Only writes successful responses to the file, and no error pages.
         if (target is { } file && answer.IsSuccessStatusCode)
         {
-            // Replaces the file if the server ignores the range and sends the whole content.
+            // If the server ignores the requested range, it sends the whole content, which then replaces the file.
             var append = file.Append && answer.StatusCode == HttpStatusCode.PartialContent;
             await using var output = Disk.Write(file.Path, append ? FileMode.Append : FileMode.Create);
             await Copy(body, output, long.MaxValue).ConfigureAwait(false);

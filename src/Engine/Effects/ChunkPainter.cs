@@ -43,7 +43,7 @@ static class ChunkPainter
         foreach (var index in shape.Indices) list.Indices[list.IndexCount++] = first + index;
     }
 
-    /// <summary>Spikes lean outwards, shards tumble, and puffs keep their random rotation.</summary>
+    /// <summary>Returns the rotation of a piece. Spikes lean outwards, shards tumble, and puffs keep their random rotation.</summary>
     static Quaternion Turn(ChunkShape shape, in Particle particle)
     {
         var look = particle.Look;

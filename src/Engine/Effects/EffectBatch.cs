@@ -53,7 +53,7 @@ public sealed class EffectBatch
 {
     bool isParallel;
 
-    /// <summary>The triangles of solid objects, which are lit like other meshes. Clockwise from the front.</summary>
+    /// <summary>The triangles of solid objects, which are lit like other meshes. Seen from the front, their corners are in clockwise order.</summary>
     public TriangleList<Vertex> Solid { get; } = new();
     public TriangleList<SparkVertex> Sparks { get; } = new();
     /// <summary>The strongest light of the view. Its reach is 0 if no effect casts light.</summary>
@@ -77,7 +77,7 @@ public sealed class EffectBatch
         Forward = Vector3.Transform(Vector3.UnitZ, rotation);
     }
 
-    /// <summary>Returns the direction from the camera to a point, with any length.</summary>
+    /// <summary>Returns the direction from the camera to a point. The vector is not normalized.</summary>
     public Vector3 SightTo(Vector3 point) => isParallel ? Forward : point - Eye;
 
     public void Add(Flash flash)

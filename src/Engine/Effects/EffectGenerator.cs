@@ -6,10 +6,10 @@ namespace Engine;
 /// </summary>
 public static class EffectGenerator
 {
-    /// <summary>Interface units per tile.</summary>
+    /// <summary>The number of interface units that correspond to one tile.</summary>
     const float InterfaceScale = 90;
     const float InterfaceTilt = -35;
-    /// <summary>The node that code moves to the effect's target.</summary>
+    /// <summary>The name of the node that other code moves to the effect's target.</summary>
     const string Flight = "code_tag_laser_point";
 
     public static void Generate(Node node, GenArgs args)

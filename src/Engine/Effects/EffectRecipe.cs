@@ -15,7 +15,7 @@ public sealed record EffectLayer
     /// <summary>The position in the element's four colours, from 0 (core) to 3 (smoke).</summary>
     public Vector2 Tint { get; set; }
     public float Alpha { get; set; } = 1;
-    /// <summary>0 adds the colour to the background, like light. 1 covers the background, like paint.</summary>
+    /// <summary>How the colour is blended. 0 adds it to the background, like light. 1 covers the background, like paint.</summary>
     public float Cover { get; set; }
     /// <summary>The lifetime of a particle, in seconds. For a surface: its start and end times.</summary>
     public Vector2 Life { get; set; }
@@ -23,7 +23,7 @@ public sealed record EffectLayer
     public string Sprite { get; set; } = "dot";
     public ChunkShape Shape { get; set; }
     [JsonPropertyName("n")] public int Count { get; set; } = 1;
-    /// <summary>The time in which particles are born, in seconds from the start.</summary>
+    /// <summary>The first and the last moment at which particles are born, in seconds from the start.</summary>
     public Vector2 Window { get; set; }
     public Vector2 Speed { get; set; }
     /// <summary>
@@ -41,7 +41,7 @@ public sealed record EffectLayer
     /// <summary>The size of the box in which particles are born.</summary>
     public Vector3 Box { get; set; }
     public float Y { get; set; }
-    /// <summary>Turns per second around the centre.</summary>
+    /// <summary>How fast particles circle around the centre, in turns per second.</summary>
     public float Orbit { get; set; }
     /// <summary>
     /// Whether particles stay for as long as the effect lasts. Every pass of the loop then shows the same particles, without fading them.
@@ -50,9 +50,9 @@ public sealed record EffectLayer
     public float Drag { get; set; }
     public float Gravity { get; set; }
     public Vector2 Size { get; set; }
-    /// <summary>Seconds until the full size.</summary>
+    /// <summary>The time in seconds until a particle reaches its full size.</summary>
     public float Grow { get; set; }
-    /// <summary>Turns per second of a sprite. Ignored with <see cref="Along"/>.</summary>
+    /// <summary>How fast a sprite rotates, in turns per second. Ignored if <see cref="Along"/> is set.</summary>
     public float Spin { get; set; }
     /// <summary>Whether sprites are aligned with the direction of flight.</summary>
     public bool Along { get; set; }
@@ -93,7 +93,10 @@ public sealed record EffectRecipe
     public float Front { get; set; }
     /// <summary>The size and height of the extra layers that identify the element. If the size is 0, there are no such layers.</summary>
     public Vector2 Marks { get; set; }
-    /// <summary>The height above the feet when several effects are combined. A single effect is placed at the middle of the body instead.</summary>
+    /// <summary>
+    /// The height above the feet at which the effect is placed if several effects are combined. A single effect is placed at the middle of the body
+    /// instead.
+    /// </summary>
     public float High { get; set; }
     public required EffectLayer[] Layers { get; init; }
 }

@@ -45,7 +45,10 @@ ref struct Particle
 
     public readonly bool IsAlive => Age >= 0 && Share < 1;
 
-    /// <summary>Returns a random direction, or one in a cone around the vertical axis. The larger the bias, the steeper the cone.</summary>
+    /// <summary>
+    /// Returns a random direction. If up is given, the direction is in a cone around the vertical axis. The further the value is from 0, the steeper
+    /// the cone.
+    /// </summary>
     static Vector3 Direction(float? up, ref Dice dice)
     {
         var turn = dice.Next() * MathF.Tau;

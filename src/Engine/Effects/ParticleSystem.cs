@@ -42,7 +42,7 @@ public sealed class ParticleSystem : EffectView
 
     public bool IsPlaying => double.IsPositiveInfinity(stoppedAt);
 
-    /// <summary>Whether anything is still visible or will be.</summary>
+    /// <summary>Whether any particles are visible now or will appear later.</summary>
     public bool IsAlive => Layer is { } layer && time < LastBirth + LifeOf(layer);
 
     double LastBirth => Math.Min(stoppedAt, Effect is { Loop: true } ? double.PositiveInfinity : Layer!.Window.Y);

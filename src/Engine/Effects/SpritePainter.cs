@@ -2,7 +2,7 @@ namespace Engine;
 
 static class SpritePainter
 {
-    /// <summary>The part of its life after which a sprite fades out.</summary>
+    /// <summary>The part of its life after which a sprite begins to fade, from 0 to 1.</summary>
     const float FadeFrom = 0.7f;
 
     public static void Draw(EffectBatch batch, ParticleSystem system, EffectLayer layer, in Particle particle)

@@ -8,7 +8,7 @@ public sealed class Trail : EffectView
     readonly (Vector3 Place, double Time)[] points = new (Vector3, double)[MaxPoints];
     int count;
 
-    /// <summary>Seconds until a point of the ribbon disappears.</summary>
+    /// <summary>The time until a point of the ribbon disappears, in seconds.</summary>
     [Authored] public float Life { get; set; } = 0.3f;
     [Authored] public float StartWidth { get; set; } = 0.2f;
     [Authored] public float EndWidth { get; set; }
@@ -65,7 +65,7 @@ public sealed class Trail : EffectView
     public override void Draw(EffectBatch batch)
     {
         var now = World.Clock.Time - World.Clock.Lag;
-        // Skips points that are newer than the displayed time, which lies in the past for interpolated frames.
+        // Skips points that are newer than the displayed time. In interpolated frames, this time is slightly in the past.
         var head = 0;
         while (head < count - 2 && points[head + 1].Time > now) head++;
         if (count < 2 || PlaceOf(head) == points[count - 1].Place) return;

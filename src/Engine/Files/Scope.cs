@@ -13,8 +13,8 @@ sealed partial class Scope(NodeLine? head, Dictionary<string, string> values)
     public static Scope Of(NodeLine head, string name, Dictionary<string, string> arguments, Action<string> fail)
     {
         var values = new Dictionary<string, string> { ["name"] = name };
-        // Reads the words in reverse, so that the first occurrence of a name wins. The first occurrence declares the parameter, and later ones pass
-        // it to an included template.
+        // If a name occurs twice, the first occurrence declares the parameter, and the second one passes it to an included template. The words are
+        // read in reverse, so that the declaration is read last and wins.
         foreach (var word in head.Words.Where(static w => w.Key?.StartsWith('$') == true).Reverse()) values[word.Key![1..]] = word.Value;
         foreach (var (key, value) in arguments)
         {

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>How to interpolate between two keys of an animation. The second key decides.</summary>
+/// <summary>How to interpolate between two keys of an animation. The easing of the second key is used.</summary>
 public enum Ease : byte { Line, In, Out, Soft, Snap, Back, Bounce }
 
 public static class Eases

@@ -59,7 +59,10 @@ sealed class Vector3Json() : NumbersJson<Vector3>(3)
     protected override Vector3 Make(ReadOnlySpan<float> numbers) => new(numbers);
 }
 
-/// <summary>Reads a value from JSON that mixes types.</summary>
+/// <summary>
+/// The base class for values that are not written as JSON objects, such as colours and lists of mixed types. Errors contain a hint about the correct
+/// form.
+/// </summary>
 abstract class MixedJson<T> : JsonConverter<T>
 {
     public override T Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options)

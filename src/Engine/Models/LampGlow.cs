@@ -24,7 +24,7 @@ static class LampGlow
         return mesh.Indices.Length > 0 ? mesh : null;
     }
 
-    /// <summary>A lamp or window. Its positions and normals are sums, weighted by area.</summary>
+    /// <summary>A lamp or window. Its position and direction are sums over its triangles, weighted by their areas.</summary>
     sealed class Lamp
     {
         public Vector3 Sum, Out;

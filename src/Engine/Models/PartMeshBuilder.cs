@@ -82,7 +82,8 @@ public sealed class PartMeshBuilder(ArtBook book, Rig rig, RigPose rest, IReadOn
         if (part.Follow is not { } follow) return;
         var weight = follow.Weight(inBone.X, inBone.Y);
         if (weight <= 0) return;
-        // Only mirrors the bone if the part follows a single one. With two bones, the side of the vertex decides.
+        // Only mirrors the bone if the part follows a single one. If the part follows two bones, the side of the vertex has already decided between
+        // them.
         vertex.Bone2 = (byte)BoneIndex(part, follow.Bone(inBone.X), mirrored && follow.Bones.Length == 1);
         vertex.Weight = ToByte(1 - weight);
     }

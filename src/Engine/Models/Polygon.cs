@@ -24,7 +24,10 @@ public static class Polygon
         foreach (var i in left) triangles.Add(names[i]);
     }
 
-    /// <summary>Returns the ear with the shortest cut. Concave corners, and those whose triangle contains another point, are not ears.</summary>
+    /// <summary>
+    /// Returns the corner that can be cut off with the shortest cut. Concave corners, and those whose triangle contains another point, cannot be cut
+    /// off.
+    /// </summary>
     static int BestEar(IReadOnlyList<Vector3> points, ReadOnlySpan<int> face, Vector3 normal, List<int> left)
     {
         var best = 0;

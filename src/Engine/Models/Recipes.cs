@@ -26,7 +26,7 @@ public sealed record KinRecipe
     public string[] Add { get; set; } = [];
     public string[] Without { get; set; } = [];
     public float Size { get; set; } = 1;
-    /// <summary>Scales by bone group, multiplied by those of the original figure.</summary>
+    /// <summary>The scale for each group of bones. It is multiplied by the scale of the original figure.</summary>
     public Dictionary<string, Vector3> Shape { get; set; } = [];
     public Dictionary<string, Color> Colors { get; set; } = [];
 
@@ -61,7 +61,7 @@ public sealed record BoneRecipe
     public required string Group { get; init; }
 }
 
-/// <summary>A named point that the game looks up. The name decides which values are used.</summary>
+/// <summary>A named point of a figure that the game looks up. The point's name decides which of these values the game uses.</summary>
 public sealed record RigPoint
 {
     public string? Bone { get; set; }

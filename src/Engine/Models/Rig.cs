@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The bones of a kind of figure, parents before children.</summary>
+/// <summary>The bones of one kind of figure. Parents come before their children.</summary>
 public sealed class Rig
 {
     readonly string[] names;

@@ -70,7 +70,7 @@ public sealed class Solid
         if ((ends & 2) != 0) AddFace(rings[^1]);
     }
 
-    /// <summary>Returns the normal of a face. Its length is twice the area.</summary>
+    /// <summary>Returns the normal of a face. The length of the normal is twice the area of the face.</summary>
     public Vector3 FaceNormal(int index)
     {
         var face = Face(index);

@@ -2,7 +2,9 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>A vertex of a mesh. Its bones are indices in a <see cref="SkinView"/>. The second bone has the rest of the weight.</summary>
+/// <summary>
+/// A vertex of a mesh. Its two bones are indices in <see cref="SkinView.Bones"/>. The second bone has the weight that the first one leaves.
+/// </summary>
 [StructLayout(LayoutKind.Sequential)]
 public struct Vertex
 {

@@ -37,7 +37,7 @@ public sealed class RenderScene
 
 public sealed record SceneQuality
 {
-    /// <summary>Shadows with the shape of their objects. Without them, figures have round shadows.</summary>
+    /// <summary>Whether shadows have the shape of their objects. If not, figures have round shadows.</summary>
     public bool Shadows { get; set; }
     public bool Ink { get; set; }
     public bool AntiAliasing { get; set; }

@@ -2,7 +2,9 @@ namespace Engine;
 
 public static class SkinBaking
 {
-    /// <summary>Adds the body in its current pose to a mesh. The position and rotation are those of the mesh in the world.</summary>
+    /// <summary>
+    /// Adds the view's mesh, in its current pose, to another mesh. The position and rotation are those of the other mesh in the world.
+    /// </summary>
     public static void Bake(this SkinView view, Mesh into, Vector3 position, Quaternion rotation)
     {
         if (view.Mesh is not { } body) return;

@@ -6,23 +6,25 @@ public sealed record Instrument
     /// <summary>The frequencies of the partials, as multiples of the note's frequency.</summary>
     public float[] Partials { get; init; } = [1];
     public float[] Levels { get; init; } = [1];
-    /// <summary>Seconds until the full volume.</summary>
+    /// <summary>The time until a note reaches its full volume, in seconds.</summary>
     public float Attack { get; init; } = 0.002f;
     /// <summary>The volume falls to a third within this time, in seconds. Higher partials fade faster.</summary>
     public float Decay { get; init; } = 0.2f;
     /// <summary>The part of the volume that remains while the note is held.</summary>
     public float Sustain { get; init; }
-    /// <summary>Seconds in which the remaining volume falls to a third after the note.</summary>
+    /// <summary>After the end of a note, the remaining volume falls to a third within this time, in seconds.</summary>
     public float Release { get; init; } = 0.05f;
     /// <summary>The volume of the noise. It falls to a third in <see cref="NoiseDecay"/> seconds.</summary>
     public float Noise { get; init; }
     public float NoiseDecay { get; init; } = 0.03f;
-    /// <summary>The frequency above which the noise is cut, in hertz. The noise is also cut below <see cref="NoiseHigh"/>.</summary>
+    /// <summary>
+    /// The frequency above which the noise is cut off, in hertz. Below the frequency in <see cref="NoiseHigh"/>, it is also cut off.
+    /// </summary>
     public float NoiseLow { get; init; } = 8000;
     public float NoiseHigh { get; init; }
     /// <summary>The depth of the vibrato, in semitones.</summary>
     public float Vibrato { get; init; }
-    /// <summary>For drums: the frequency at the start of a beat, in hertz. It changes to <see cref="PitchEnd"/>.</summary>
+    /// <summary>For drums: the frequency at the start of a beat, in hertz. During the beat, it changes to <see cref="PitchEnd"/>.</summary>
     public float Pitch { get; init; } = 100;
     public float PitchEnd { get; init; } = 100;
 

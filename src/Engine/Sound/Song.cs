@@ -10,7 +10,7 @@ public sealed class Song
 {
     const float SoftVolume = 0.6f;
     const float BeatLength = 0.08f;
-    /// <summary>Seconds after which a note is inaudible.</summary>
+    /// <summary>The time after which a note can no longer be heard, in seconds.</summary>
     const float Tail = 6;
     /// <summary>Lengths are rounded to milliseconds, so that equal notes are only synthesized once.</summary>
     const int LengthsPerSecond = 1000;
@@ -55,14 +55,14 @@ public sealed class Song
     /// <summary>The length of the piece, in seconds. Includes the fading of the last notes if the piece ends.</summary>
     public float Length { get; }
 
-    /// <summary>The time at which repeats start, in seconds.</summary>
+    /// <summary>The position from which the piece is repeated after its end, in seconds.</summary>
     public float LoopStart { get; }
 
     public bool IsLoop { get; }
 
     /// <summary>
     /// The length, in seconds, of a part that is added after the loop's end and repeats its start. Playback only jumps back after this part. By then,
-    /// earlier notes have faded in both places, so the jump is inaudible.
+    /// notes from before the loop's end or start have faded, so both sides of the jump sound the same.
     /// </summary>
     public float Seam => IsLoop ? MathF.Min(Tail, Length - LoopStart) : 0;
 

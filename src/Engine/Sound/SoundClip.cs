@@ -4,7 +4,8 @@ namespace Engine;
 /// A sound with a name. Its length is known immediately. The samples are made when they are first needed. Only the last few songs keep their samples,
 /// since each song takes seconds to make and 18 MB of memory.
 /// </summary>
-/// <param name="loopStart">The time at which repeats start, in seconds.</param>
+/// 
+/// <param name="loopStart">The position from which the clip is repeated after its end, in seconds.</param>
 public sealed class SoundClip(string name, float length, int channels, Func<short[]> render, float loopStart = 0)
 {
     public const int Rate = 44100;

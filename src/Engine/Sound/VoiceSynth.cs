@@ -20,7 +20,7 @@ static class VoiceSynth
     /// <summary>A syllable. Its pitches are factors of the speaker's pitch, and its length is in seconds at a pace of 1.</summary>
     readonly record struct Syllable(float From, float To, float Length);
 
-    /// <summary>The first and second resonance of a, e, i, o and u, in hertz.</summary>
+    /// <summary>The first and the second resonance frequency of the vowels a, e, i, o and u, in hertz.</summary>
     static readonly (float First, float Second)[] vowels = [(750, 1250), (500, 1800), (320, 2300), (480, 900), (340, 750)];
 
     /// <summary>Syllables for lines with a special mood, by patterns of their names.</summary>

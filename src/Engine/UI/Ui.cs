@@ -1,7 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// The interface of a world: its view, art, touches and draw list. Created with the first widget. The window or a test sets <see cref="Art"/> before.
+/// The interface of a world: its view, art, touches and draw list. Created when it is first used. Until the window or a test sets <see cref="Art"/>,
+/// images and fonts have fixed sizes.
 /// </summary>
 public sealed class Ui : IWorldService
 {

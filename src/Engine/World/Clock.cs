@@ -37,9 +37,7 @@ public sealed class Clock
     /// <summary>The length of this frame in game time, in seconds.</summary>
     public float Delta { get; private set; }
 
-    /// <summary>
-    /// The time between the moment that is being drawn and <see cref="Time"/>, in seconds. Only above 0 while an interpolated frame is drawn.
-    /// </summary>
+    /// <summary>How far the drawn image is behind <see cref="Time"/>, in seconds. 0 except while an interpolated frame is drawn.</summary>
     public float Lag { get; internal set; }
 
     public float UnscaledDelta => (float)Step;

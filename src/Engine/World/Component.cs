@@ -36,7 +36,9 @@ public abstract class Component
     /// <summary>Whether the component is enabled, and its node and all ancestors are active.</summary>
     public bool IsLive => Live;
 
-    /// <summary>Whether the component belongs to the interface, and so affects the order in which the interface is drawn and touched.</summary>
+    /// <summary>
+    /// Whether the component belongs to the interface. Such components affect the order in which the interface is drawn and touched.
+    /// </summary>
     internal bool IsInterface { get; set; }
 
     /// <summary>Sets the fields that refer to nodes. Generated from <see cref="NodeAttribute"/>.</summary>
@@ -57,8 +59,8 @@ public abstract class Component
     protected internal virtual void OnRemoved() { }
 
     /// <summary>
-    /// Starts a coroutine. Its first step runs immediately, or once the node is no longer suspended, and then one step per frame. See
-    /// <see cref="Coroutine"/> for what it can yield.
+    /// Starts a coroutine. Its first step runs immediately, or, if the node is suspended, when the suspension ends. After that, one step runs in each
+    /// frame. See <see cref="Coroutine"/> for what it can yield.
     /// </summary>
     public Coroutine StartCoroutine(IEnumerator steps) => World.StartRoutine(this, steps);
 

@@ -6,7 +6,10 @@ namespace Engine;
 /// </summary>
 public sealed class FrameInterpolation(World world)
 {
-    /// <summary>The maximum distance of an interpolated move within a frame, in tiles and in interface units. Longer moves are jumps.</summary>
+    /// <summary>
+    /// The maximum distance that a node can move within a frame and still be interpolated: in tiles for the scene, and in interface units for
+    /// widgets. Longer moves count as jumps.
+    /// </summary>
     const float MaxMove = 2, MaxInterfaceMove = 600;
     /// <summary>A camera that turns by more than this angle within a frame has jumped. The value is the cosine of half the angle.</summary>
     const float MinRotationDot = 0.97f;

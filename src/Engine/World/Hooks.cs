@@ -3,7 +3,7 @@ using System.Reflection;
 
 namespace Engine;
 
-/// <summary>The per-frame methods that a component type overrides. Only these are called.</summary>
+/// <summary>The per-frame methods that a component type overrides. The world calls no others.</summary>
 [Flags]
 enum Hooks : byte
 {

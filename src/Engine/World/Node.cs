@@ -36,13 +36,18 @@ public sealed partial class Node
     public bool IsDestroyed { get; private set; }
     public bool ActiveInHierarchy { get; private set; }
 
-    /// <summary>Whether the node would be active if no node were suspended. If not, its coroutines end instead of pausing.</summary>
+    /// <summary>
+    /// Whether the node's coroutines are kept. True if the node and all its ancestors are switched on, even if one of them is suspended. Otherwise,
+    /// the coroutines end.
+    /// </summary>
     internal bool KeepsRoutines { get; private set; }
 
     /// <summary>Whether the node stays when the scene is replaced. Only for root nodes.</summary>
     public bool KeepAcrossScenes { get; set; }
 
-    /// <summary>Whether the node itself is on and not suspended. It is only active if all its ancestors are, too.</summary>
+    /// <summary>
+    /// Whether the node itself is switched on and not suspended. Its ancestors do not matter here, unlike in <see cref="ActiveInHierarchy"/>.
+    /// </summary>
     public bool Active
     {
         get => active && !suspended;
@@ -141,7 +146,10 @@ public sealed partial class Node
         return component;
     }
 
-    /// <summary>Adds a component to an inactive tree that is being built. The caller binds the fields at the end.</summary>
+    /// <summary>
+    /// Adds a component to an inactive tree that is being built. Does not bind the component's fields. The caller does this once the tree is
+    /// complete.
+    /// </summary>
     internal void Attach(Component component)
     {
         component.Node = this;
@@ -157,7 +165,7 @@ public sealed partial class Node
         return null;
     }
 
-    /// <summary>Returns a component that has been created, even if the node was never active.</summary>
+    /// <summary>Returns the node's component of a type, or adds one. Also creates the component if the node was never active.</summary>
     public T GetOrAdd<T>() where T : Component, new()
     {
         if (Get<T>() is not { } found) return Add<T>();

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>A stopwatch that continues while the machine sleeps. On some systems, a normal one stops.</summary>
-/// <param name="watch">The seconds of a normal stopwatch.</param>
-/// <param name="date">The system time, which can be changed at any time.</param>
+/// <param name="watch">Returns the seconds of a normal stopwatch.</param>
+/// <param name="date">Returns the system time, which can be changed at any time.</param>
 public sealed class SleepAwareStopwatch(Func<double> watch, Func<DateTime> date)
 {
     /// <summary>The minimum difference between the two clocks that counts as sleep, in seconds. They never run at exactly the same speed.</summary>

@@ -3,7 +3,7 @@ using System.Buffers;
 namespace Engine;
 
 /// <summary>
-/// A copy of a list, for loops during which the list can change. The copy's memory comes from a pool, and is returned to it at the end.
+/// A copy of a list, for loops during which the list can change. The copy's memory comes from a pool, and returns to it when the copy is disposed.
 /// </summary>
 readonly ref struct Snapshot<T> where T : class
 {

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Engine;
 
-/// <summary>A service that must know the world it belongs to, for example to take part in its frames.</summary>
+/// <summary>A service that is told which world it belongs to, for example so that it can take part in the world's frames.</summary>
 public interface IWorldService
 {
     void Join(World world);
@@ -58,9 +58,9 @@ public sealed class World : IDisposable
 
     public IReadOnlyList<Node> RootNodes => field ??= Roots.AsReadOnly();
 
-    /// <summary>Raised after the clocks have advanced, for devices and touches.</summary>
+    /// <summary>Raised in each frame after the clocks have advanced, to handle devices and touches.</summary>
     public event Action? Input;
-    /// <summary>Raised between OnStart and OnUpdate.</summary>
+    /// <summary>Raised in each frame between OnStart and OnUpdate, to detect collisions.</summary>
     public event Action? Contacts;
     /// <summary>Raised after all game logic of the frame. Without a window, it has no handlers.</summary>
     public event Action? Draw;

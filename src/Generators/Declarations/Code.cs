@@ -30,7 +30,7 @@ internal sealed class Code
 
     public override string ToString() => text.ToString();
 
-    /// <summary>Returns a name as C# needs it: keywords get an "@".</summary>
+    /// <summary>Returns the name in the form that is valid in C#: keywords get an "@".</summary>
     public static string Name(string name) =>
         SyntaxFacts.GetKeywordKind(name) == SyntaxKind.None ? name : "@" + name;
 

@@ -4,8 +4,8 @@ using System.Linq;
 namespace Generators;
 
 /// <summary>
-/// All .msg files together. Finds the errors that a single file does not show. Faulty declarations are left out, so that the generated code has no
-/// errors of its own.
+/// All .msg files together. Finds errors that only show when the files are compared. Faulty declarations are left out, so that the generated code has
+/// no errors of its own.
 /// </summary>
 internal sealed class Protocol
 {

@@ -24,7 +24,7 @@ static partial class Icons
     [GeneratedRegex("(?<=[^Z])(?=M|$)")]
     private static partial Regex OpenEnd();
 
-    /// <summary>Returns an icon at a size, centred on a point. The caller disposes it.</summary>
+    /// <summary>Returns an icon of the given size, with its centre at the given point. The caller must dispose it.</summary>
     public static SKPath Place(string name, float size, SKPoint center)
     {
         var scale = size / Square;

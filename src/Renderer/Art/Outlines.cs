@@ -55,7 +55,7 @@ static class Outlines
         return path.Detach();
     }
 
-    /// <summary>Returns a part of a circle's line. Angles are in degrees, clockwise from three o'clock.</summary>
+    /// <summary>Returns an arc of a circle. Angles are in degrees, clockwise from three o'clock.</summary>
     public static SKPath Arc(SKPoint center, float radius, float from, float to)
     {
         using var path = new SKPathBuilder();

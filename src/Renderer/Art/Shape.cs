@@ -17,7 +17,9 @@ sealed record Shape(float Margin, Action<Easel, SpriteStyle, SKRect> Paint, Func
     public bool NeedsIcon { get; init; }
     /// <summary>Whether the shape contains a photograph, which takes a while. The sprite is drawn without it until it is ready.</summary>
     public bool IsPhoto { get; init; }
-    /// <summary>Whether the shape also reaches beyond the widget in a texture. If not, textures shrink it to fit inside.</summary>
+    /// <summary>
+    /// Whether the shape may also reach beyond its box when it is painted into a texture. Otherwise, it is shrunk to fit into the texture.
+    /// </summary>
     public bool Overflows { get; init; }
     /// <summary>Returns the scene that a photograph shows, or null. Only set for photographs of places.</summary>
     public Func<SpriteStyle, string?>? FindScene { get; init; }

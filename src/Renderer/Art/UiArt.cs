@@ -134,7 +134,7 @@ public sealed class UiArt : IUiArt, IDisposable
         return (side + step - 1) / step * step;
     }
 
-    /// <summary>Returns the length at which to paint a side of a sprite, and the length of its two ends that must not be stretched.</summary>
+    /// <summary>Returns the length at which to paint one side of a sprite, and the length of each of its ends, which must not be stretched.</summary>
     static (int Made, float Slice) Side(int side, float cap)
     {
         var stretchable = (int)(2 * cap) + 8;
@@ -190,7 +190,7 @@ public sealed class UiArt : IUiArt, IDisposable
 
     public Region? GlyphRegion(int font, ushort glyph, float size, float outline, int quarters)
     {
-        // Ignores fractions of a unit in the position of large letters. Further versions of them would take the most space, and nobody would see the
+        // Paints large letters only at whole positions. Versions for fractions of a unit would take a lot of space, and nobody would see the
         // difference.
         if (size > LargestFineSize) quarters = 0;
         var key = new GlyphKey(font, glyph, size, outline, quarters);

@@ -6,7 +6,8 @@ namespace Renderer;
 /// <summary>The included fonts for scripts that the interface's own font lacks. Each is opened when its first character is drawn.</summary>
 static class ScriptFonts
 {
-    /// <param name="Language">The language whose forms of the characters this font has. In this language, the font is preferred to others.</param>
+    /// <param name="Language">The language for which the font was designed. Some languages write the same characters differently, so this font is
+    /// preferred if the game is in its language.</param>
     readonly record struct Script(string Name, string Language, int First, int Last);
 
     static readonly Script[] scripts =

@@ -21,7 +21,7 @@ static unsafe class Gl
     const int VertexTarget = 0x8892, IndexTarget = 0x8893, StaticDraw = 0x88E4, DynamicDraw = 0x88E8;
     const int Triangles = 4, RendererName = 0x1F01;
 
-    /// <summary>Whether the processor draws, since there is no graphics card.</summary>
+    /// <summary>Whether there is no graphics card, so that the processor does all the drawing.</summary>
     public static bool IsSoftware => CardName.Contains("llvmpipe", StringComparison.Ordinal) || CardName.Contains("softpipe", StringComparison.Ordinal);
 
     public static string CardName => Marshal.PtrToStringUTF8(getString(RendererName)) ?? "";

@@ -14,8 +14,7 @@ static class NightSky
     }
 
     /// <summary>
-    /// Blends a gradient from the top to the bottom into the image. The blend mode decides whether this tints the painted parts or fills the
-    /// transparent ones.
+    /// Blends a vertical gradient into the image. The blend mode decides whether this tints the painted parts or fills the transparent ones.
     /// </summary>
     static void Shade(SKCanvas canvas, int height, SKBlendMode how, params uint[] colors)
     {

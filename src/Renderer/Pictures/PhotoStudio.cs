@@ -11,7 +11,10 @@ enum Portrait { Head, Hat, Half, Whole, Stand, Act }
 /// </summary>
 sealed class PhotoStudio(SceneRenderer renderer, PhotoQueue darkroom)
 {
-    /// <summary>The height of the photograph, and how far its centre is above the head's joint, for a figure of normal size.</summary>
+    /// <summary>
+    /// For each part of a figure: the height that the photograph shows, and how far its centre is above the head's joint. Both are for a figure of
+    /// normal size.
+    /// </summary>
     static readonly Dictionary<Portrait, (float Height, float Middle)> frames = new()
     {
         [Portrait.Head] = (0.84f, 0.29f),
@@ -20,8 +23,8 @@ sealed class PhotoStudio(SceneRenderer renderer, PhotoQueue darkroom)
     };
 
     /// <summary>
-    /// The height shown in all photographs of standing figures, and the part of it below their feet. They are the same for all figures, so that a
-    /// giant looks larger than the others.
+    /// StandHeight is the height shown in all photographs of standing figures, and StandGround is the part of it below their feet. They are the same
+    /// for all figures, so that a giant looks larger than the others.
     /// </summary>
     const float StandHeight = 2.5f, StandGround = 0.2f;
     const float Distance = 8;
@@ -32,7 +35,7 @@ sealed class PhotoStudio(SceneRenderer renderer, PhotoQueue darkroom)
     static readonly Vector3 actFrom = new(-0.25f, 1.26f, -2.1f), actTo = new(0.02f, 1.14f, 0);
     const float ActAngle = 41;
 
-    /// <param name="reach">The margin on each side of the photograph, in pixels, around what it is to show.</param>
+    /// <param name="reach">The margin on each side of the photograph, in pixels, around the part of the figure that it shows.</param>
     /// <param name="mood">The atmosphere whose light falls on the figure, or null for the studio's own light.</param>
     public SKBitmap Take(FigureModel model, Portrait portrait, FigurePose? pose, int width, int height, int reach = 0, string? mood = null)
     {

@@ -10,15 +10,15 @@ namespace Renderer;
 sealed class Backdrop(FramebufferPool surfaces) : IDisposable
 {
     /// <summary>
-    /// The number of frames without a change after which the camera is at rest. The larger number applies while the player drags the land, since the
-    /// camera often stops for a moment then.
+    /// The camera counts as being at rest after Calm frames without a change. While the player drags the land, it takes Halt frames, since the camera
+    /// often stops for a moment then.
     /// </summary>
     const int Calm = 3, Halt = 10;
     /// <summary>The margin on each side of a sliding backdrop, as a share of the view's width and height.</summary>
     const float Edge = 0.15f;
     /// <summary>
-    /// A sliding backdrop is drawn again once its objects are this many pixels away from where perspective would show them, but not before it has
-    /// been shown in a minimum number of frames.
+    /// A sliding backdrop is drawn again when its objects are more than Parting pixels away from their correct position in perspective, but only
+    /// after it has been shown for at least Term frames.
     /// </summary>
     const float Parting = 12;
     const int Term = 12;
@@ -32,14 +32,14 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
 
     /// <summary>The number of the current backdrop. Each object remembers the number of the last backdrop that shows it.</summary>
     int number;
-    /// <summary>The number of objects in the backdrop, and the number of objects at rest that are missing from it.</summary>
+    /// <summary>The number of objects in the backdrop (shown), and the number of objects at rest that are missing from it (lacking).</summary>
     int shown, lacking;
     Framebuffer? picture;
     bool isSliding;
     (float Low, float High) heights;
     /// <summary>
-    /// The camera must be above this height for a sliding backdrop, which is only correct if all objects are seen from above. Set when a backdrop has
-    /// failed because of this.
+    /// A sliding backdrop is only used while the camera is above this height, since it is only correct if all objects are seen from above. Set when a
+    /// backdrop has failed because of this.
     /// </summary>
     float peak = float.MinValue;
     int shows;

@@ -12,8 +12,8 @@ sealed class BackdropReprojection(SceneProgram slide, SceneProgram start, SceneP
     /// </summary>
     const int Columns = 24, Rows = 16;
     /// <summary>
-    /// To find the colour of a pixel, its ray is followed through the image in steps. These are the length of a step, in pixels, and the maximum
-    /// number of steps.
+    /// To find the colour of a pixel, its ray is followed through the image in steps. Stride is the length of a step in pixels, and MaxSteps the
+    /// maximum number of steps.
     /// </summary>
     const float Stride = 1.5f;
     const int MaxSteps = 40;

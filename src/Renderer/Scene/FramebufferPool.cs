@@ -42,7 +42,7 @@ sealed class FramebufferPool : IDisposable
         }
     }
 
-    /// <summary>Frees the framebuffers for images of a size, regardless of their supersampling.</summary>
+    /// <summary>Frees the framebuffers for images of a certain size, including the larger ones for supersampling.</summary>
     public void Drop(string purpose, int width, int height)
     {
         foreach (var (name, wide, high) in all.Keys)

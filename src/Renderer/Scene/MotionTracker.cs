@@ -6,8 +6,7 @@ using Material = Engine.Material;
 sealed class MotionTracker
 {
     /// <summary>
-    /// An object is at rest after this number of frames without a change. If it has changed while it was in the backdrop, it needs the second number
-    /// of frames in addition.
+    /// An object counts as at rest after Calm frames without a change. If it has changed while it was in the backdrop, it needs Doubt more frames.
     /// </summary>
     const int Calm = 3, Doubt = 30;
 

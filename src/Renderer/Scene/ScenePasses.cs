@@ -211,7 +211,7 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
         }
     }
 
-    /// <summary>Sets the blending for transparent objects. Added light does not change the image's alpha.</summary>
+    /// <summary>Sets the blending for transparent objects. Additive blending leaves the image's alpha unchanged.</summary>
     static void Blend(bool added) => Gl.SetBlending(added ? Blending.Added : Blending.Straight);
 
     public void Dispose()

@@ -173,7 +173,7 @@ public sealed class SceneRenderer : IDisposable
         post.Draw(scene, shown, ref painter.Uniforms, quality, mood, painter.View, frame);
     }
 
-    /// <summary>Draws the scene into the window. Behind an open window, it is only drawn every few frames.</summary>
+    /// <summary>Draws the scene into the game's window. While an interface window dims the scene, it is only drawn every few frames.</summary>
     void DrawWindow(RenderScene around)
     {
         if (!cameras.Exists(static camera => camera.Target is null))

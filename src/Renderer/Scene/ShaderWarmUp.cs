@@ -25,7 +25,7 @@ sealed class ShaderWarmUp : IDisposable
     /// </summary>
     const int Width = 76, Height = 44, Side = 64;
     /// <summary>
-    /// The number of frames until objects at rest are drawn into the backdrop, and how far the camera moves in each of these frames.
+    /// Rest is the number of frames until objects at rest are drawn into the backdrop. Pull is how far the camera moves in each of these frames.
     /// </summary>
     const int Rest = 5;
     const float Pull = 0.001f;

@@ -11,7 +11,7 @@ sealed class InterpolationPacer(NativeWindow window)
     /// <summary>Below this refresh rate, in Hz, the screen can show hardly any images in addition to the game's own frames.</summary>
     const int LowRefreshRate = 35;
 
-    /// <summary>Each late image adds points, and each punctual one removes a point. At the maximum, interpolation pauses.</summary>
+    /// <summary>Each late image adds LatePoints, and each punctual one removes a point. At MaxPoints, interpolation pauses.</summary>
     const int LatePoints = 4, MaxPoints = 20;
 
     const int PauseSeconds = 10;

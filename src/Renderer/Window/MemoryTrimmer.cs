@@ -11,8 +11,8 @@ static class MemoryTrimmer
     const long Megabyte = 1 << 20;
 
     /// <summary>
-    /// When the process has grown by the first number of bytes, freed memory is returned to the system. When it has grown by the second number,
-    /// garbage is also collected.
+    /// When the process has grown by TrimGrowth bytes, freed memory is returned to the system. When it has grown by CollectGrowth bytes, garbage is
+    /// also collected.
     /// </summary>
     const long TrimGrowth = 30 * Megabyte, CollectGrowth = 60 * Megabyte;
 
@@ -23,12 +23,12 @@ static class MemoryTrimmer
     static long trimmedSize = long.MaxValue / 2;
     /// <summary>The memory of the process after the last garbage collection and trim, in bytes.</summary>
     static long collectedSize = long.MaxValue / 2;
-    /// <summary>Whether a garbage collection runs in the background. Its freed memory is returned at the next call.</summary>
+    /// <summary>Whether a garbage collection runs in the background. The memory that it frees is returned to the system at the next check.</summary>
     static bool isCollecting;
 
     /// <summary>
-    /// Returns freed memory to the system if the process has grown. This is not only checked when the player goes to another place, since opening
-    /// many windows frees as much memory. Returning a little at a time only takes a few milliseconds.
+    /// Returns freed memory to the system if the process has grown. Checked all the time, not only when the player goes to another place, since
+    /// opening many windows frees as much memory. Returning a little at a time only takes a few milliseconds.
     /// </summary>
     /// <param name="isUnchanged">Whether nothing on the screen moves, so that a short pause of the game is not visible.</param>
     public static void TrimAfterGrowth(bool isUnchanged)
@@ -48,7 +48,7 @@ static class MemoryTrimmer
         if (needsCollection) collectedSize = trimmedSize;
     }
 
-    /// <summary>Collects garbage. While something on the screen moves, the freed memory is only returned at the next call.</summary>
+    /// <summary>Collects garbage. While something on the screen moves, the freed memory is only returned to the system at the next check.</summary>
     static void Collect(bool isUnchanged)
     {
         isCollecting = !isUnchanged;

@@ -5,7 +5,7 @@ namespace Renderer;
 /// <summary>The native window of a world. It shows the scenes and the interface, and passes on the player's input.</summary>
 public sealed class Window : IDisposable
 {
-    /// <summary>The number of game frames for each drawn frame in unwatched mode.</summary>
+    /// <summary>While nobody watches the window, only one of this many frames is drawn.</summary>
     const int UnwatchedInterval = 10;
 
     /// <summary>The number of frames until the start screen is visible. Work that can wait is postponed until then.</summary>

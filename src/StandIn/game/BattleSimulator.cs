@@ -56,7 +56,7 @@ sealed class BattleSimulator(Game game)
             : 0, stage.Hurt.GetValueOrDefault(monster.Id)))];
     }
 
-    /// <param name="health">The monster's health before its first fight, per thousand; 0 if health is not shown.</param>
+    /// <param name="health">The monster's health before its first fight, in thousandths of its maximum. 0 if health is not shown.</param>
     static battle_feature Feature(creature_protoItem row, int[] traits, int health, long hurt)
     {
         var max = (long)row.hpmax * health / 1000;

@@ -34,7 +34,8 @@ public sealed class Chip
         {
             if (game.Table<robot_ic_proto>().FindById(chip.Proto)?.basekey is { } key && game.Table<robot_ic_base_attr_proto>().FindById(key) is { } own)
                 yield return (key, own.baseval + own.upval * (chip.Level - 1));
-            // The attributes of connected ends grow with each level of the chip. The chip's own attribute above only grows from the second level on.
+            // The attributes of connected ends grow with each level of the chip, including the first. The chip's own attribute, which is calculated
+            // above, only grows from the second level on.
             foreach (var end in Linked(robot, place, chip))
                 if (game.Table<robot_ic_activation_attr_proto>().FindById(end.Effect) is { } row) yield return (end.Effect, row.baseval + row.upval * chip.Level);
         }

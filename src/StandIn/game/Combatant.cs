@@ -63,7 +63,7 @@ public sealed class Combatant
         return this;
     }
 
-    /// <summary>Multiplies attack, defence and full health by a fraction.</summary>
+    /// <summary>Multiplies attack, defence and maximum health by a fraction.</summary>
     internal void Strengthen(int numerator, int denominator)
     {
         foreach (var key in (int[])[ATTR_ATTACK, ATTR_DEFENSE, ATTR_HPMAX]) Numbers[key] = Numbers[key] * numerator / denominator;

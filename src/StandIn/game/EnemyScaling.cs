@@ -10,8 +10,8 @@ static class EnemyScaling
     const double Share = 0.55;
 
     /// <summary>
-    /// Until the first defeat, each simulated battle raises the enemies' level by the first value. After that, victories raise it and defeats lower
-    /// it, by about half of the second value.
+    /// Until the first defeat, each simulated battle raises the enemies' level by Leap. After that, victories raise it and defeats lower it, by about
+    /// half of Stride.
     /// </summary>
     const int Leap = 5, Stride = 2;
 

@@ -1,6 +1,6 @@
 namespace StandIn;
 
-// The current time. Stored times are Unix seconds; hours, days and weeks follow the town's clock, which has a time zone.
+// The current time. Stored times are Unix seconds. Hours, days and weeks follow the town's clock, which runs in the player's time zone.
 public sealed partial class Game
 {
     TownClock? clock;

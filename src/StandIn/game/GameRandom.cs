@@ -47,8 +47,8 @@ static class GameRandom
     }
 
     /// <summary>
-    /// Starts the next part of a request that counts as several, such as ten heroes at a time. The results are the same as for separate requests, so
-    /// players cannot avoid bad results by choosing the number.
+    /// Starts the next part of a request that replaces several, such as recruiting ten heroes at a time. The results are the same as for separate
+    /// requests. Otherwise players could avoid a bad result by recruiting a different number of heroes.
     /// </summary>
     public static void GoOn() => fate = fate?.Next();
 

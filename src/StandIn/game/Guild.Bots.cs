@@ -50,7 +50,7 @@ public sealed partial class Guild
     int[] NextPlots() => Commons.Plots.Count >= LandNumber(GuildTerritoryDefine.COMMON_TERRITORYNUM_KEY) ? []
         : [.. Commons.Plots.Keys.SelectMany(PlotGrid.Around).Distinct().Where(pos => !Commons.Plots.ContainsKey(pos) && game.Table<territory_grid_proto>().FindById(pos) is not null)];
 
-    /// <summary>Opens plots for a guild of simulated players, as many as suit its level, so that it can lose some in a war.</summary>
+    /// <summary>Gives a guild of simulated players as many plots as suit its level, so that it can lose some in a war.</summary>
     void TakeLand()
     {
         while (Commons.Plots.Count <= this[GuildDefine.GUILD_LEVEL] && NextPlots() is [var pos, ..]) Commons.Plots[pos] = new Plot();

@@ -4,7 +4,9 @@ public sealed class HuntRecord
 {
     /// <summary>The highest level of hunt that the guild can start; 0 before its first victory.</summary>
     public int Highest;
-    /// <summary>The day and the week of the last hunt, and the number of hunts started in each of them.</summary>
+    /// <summary>
+    /// Day is the day of the last hunt, and OfDay the number of hunts started on that day. Week and OfWeek are the same for the week.
+    /// </summary>
     public int Day, OfDay, Week, OfWeek;
     public Hunt? Last;
 }

@@ -2,7 +2,7 @@ using static Client.GuildTerritoryDefine;
 
 namespace StandIn;
 
-/// <summary>A guild's land: its open plots by position, and its plunder wars.</summary>
+/// <summary>A guild's land: the plots that it owns, by position, and its plunder wars.</summary>
 public sealed class CommonsRecord
 {
     public SortedDictionary<int, Plot> Plots = [];
@@ -10,7 +10,10 @@ public sealed class CommonsRecord
     public int Day;
     /// <summary>The time of the last action of a simulated member on the land.</summary>
     public int Stirred;
-    /// <summary>The index of the start time that the guild has chosen for its wars, from 1. 0 if the guild takes part in no wars.</summary>
+    /// <summary>
+    /// The start time that the guild has chosen for its wars: its position in the list of possible times (counted from 1). 0 if the guild takes part
+    /// in no wars.
+    /// </summary>
     public byte WarHour;
     /// <summary>The start of the last war and of the next one, in Unix seconds; 0 for none.</summary>
     public int LastWar, NextWar;
@@ -41,7 +44,7 @@ public sealed partial class Guild
 {
     static readonly display_role nobody = new(0, "", 0, 0, 0, 0);
 
-    /// <summary>The guild's land. At the first access, it gets the plots that are open from the start.</summary>
+    /// <summary>The guild's land. At the first access, it gets the plots that every guild has from the start.</summary>
     public CommonsRecord Commons
     {
         get

@@ -98,7 +98,7 @@ public sealed partial class Guild
         Defend(rival, war, Commons.Plots.Values.ElementAt(number % Commons.Plots.Count).Watch is { } watch && TimeOfTurn(war) < watch.Start + WatchLength ? watch : null, number);
     }
 
-    /// <summary>Decides a raid on this guild. The raid fails if heroes are on guard. Otherwise the guild loses materials.</summary>
+    /// <summary>Decides the result of a raid on this guild. The raid fails if heroes are on guard. Otherwise the guild loses materials.</summary>
     void Defend(Guild rival, WarRecord war, Watch? watch, int number)
     {
         var isHeld = watch is { Heroes.Length: > 0 };
@@ -142,7 +142,7 @@ public sealed partial class Guild
         Note(war.Won.CompareTo(war.TheirWon) switch { > 0 => GuildLogType.WonWar, < 0 => GuildLogType.LostWar, _ => GuildLogType.DrawnWar }, WarWords(rival));
     }
 
-    /// <summary>Removes the unguarded plot with the lowest building level. Plots that are open from the start are never lost.</summary>
+    /// <summary>Removes the unguarded plot with the lowest building level. The plots that every guild has from the start are never lost.</summary>
     void LosePlot(string to)
     {
         var plots = Commons.Plots;

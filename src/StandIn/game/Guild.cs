@@ -150,7 +150,10 @@ public sealed class GuildMember
     public long Role;
     /// <summary>The member's position: the ID of a row in <see cref="guild_pos_proto"/>. 1 is the leader.</summary>
     public byte Position;
-    /// <summary>The marks that the member has earned in the guild, in total and on the day with the number <see cref="Day"/>.</summary>
+    /// <summary>
+    /// The marks that the member has earned in the guild: Score is the total, and ScoreOfDay the marks earned on the day with the number
+    /// <see cref="Day"/>.
+    /// </summary>
     public int Score, ScoreOfDay, Day;
 }
 

@@ -21,7 +21,7 @@ public sealed class Hero
     /// <summary>The hero's starting level. It was free, so it does not count for refunds of essence.</summary>
     public int CameWith = 1;
     public int Experience;
-    /// <summary>The essence that was spent on the hero before the player got further levels for free. It still counts for refunds.</summary>
+    /// <summary>The essence that was spent on the hero before the hero was raised to a higher level for free. It still counts for refunds.</summary>
     public int Paid;
     public int Breaks;
     public int Awakenings;
@@ -36,10 +36,13 @@ public sealed class Hero
     /// <summary>The severity of each wound, by wound ID.</summary>
     public SortedDictionary<byte, byte> Wounds = [];
     public SortedDictionary<int, int> Specialities = [];
-    /// <summary>The number of specialities that the player can still choose, and the current options.</summary>
+    /// <summary>Choices is the number of specialities that the player can still choose. Offer contains the options for the next choice.</summary>
     public int Choices;
     public List<int> Offer = [];
-    /// <summary>The colours on offer, and the colour of each part of the clothes: hue, saturation and value, each from 0 to 10,000.</summary>
+    /// <summary>
+    /// Colours contains the colours on offer, and Tints the current colour of each part of the clothes. A colour consists of hue, saturation and
+    /// value, each from 0 to 10,000.
+    /// </summary>
     public int[][] Colours = [];
     public int[][] Tints = [];
 }
@@ -50,7 +53,9 @@ public interface IHeroDependent
     /// <summary>Returns the IDs of the heroes that the feature refers to.</summary>
     IEnumerable<long> Expected(Role role);
 
-    /// <summary>Removes heroes from the feature's data, before they leave the player, or if they are missing from the saved data.</summary>
+    /// <summary>
+    /// Removes heroes from the feature's data. Called before heroes leave the player, and if heroes are missing from the saved data.
+    /// </summary>
     void Miss(Role role, IReadOnlyCollection<long> heroes);
 }
 

@@ -23,7 +23,7 @@ public sealed class ChapterProgress
     public bool IsRewarded;
 }
 
-/// <summary>The type of event that is open at the team's current site.</summary>
+/// <summary>The type of event that is in progress at the team's current site.</summary>
 public enum SiteVisit { None, Fight, Box, Camp, Shop, Favour, Game }
 
 public sealed class Run

@@ -23,7 +23,9 @@ public sealed class NightWatch
     public List<int> Jammed = [];
     public int Progress;
     public int LastBomb;
-    /// <summary>The rewards of this siege so far, by resource, and the number of exhausted zombies that the player has removed.</summary>
+    /// <summary>
+    /// Won contains the rewards of this siege so far, by resource. Tidied is the number of exhausted zombies that the player has removed.
+    /// </summary>
     public SortedDictionary<int, int> Won = [];
     public int Tidied;
 
@@ -40,7 +42,7 @@ public sealed class Walker
     public int Kind;
     public int At;
     public ZombieDefine.Status Status = ZombieDefine.Status.IDLE;
-    /// <summary>The building that the zombie attacks, and the number of hits by the zombie.</summary>
+    /// <summary>The building that the zombie attacks, and the number of times that the zombie has hit a building.</summary>
     public int Building, Blows;
 
     public bool IsWeak => Status == ZombieDefine.Status.WAKE;

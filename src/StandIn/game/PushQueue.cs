@@ -11,7 +11,10 @@ public sealed class PushQueue
 {
     public uint LastSn;
     public List<Item> Items = [];
-    /// <summary>Whether a response was sent while pushed messages with older values were unconfirmed.</summary>
+    /// <summary>
+    /// Whether a response was sent before the client had confirmed all pushed messages. These may arrive after the response, although their values
+    /// are older.
+    /// </summary>
     public bool IsOvertaken;
 
     public sealed class Item

@@ -33,7 +33,7 @@ public sealed class Refusal(int number, long price = 0) : Exception($"refused wi
     public const int EnoughForToday = 32;
     public const int SoldOut = 33;
     public const int BagIsFull = 34;
-    /// <summary>The player has no attempts left. For limits that last longer than a day.</summary>
+    /// <summary>The player has no attempts left. Used for limits that last longer than a day.</summary>
     public const int NoTriesLeft = 37;
     /// <summary>The offer or event has ended, perhaps just before the request.</summary>
     public const int IsOver = 36;

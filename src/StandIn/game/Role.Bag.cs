@@ -269,7 +269,9 @@ public sealed class BagItem
     public int Level;
     public int Experience;
     public byte Grade;
-    /// <summary>Distinguishes amulets of one type, from 1; 0 until the item is first sent to the client.</summary>
+    /// <summary>
+    /// For amulets: a number that distinguishes amulets of the same type (counted from 1). 0 until the amulet is first sent to the client.
+    /// </summary>
     public int Number;
     /// <summary>For amulets: the number of times that the amulet was reset to its first level.</summary>
     public int Resets;
@@ -277,7 +279,7 @@ public sealed class BagItem
     public SortedDictionary<int, int> Effects = [];
     /// <summary>For robots: the colours of the slots for chips.</summary>
     public List<byte> Circuits = [];
-    /// <summary>For robots: the chips by slot, from 1.</summary>
+    /// <summary>For robots: the chips, by slot (counted from 1).</summary>
     public SortedDictionary<int, Chip> Chips = [];
     /// <summary>For chips: the left and the right end.</summary>
     public ChipPort[] Ports = [];

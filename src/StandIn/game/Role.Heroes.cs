@@ -124,7 +124,10 @@ public sealed partial class Role
         WelcomeWaiting();
     }
 
-    /// <summary>Removes heroes that the saved data lacks from all features that refer to them. One saved file may be older than the others.</summary>
+    /// <summary>
+    /// If heroes are missing from the saved data, removes them from all features that still refer to them. This happens if one saved file is older
+    /// than the others.
+    /// </summary>
     internal void MatchHeroes()
     {
         long[] lost = [.. Game.Features.OfType<IHeroDependent>().SelectMany(feature => feature.Expected(this)).Except(Company.Heroes.Select(static hero => hero.Id))];
@@ -141,7 +144,7 @@ public sealed partial class Role
         else Send(new hero_enhance_nothing_to_handle_s2c());
     }
 
-    /// <summary>Updates the maximum number of heroes. If there are new free slots, heroes who are waiting as cards join.</summary>
+    /// <summary>Updates the maximum number of heroes. If this brings new free slots, hero cards in the bag turn into heroes.</summary>
     public void CountHeroPlaces()
     {
         this[RoleKey.HeroPlaces] = RoomForHeroes;

@@ -55,7 +55,8 @@ public sealed partial class Role
     }
 
     /// <summary>
-    /// Returns the part of a new task that counts as done because the player can no longer do it, for example because all obstacles are removed.
+    /// Returns how much of a new task counts as done from the start, because the player can no longer do it. For example, nobody can remove obstacles
+    /// if there are none left.
     /// </summary>
     int BeyondReach(quest_protoItem row) => (Deed)row.desType switch
     {

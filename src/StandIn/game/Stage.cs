@@ -16,7 +16,7 @@ public sealed class Stage
     public int MostHeroes = 4;
     /// <summary>The IDs of the monsters' rows in creature_proto, by wave and position.</summary>
     public int[][] Waves = [];
-    /// <summary>The monsters' health at the start, per thousand of their maximum.</summary>
+    /// <summary>The monsters' health at the start, in thousandths of their maximum.</summary>
     public int Health = Units.PerMille;
     /// <summary>Traits that the monsters would normally have, but lack in this battle.</summary>
     public int[] Tame = [];
@@ -43,7 +43,7 @@ public sealed class Stage
     public static long IdOf(int wave, int place) => FirstMonster + WaveStep * wave + place;
 
     /// <summary>
-    /// Returns the monsters' health at the start, per thousand of their maximum. In the first chapter, it is reduced for teams without a fighter,
+    /// Returns the monsters' health at the start, in thousandths of their maximum. In the first chapter, it is reduced for teams without a fighter,
     /// since some players begin with a knight or a doctor.
     /// </summary>
     public static int HealthOn(explore_section_protoItem level, battle_outpost_protoItem stage, IEnumerable<servant_hero_protoItem> team) =>

@@ -15,7 +15,10 @@ static class TownLand
         }
     }
 
-    /// <summary>Whether a building fits in a position: all its tiles are free, and on one type of land that the building allows.</summary>
+    /// <summary>
+    /// Whether a building fits in a position. All its tiles must be free, and they must all be on the same type of land, which the building must
+    /// allow.
+    /// </summary>
     /// <param name="without">Buildings whose tiles count as free.</param>
     public static bool Fits(Role role, Town town, building_protoItem row, int at, byte direction, params TownBuilding[] without)
     {

@@ -13,13 +13,16 @@ public sealed class TownProfile
     public int Coins;
     /// <summary>Visits to the town, newest last.</summary>
     public List<Visit> Visits = [];
-    /// <summary>The index of the oldest visit that the client has been sent.</summary>
+    /// <summary>The index of the oldest visit sent to the client so far. The next request continues with the visits before it.</summary>
     public int Read;
 
     /// <param name="Type">A <see cref="Client.BuildingInfoDefine.BuildingVisitType"/>.</param>
     public sealed record Visit(int Time, long Role, byte Type)
     {
-        /// <summary>The items that the visitor has taken, as pairs of ID and count. The second value is the number of coins paid for them.</summary>
+        /// <summary>
+        /// Things contains the items that the visitor has taken, as pairs of ID and count. Worth is the number of coins that the visitor has paid for
+        /// them.
+        /// </summary>
         public int[] Things { get; init; } = [];
         public int Worth { get; init; }
     }

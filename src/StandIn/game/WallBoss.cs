@@ -38,7 +38,7 @@ public sealed class WallFighter
 /// <summary>A role's fights against bosses.</summary>
 public sealed class BossHunt
 {
-    /// <summary>The boss that the role is fighting: the ID of the wall's owner, and the time when the boss appeared.</summary>
+    /// <summary>Wall and Came identify the boss that the role is fighting: the ID of the wall's owner, and the time when the boss appeared.</summary>
     public long Wall;
     public int Came;
     public List<long> LastTeam = [];

@@ -86,8 +86,9 @@ public sealed class CommandServer(Game game, Routes routes, LoginService logins,
                 current = request;
                 var (answer, hadRole) = (routes.Find(request.msgid) ?? throw new Refusal(Refusal.NotThere), context.Role is not null);
                 var isRandom = GameRandom.Of(context.Role, request.msgid, () => answer(context, request));
-                // Refuses batches in which a request before the last one uses random numbers or takes a role into the game. Players could undo a bad
-                // random result by adding a request that is refused. And a role that has just entered still needs CatchUp.
+                // Refuses a batch if a request before the last one uses random numbers or takes a role into the game. Otherwise players could undo a
+                // bad random result by adding a request that is refused. And after a role has entered the game, CatchUp must run before its next
+                // request.
                 Refusal.If(place < requests.Length - 1 && (isRandom || !hadRole && context.Role is not null), Refusal.Failed);
             }
             return requests is [init_module_c2s] ? [.. context.Answer.Select(EncodeLoginMessage).OfType<byte[]>()] : context.Answer.ConvertAll(MessageFraming.Encode);

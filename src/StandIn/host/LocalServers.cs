@@ -97,7 +97,7 @@ public sealed class LocalServers : IDisposable
         }
     }
 
-    /// <summary>Whether the servers have started, according to their first line of output. They are then restarted after a crash.</summary>
+    /// <summary>Whether the servers have started, according to their first line of output. From then on, they are restarted after a crash.</summary>
     /// <param name="fault">The error message if they have not started.</param>
     bool WaitForStart(out string fault)
     {

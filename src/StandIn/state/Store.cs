@@ -65,7 +65,7 @@ public sealed class Store
         if (!documents.TryGetValue(name, out var document))
         {
             var (text, value) = ReadOrRestore<T>(name, canReset);
-            // Compares a new document with an empty one later, so that it is only saved once it has content.
+            // Remembers the text of an empty document. A new document is only saved once its text differs from this.
             documents[name] = document = new Document(name, value, text ?? DocumentFormat.Write(new T())) { Written = TimeOf(name) };
         }
         tracked.Add(document);

@@ -17,7 +17,7 @@ public static class ExplorationBot
 
     static bool IsOnlySeen(string window) => !Windows.Names.Any(name => name != window && IsSeen(name));
 
-    /// <summary>Returns the button to tap next. Null while something is loading, or if a tap anywhere else continues.</summary>
+    /// <summary>Returns the button to tap next. Null while something is loading, or if the player can tap anywhere to continue.</summary>
     public static Node? Next()
     {
         if (LoadingManager.Instance.ActiveTypes.Any()) return null;
@@ -61,7 +61,7 @@ public static class ExplorationBot
         return section.p_floor_data.p_sites.Find(site => section.GetConnectCurSitAndUnVisite(site.p_site)) is { } next ? map.GetGuideArea(next.p_site)?.Node : null;
     }
 
-    /// <summary>Returns an unclaimed reward on the map. If there is none, returns the first open level that the player has not passed.</summary>
+    /// <summary>Returns an unclaimed reward on the map. If there is none, returns the first unlocked level that the player has not passed.</summary>
     static Node? OnRoad()
     {
         if (!IsOnlySeen(EXPLORE_CAHPTER_WND) || Road.GetIsExploreScene()) return null;

@@ -2,7 +2,7 @@ using Client.Tests.Assets;
 
 namespace Client.Tests.Arena;
 
-/// <summary>Rivals and ranks as the server sends them, and the arguments of the arena's windows.</summary>
+/// <summary>Sample rivals and ranks, in the format that the server sends, and sample arguments for the arena's windows.</summary>
 static class Rivals
 {
     const int Portrait = 1;

@@ -18,7 +18,7 @@ public abstract class AssetFixture : GameFixture
     protected AssetManager Manager { get; }
     protected ResourceManager Registry => ResourceManager.Instance;
 
-    /// <param name="assets">The paths of text assets. Each contains its own path.</param>
+    /// <param name="assets">The paths of the text assets to add. The text of each asset is its own path.</param>
     protected void AddBundle(string name, string[] needs, params string[] assets)
     {
         Write(name, assets);
@@ -39,7 +39,7 @@ public abstract class AssetFixture : GameFixture
 
     protected void ReadRegistry() => Registry.initMetaOfResourceJson(JsonSerializer.Serialize(new { bundle = bundles, resource = resources }));
 
-    /// <summary>Writes the game's own content to the program's folder and reads its registry.</summary>
+    /// <summary>Copies the game's real content to the program's folder, and reads the list of its assets.</summary>
     protected void ReadPack()
     {
         BuiltContent.CopyTo(App.PackageFolder);

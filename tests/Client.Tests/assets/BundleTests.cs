@@ -63,7 +63,7 @@ public class BundleTests : AssetFixture
             }
             catch (InvalidDataException)
             {
-                // Damaged files may only cause this exception, since callers do not catch any other.
+                // Damaged files may only cause an InvalidDataException, since callers catch no other exception.
             }
         }
     }
@@ -130,7 +130,7 @@ public class BundleTests : AssetFixture
     }
 
     /// <summary>
-    /// The server has new content since the session began, and has deleted the old files. Only a restarted game finds the new ones.
+    /// Since the session began, the server has received new content and deleted the old files. Only a restarted game finds the new ones.
     /// </summary>
     [Fact]
     public void Missing_server_file_asks_the_player_to_restart()

@@ -4,7 +4,7 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace Client.Tests.Battle;
 
-/// <summary>Tests whether battles count the goals of loan heroes correctly.</summary>
+/// <summary>Tests whether battles correctly count the progress towards the goals of loan heroes.</summary>
 public class AssistTests : BattleFixture
 {
     const int Poison = 121, Mark = 101;

@@ -7,7 +7,7 @@ using Page = Client.BattleCheckInfoWnd.BattleCheckInfoWndType;
 
 namespace Client.Tests.Battle;
 
-/// <summary>Tests the window about a fighter, and the tooltips for skills and limits.</summary>
+/// <summary>Tests the window about a fighter, and the tooltips for skills and attribute limits.</summary>
 public sealed class BattleCheckInfoTests : ContentFixture
 {
     const int Boss = 151_030;
@@ -23,7 +23,7 @@ public sealed class BattleCheckInfoTests : ContentFixture
     [Opens(WndNameDefine.BATTLE_CHECKINFO_WND)]
     static object?[] AboutBoss() => [new BattleCheckInfoWndData(Fight().getTeamInfo(2)!.getMembers()[0], Page.NULL, null)];
 
-    /// <summary>Starts a battle between a hero with two ailments and a boss.</summary>
+    /// <summary>Starts a battle between a boss and a hero who has two ailments.</summary>
     static BattleCore Fight()
     {
         var row = servant_hero_proto.Instance.Find("50101")!;

@@ -10,7 +10,10 @@ public abstract class BattleFixture : GameFixture
 {
     public const int Blow = 5010101, Cure = 5040102;
 
-    /// <summary>The lowest IDs of two groups of skills: those that robots give to heroes, and those that teams learn on the road.</summary>
+    /// <summary>
+    /// The first of the skills that robots give to heroes, and the first of those that teams learn on the road. The IDs in each group are
+    /// consecutive.
+    /// </summary>
     protected const int FirstRobotSkill = 4001, FirstTeamSkill = 5001;
 
     protected BattleFixture() => LoadGameTables();
@@ -19,7 +22,7 @@ public abstract class BattleFixture : GameFixture
     /// <param name="first">The lowest ID.</param>
     protected static int[] GivenSkills(int first) => [.. Enumerable.Range(first, 100).TakeWhile(static id => skill_proto.Instance.Find($"{id}") is not null)];
 
-    /// <summary>Creates a fighter. The ID of a hero is the position, and the ID of a monster is the position plus 100.</summary>
+    /// <summary>Creates a fighter. A hero's ID is its position, and a monster's ID is its position plus 100.</summary>
     public static hero_bdata Fighter(int place, bool isMonster, int[] skills, params (int Key, long Value)[] attrs)
     {
         Dictionary<int, long> all = new()
@@ -80,8 +83,8 @@ public abstract class BattleFixture : GameFixture
     }
 
     /// <summary>
-    /// Replaces the units on a team's board. "A" is a unit of the first hero, "B" one of the second, and so on. "w" is a unit that fits any hero, and
-    /// "*" marks the unit before it as joined.
+    /// Replaces the units on a team's board. "A" is a unit of the first hero, "B" one of the second, and so on. "w" is a unit that fits any hero. A
+    /// "*" after a unit marks it as joined with its neighbour.
     /// </summary>
     public static void Deal(BattleTeamInfo team, string units)
     {

@@ -72,7 +72,7 @@ public class BattlePromiseTests : BattleFixture
         Assert.InRange(Vector3Ext.Distance(attacker.getLogicLocation(), guard.getLogicLocation()), 0, 2600);
     }
 
-    /// <summary>Monster 101 is a large leader, who has the first position but stands behind the others.</summary>
+    /// <summary>Monster 101 is a large leader. It has the first position in its team, but stands behind the others.</summary>
     [Theory]
     [InlineData(AtTheBack, new long[] { 101 })]
     [InlineData(AtTheFront, new long[] { 102, 103 })]
@@ -119,8 +119,8 @@ public class BattlePromiseTests : BattleFixture
     }
 
     /// <summary>
-    /// Each buff loses a round after both sides have acted, and monsters act second. The monsters' stun effects must therefore last at least two
-    /// rounds. Otherwise, they would end before the heroes' next turn.
+    /// The remaining rounds of a buff drop by one after both sides have acted, and monsters act second. The monsters' stun effects must therefore
+    /// last at least two rounds. Otherwise, they would end before the heroes' next turn.
     /// </summary>
     [Fact]
     public void Stun_effects_outlast_the_monsters_turn()

@@ -6,8 +6,8 @@ namespace Client.Tests.Battle;
 public class BoardTests : BattleFixture
 {
     /// <summary>
-    /// On the board, "A" is a unit of the first hero, "B" one of the second, and so on. "w" is a unit that fits any hero, and "*" marks the unit
-    /// before it as joined.
+    /// On the board, "A" is a unit of the first hero, "B" one of the second, and so on. "w" is a unit that fits any hero. A "*" after a unit marks it
+    /// as joined with its neighbour.
     /// </summary>
     [Theory]
     [InlineData("AABBB", 2, 4)]

@@ -53,7 +53,9 @@ public class BossTests : BattleFixture
         readonly int attack;
         readonly long it;
 
-        /// <summary>The strongest hit on a hero, the strongest hit on the tested monster, and the largest healing of a hero.</summary>
+        /// <summary>
+        /// Dealt is the strongest hit on a hero, Taken the strongest hit on the tested monster, and Healed the largest healing of a hero.
+        /// </summary>
         public long Dealt, Taken, Healed;
 
         public Diary(creature_protoItem row, List<int> skills, List<int> traits)

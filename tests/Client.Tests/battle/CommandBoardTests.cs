@@ -122,7 +122,9 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         Assert.Equal("", string.Join('\n', Errors));
     }
 
-    /// <summary>The next beads move up long before the hero attacks. The lesson must not point at these beads until the attack is over.</summary>
+    /// <summary>
+    /// After a choice, the next beads move up long before the hero attacks. The lesson must not point at these beads until the attack is over.
+    /// </summary>
     [Fact]
     public void Lesson_is_not_repeated_while_the_hero_attacks()
     {
@@ -165,7 +167,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         {
             var units = core.getSelfTeamInfo().GetAllActionUnits();
             Assert.Equal(units, Row.Select(cell => cell.GetData()));
-            // The length of the run of beads at the right end of the row that belong to the same hero.
+            // The number of beads at the right end of the row that belong to the same hero.
             var length = units.TakeWhile(unit => unit.p_unit_param == units[0].p_unit_param).Count();
             hand.Drag(MiddleOf(Row[0]), MiddleOf(Row[length - 1]));
             Run(() => !IsMyTurn, "the choice is not taken");
@@ -263,8 +265,8 @@ public sealed class CommandBoardTests : WatchedBattleFixture
     }
 
     /// <summary>
-    /// The hint explains that joined beads can be used together by dragging. Clicks on single beads do not count, since there is nothing to drag
-    /// over.
+    /// The hint explains that joined beads can be used together by dragging. It appears after three clicks on joined beads, unless the player has
+    /// already dragged. Clicks on single beads do not count.
     /// </summary>
     [Theory]
     [InlineData("BCDBCD", false, false)]

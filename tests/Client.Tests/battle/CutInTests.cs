@@ -26,15 +26,15 @@ public sealed class CutInTests : WindowFixture
         RunSeconds(5);
         Assert.Equal((1, false, 1f), (ends, cutIn.Node.Active, words.Alpha));
 
-        // Delivers the voice of the first animation during the second one. The second animation must continue nevertheless.
+        // The voice of the first animation only finishes loading during the second animation, which must continue nevertheless.
         Show();
         RunSeconds(1);
         Assets.Deliver();
         World.Run(2);
         Assert.Equal(1, ends);
 
-        // Simulates the animation of a new round, which also hides the texts, and ends it first. The texts must stay hidden until the hero's
-        // animation has ended, too.
+        // The animation of a new round also hides the texts. Simulates one that ends before the hero's animation. The texts must stay hidden until
+        // both have ended.
         Show();
         new Node("round", UIManager.Instance.uiEffectLayer).Add<BattleWordHider>().Node.Active = false;
         Assert.Equal(0, words.Alpha);

@@ -24,12 +24,12 @@ public sealed class DangerTests : WindowFixture
     /// <param name="helps">A hero who has the ability that the game recommends against this leader.</param>
     /// <param name="doesNot">A hero who lacks this ability.</param>
     [Theory]
-    [InlineData(125, 50501, 50701)] // Nimble: Kestrel aims well, Brisca does not
-    [InlineData(126, 40301, 30401)] // Soft: Sigrun strikes hard, Dag does not
-    [InlineData(130, 40201, 40301)] // A pack: Morwen burns all of it, Sigrun hits one
-    [InlineData(131, 41001, 40201)] // Hardened: Hetty has shields
-    [InlineData(134, 30401, 30101)] // Thorns: Dag is sturdy, Linnet is not
-    [InlineData(137, 40801, 50101)] // Hardened: Maren cracks armour
+    [InlineData(125, 50501, 50701)] // Trait "Nimble": Kestrel aims well, but Brisca does not.
+    [InlineData(126, 40301, 30401)] // Trait "Soft": Sigrun strikes hard, but Dag does not.
+    [InlineData(130, 40201, 40301)] // A pack of enemies: Morwen burns all of them, but Sigrun hits only one.
+    [InlineData(131, 41001, 40201)] // Trait "Hardened": Hetty has shields.
+    [InlineData(134, 30401, 30101)] // Trait "Thorns": Dag is sturdy, but Linnet is not.
+    [InlineData(137, 40801, 50101)] // Trait "Hardened": Maren cracks armour.
     public void Marked_heroes_match_the_advice(int leader, int helps, int doesNot)
     {
         int[] marked = [.. Everybody().Where(hero => DangerousFights.IsMetBy(hero, StageOf(leader))).Select(KindOf)];

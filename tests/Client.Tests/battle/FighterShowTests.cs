@@ -5,7 +5,7 @@ using static Client.AttrKeyDefine;
 namespace Client.Tests.Battle;
 
 /// <summary>
-/// Tests figures that change later than the fighters in the battle, because their models load slowly or their animations take longer.
+/// Tests figures on the screen that lag behind the state of the battle, because their models load slowly or their animations take longer.
 /// </summary>
 public sealed class FighterShowTests : FigureFixture
 {

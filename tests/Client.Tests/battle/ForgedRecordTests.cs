@@ -4,7 +4,9 @@ using CommandType = Client.BattleTeamInfoActionCommand.BattleTeamInfoActionComma
 
 namespace Client.Tests.Battle;
 
-/// <summary>Players report the commands of their battles to the server. Tests that they lose if their board did not allow a command.</summary>
+/// <summary>
+/// Players report the commands of their battles to the server. Tests that players lose if a command was not possible with the units on their board.
+/// </summary>
 public class ForgedRecordTests : BattleFixture
 {
     [Theory]

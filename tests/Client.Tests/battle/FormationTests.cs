@@ -3,7 +3,7 @@ namespace Client.Tests.Battle;
 public sealed class FormationTests : BattleFixture
 {
     const string Points = "Prefabs/Scenes/BaseBattlePoints/BaseBattlePoints.prefab";
-    /// <summary>The width of the bar above a fighter, divided by the distance from the camera.</summary>
+    /// <summary>The width of the health bar above a fighter, divided by the fighter's distance from the camera.</summary>
     const float Bar = 0.07f;
 
     /// <summary>Each fighter must be visible and easy to tap from the battle's camera.</summary>

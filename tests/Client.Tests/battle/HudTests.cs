@@ -21,7 +21,9 @@ public sealed class HudTests : WatchedBattleFixture
 
     static string TextOf(string path) => Screen.Child(path).Get<UILabel>()!.Text;
 
-    /// <summary>The expected speed, "auto" if the team fights automatically, and the visible buttons.</summary>
+    /// <summary>
+    /// Each case has the type of battle, the expected speed (with "auto" if the team fights automatically), and the visible buttons.
+    /// </summary>
     [Theory]
     [InlineData(BattleType.MAIN_QUEST, "×3 auto", "speed auto cog")]
     [InlineData(BattleType.MIRROR, "×3", "speed auto cog")]
@@ -163,7 +165,8 @@ public sealed class HudTests : WatchedBattleFixture
         core.getSelfTeamInfo().RecoverHadRunActionTimes(1);
         World.Run(30);
         Assert.Equal("+++.", Lights());
-        // Each light is an action that is left. Uses an action, and gives it back while its light is still fading. Afterwards, the light must be on.
+        // Each light shows one remaining action. Uses an action, and gives it back while its light is still fading out. The light must be on again
+        // afterwards.
         core.getSelfTeamInfo().RecoverHadRunActionTimes(-1);
         UICenterManager.Instance.onSelfOneCommandRunFin();
         World.Run(2);

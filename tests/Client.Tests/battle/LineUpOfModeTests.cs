@@ -95,7 +95,9 @@ public sealed class LineUpOfModeTests : WindowFixture
         Assert.Equal([], Errors);
     }
 
-    /// <summary>After a battle, the mode's window opens above the battlefield, and the next choice of a team above that window.</summary>
+    /// <summary>
+    /// After a battle, the mode's window opens above the battlefield. The window for choosing the next team then opens above the mode's window.
+    /// </summary>
     [Theory]
     [InlineData(BattleType.INSTANCE_EXPLORE, WndNameDefine.ADVENTURE_WND)]
     [InlineData(BattleType.EXPEDITION, WndNameDefine.EXPEDITION_ENTERSECTION_WND)]

@@ -56,7 +56,8 @@ public sealed class PrepareTests : WindowFixture
     static string Latest => FlyWordManager.Instance.SystemTips.LastOrDefault() ?? "";
 
     /// <summary>
-    /// When a hero gets a remedy, the new health arrives after the response. When all heroes are healed, it arrives before. Both orders must work.
+    /// When a hero gets a remedy, the new health arrives after the response to the request. When all heroes are healed together, it arrives before
+    /// the response. Both orders must work.
     /// </summary>
     [Theory]
     [InlineData(true)]

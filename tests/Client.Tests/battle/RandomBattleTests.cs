@@ -6,7 +6,10 @@ using CommandType = Client.BattleTeamInfoActionCommand.BattleTeamInfoActionComma
 
 namespace Client.Tests.Battle;
 
-/// <summary>Random teams with amulets, robots' skills and the road's team skills, against the monsters of a level or another player.</summary>
+/// <summary>
+/// Tests battles of random teams, which have amulets, skills from robots and skills learnt on the road. They fight the monsters of a level, or
+/// another player's team.
+/// </summary>
 public class RandomBattleTests : BattleFixture
 {
     const int Count = 3000, CountByHand = 10_000;

@@ -14,7 +14,7 @@ public class SkillTextTests : BattleFixture
 
     static readonly int[] blessings = [101, 103, 107], curses = [102, 104, 109];
 
-    /// <summary>Phrases of the texts, and the buffs that they mean.</summary>
+    /// <summary>Phrases in the skills' texts, each with the IDs of the buffs that it can mean.</summary>
     static readonly (string Words, int[] States)[] states =
     [
         ("stun", [111, 130]), ("daze", [112]), ("on fire", [117]), ("poison", [121]), ("weaken", [102]), ("lowers the defence", [104]), ("[Ss]hield|cover", [114]),
@@ -25,7 +25,7 @@ public class SkillTextTests : BattleFixture
 
     static readonly Dictionary<string, int> numbers = new() { ["a"] = 1, ["one"] = 1, ["two"] = 2, ["every"] = curses.Length, ["their"] = blessings.Length };
 
-    /// <summary>Phrases of the texts, and how to check them.</summary>
+    /// <summary>Phrases in the skills' texts, each with a check that the skill does what the phrase says.</summary>
     static readonly (string Words, Func<Match, Trial, bool> IsTrue)[] promises =
     [
         (@"(?:^Strikes|down|back|^Answers|one enemy|one hero|hero hard|enemy|very back) for (\d+)%(?! each)(?!, always)", static (text, trial) => trial.Struck(1, Percent(text))),

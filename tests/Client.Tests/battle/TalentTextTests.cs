@@ -7,7 +7,7 @@ using static Client.Texts;
 namespace Client.Tests.Battle;
 
 /// <summary>
-/// Talents, traits, specialities, robots' skills and the road's team skills. Each must change a battle by as much as its text says.
+/// Tests that talents, traits, specialities, robots' skills and the road's team skills change a battle by as much as their texts say.
 /// </summary>
 public class TalentTextTests : BattleFixture
 {
@@ -97,7 +97,7 @@ public class TalentTextTests : BattleFixture
             foreach (Match said in Regex.Matches(Text(row.desc), @"(\d+)%|\ba (?:tenth|fifth|quarter)\b", RegexOptions.IgnoreCase))
             {
                 var number = words.TryGetValue(said.Value.ToLowerInvariant(), out var share) ? share : 10 * int.Parse(said.Groups[1].Value, CultureInfo.InvariantCulture);
-                // If the row gives a buff, the number may be in the buff's text instead.
+                // The number is not one of the effect's values, but it may be in the text of a buff that the effect gives.
                 if (!values.Contains(number) && !Array.Exists(values, value => buff_proto.Instance.FindById(value) is { } state && Text(state.desc).Contains(said.Value))) wrong.Add($"{row.id} {Text(row.name)}, \"{Text(row.desc)}\": {said.Value}, and its row has {string.Join(' ', values)}");
             }
         }

@@ -32,7 +32,7 @@ public abstract class WatchedBattleFixture : ContentFixture
         return Fighter(index + 1, false, [row.skill_1, row.skill_2, row.skill_3], (ATTR_PROTOID, id), (ATTR_CLOTH_DISPLAYID, row.resId), (ATTR_LEVEL, 30));
     }
 
-    /// <summary>Starts a battle with its screen, before the first step.</summary>
+    /// <summary>Prepares a battle and shows its screen, but does not run the first step yet.</summary>
     /// <param name="hasFigures">Whether the fighters are visible.</param>
     protected void Begin(BattleData data, BattleType type = BattleType.MAIN_QUEST, bool hasFigures = false)
     {

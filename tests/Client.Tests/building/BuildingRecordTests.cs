@@ -48,7 +48,9 @@ public sealed class BuildingRecordTests : CityFixture
         Assert.InRange(clock.Left, 38, 40);
     }
 
-    /// <summary>Some buildings are ruins when the player first comes to the town. The player must restore them, except for rocks.</summary>
+    /// <summary>
+    /// Some types of buildings, such as the yard, are ruins (level 0) until the player restores them. Huts and rocks are never ruins.
+    /// </summary>
     [Theory]
     [InlineData(Yard, 0, true)]
     [InlineData(Yard, 1, false)]

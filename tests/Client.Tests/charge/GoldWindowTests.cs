@@ -107,7 +107,10 @@ public sealed class GoldWindowTests : EditionFixture
         Assert.Equal(($"{missing}", $"{pack}"), (Read(prompt, "1/goldnumLb"), Packs(prompt)));
     }
 
-    /// <summary>The buttons for the notices that an edition must show by law, and whether a tap on the gold counter opens an explanation.</summary>
+    /// <summary>
+    /// Each case has an edition, the buttons for the notices that this edition must show by law, and whether a tap on the gold counter opens an
+    /// explanation.
+    /// </summary>
     [Theory]
     [InlineData("Marl", "Btn1 Btn2", true)]
     [InlineData("Brindle", "Btn1", false)]

@@ -4,7 +4,10 @@ using Engine;
 
 namespace Client.Tests.Shop;
 
-/// <summary>Tests buying steps for gold. The first steps of a day cost less. After them, any number can be bought.</summary>
+/// <summary>
+/// Tests how players buy steps, which they need in the guild's territory, for gold. The first purchases of a day cost less. The number of further
+/// purchases is not limited.
+/// </summary>
 public sealed class StepTests : WindowFixture
 {
     const int Steps = ResourceTypeDefine.MOVE_POINT;

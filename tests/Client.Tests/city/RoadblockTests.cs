@@ -2,7 +2,7 @@ using Engine;
 
 namespace Client.Tests.City;
 
-/// <summary>Beams connect neighbouring roadblocks.</summary>
+/// <summary>Tests the beams that connect neighbouring roadblocks.</summary>
 public sealed class RoadblockTests : CityFixture
 {
     static BuildingCityManager Town => BuildingCityManager.Instance;

@@ -110,7 +110,7 @@ public sealed class TownPictures : PlaceFixture
         World.Run(40);
     });
 
-    /// <summary>More durability than any building has.</summary>
+    /// <summary>A durability higher than any building's maximum, so that all buildings look undamaged.</summary>
     const int AsNew = 1_000_000;
 
     static BuildingCityManager Town => BuildingCityManager.Instance;

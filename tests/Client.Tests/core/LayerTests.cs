@@ -13,7 +13,7 @@ public partial class LayerTests
     [GeneratedRegex(@"^(?:(?:public|internal|static|sealed|abstract|partial|readonly|unsafe|ref) )*(?:class|struct|interface|enum|record(?: struct)?|delegate \S+) (\w+)", RegexOptions.Multiline)]
     private static partial Regex Declaration();
 
-    /// <summary>Matches names that do not follow a dot, since those are members. Names after "Global." also count, since they are managers.</summary>
+    /// <summary>Matches names, except those that follow a dot, which are members. Names after "Global." do count, since they are managers.</summary>
     [GeneratedRegex(@"(?<![.\w])\w+|(?<=\bGlobal\.)\w+")]
     private static partial Regex Word();
 
@@ -82,7 +82,7 @@ public partial class LayerTests
         Assert.True(!listed.Except(names).Any(), $"take these off the list, {folder} is free of them: {string.Join(' ', listed.Except(names))}");
     }
 
-    /// <summary>Returns all references from some folders to features, which are the types that no base folder declares.</summary>
+    /// <summary>Returns all references to features in the given folders. Every type that no base folder declares belongs to a feature.</summary>
     static IEnumerable<(string File, string Word)> Climbs(string[] bases, string[] looked)
     {
         var top = Path.Combine(SourceTree.Top, "src/Client");

@@ -83,7 +83,7 @@ public class LogTests : GameFixture
     [Fact]
     public void Game_continues_without_a_log_folder()
     {
-        // Creates a file in the folder's place. Unlike a read-only folder, it also prevents administrators from writing there.
+        // Creates a file where the log folder should be. Unlike a read-only folder, the file also prevents administrators from writing there.
         var blocked = Path.Combine(DataFolder, "blocked");
         Directory.CreateDirectory(blocked);
         File.WriteAllText(Path.Combine(blocked, "log"), "");

@@ -45,7 +45,9 @@ public class LuaTests : GameFixture
     [InlineData("return getmetatable(Node('a')) or getmetatable(_G)")]
     public void Scripts_cannot_escape_the_sandbox(string script) => Assert.True(Run(script) is null or false, script);
 
-    /// <summary>Methods that send something to an address from a script must check that it belongs to one of the game's services.</summary>
+    /// <summary>
+    /// If a script passes an address to a method that sends data there, the method must check that the address belongs to one of the game's services.
+    /// </summary>
     [Fact]
     public void Scripts_cannot_send_data_to_foreign_addresses()
     {

@@ -32,7 +32,7 @@ public sealed partial class OwnedAmountTests : GameFixture
     private static partial Regex Red();
 
     /// <summary>
-    /// The shared label changes the price's colour when the player's gold changes. If a window set the colour itself, it would stay.
+    /// The shared label changes the price's colour when the player's gold changes. A colour that a window has set itself would not change.
     /// </summary>
     [Fact]
     public void Only_the_shared_price_label_colours_prices()

@@ -183,7 +183,7 @@ public sealed class TableCheckTests : IDisposable
         languages.LoadFromJson(packed["GameData/mutil_language_setting.bytes"]);
         Assert.Equal(("English", "flag", 0, 1), (languages.First()!.name, languages.First()!.img, languages.First()!.order, languages.First()!.isopen));
 
-        // The game may request any of these files, so each one exists, even if it is empty.
+        // The game may request the file of any table and of any translation, so each of these files must exist, even if it is empty.
         Assert.Equal("{}"u8, packed["GameData/zombie_proto.bytes"]);
         Assert.Contains("GameData/achieve_proto_language_id.bytes", packed.Keys);
         Assert.DoesNotContain("GameData/localization_language_en.bytes", packed.Keys);

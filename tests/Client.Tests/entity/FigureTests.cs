@@ -93,7 +93,9 @@ public sealed class FigureTests : FigureFixture
         Assert.Equal("++++-++-", shown);
     }
 
-    /// <summary>The plate above the head must follow a leap and the way back. It must not follow the small movements of breathing.</summary>
+    /// <summary>
+    /// The plate above the head must move with the figure when it leaps forward and back, but not with the small movements of breathing.
+    /// </summary>
     [Fact]
     public void Plate_stays_above_a_head_that_moves_by_itself()
     {
@@ -178,7 +180,7 @@ public sealed class FigureTests : FigureFixture
         Assert.True(plate.Child("abnormal/moreLb").Active);
         Assert.Equal("jiugongge_difang_xueliang", foe.Child("BloodBg/BloodSp").Get<UISprite>()!.SpriteName);
 
-        // A row has space for four buffs. When one of them is removed, the later buffs move up.
+        // A row of buff icons has space for four. When one buff is removed, the icons after it move up.
         foreach (var id in new[] { 101, 102, 103, 104, 105 }) hero.p_creature!.onBeAddBuff(Buff(hero, id));
         var second = Buff(hero, 102);
         hero.p_creature!.onBeAddBuff(second);

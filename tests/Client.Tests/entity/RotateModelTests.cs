@@ -76,7 +76,7 @@ public class RotateModelTests : ModelFixture
         Assert.True(view.IsInAction("idle_battle"));
     }
 
-    /// <summary>The angle by which the model is turned, and whether its head looks at the player.</summary>
+    /// <summary>Each case has the angle by which the model is turned, and whether its head then looks at the player.</summary>
     [Theory]
     [InlineData(0, true)]
     [InlineData(20, true)]

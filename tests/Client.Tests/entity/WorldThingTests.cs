@@ -3,7 +3,7 @@ using Engine;
 
 namespace Client.Tests.Entity;
 
-/// <summary>Tests things in a scene that are not fighters: lines on the ground and crowds, and the state machine for orders.</summary>
+/// <summary>Tests lines on the ground, crowds, and the state machine that carries out orders.</summary>
 public sealed class WorldThingTests : ModelFixture
 {
     [Fact]

@@ -22,7 +22,7 @@ public sealed class NightMarketTests : WindowFixture
         Assert.Empty(Data.GetCurActAllLevelIdsByDifficulty(1));
     }
 
-    /// <summary>Sites 101 to 106 come before midnight, and 107 to 112 after it.</summary>
+    /// <summary>Sites 101 to 106 belong to the part of the market before midnight, and 107 to 112 to the part after it.</summary>
     [Theory]
     [InlineData(103, 103, true, false, 103, 103)]
     [InlineData(103, 105, false, false, 103, 103)]
@@ -74,7 +74,7 @@ public sealed class NightMarketTests : WindowFixture
             .Select(static cell => cell.Node.Child("bg/nameLb").Get<UILabel>()!.Text));
     }
 
-    /// <summary>The row itself, which scrolls the list, must not cover its button.</summary>
+    /// <summary>The row reacts to drags, so that the list can be scrolled. It must not take the clicks on its button.</summary>
     [Fact]
     public void Ledger_entry_leads_to_its_site()
     {

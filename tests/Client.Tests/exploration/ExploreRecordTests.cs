@@ -46,7 +46,7 @@ public sealed class ExploreRecordTests : GameFixture
         Assert.Equal((300, 0, 3), (Explore.GetChapterPassRewardProgress(1, 1), Explore.GetChapterPassRewardProgress(1, 2), Explore.GetChapterPassRewardStatu(1, 1)));
         TaskManager.Instance.recv_quest_add_finish_id_s2c(new quest_add_finish_id_s2c(11));
         Assert.Equal([true, true, false, true, false], ((int[])[1001, 1002, 1003, 1004, 2001]).Select(Explore.GetLevelIsOpen));
-        // Level 1004 is open, but level 1003 before it is not, so 1002 is the last open level.
+        // Level 1004 is unlocked, but level 1003 before it is not, so 1002 is the last unlocked level.
         Assert.Equal(1002, Explore.GetChapterMaxOpenLevelId(1, 1));
         Assert.Equal(2001, Explore.GetChapterMaxOpenLevelId(2, 1));
 

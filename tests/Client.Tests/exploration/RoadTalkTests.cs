@@ -45,7 +45,7 @@ public sealed class RoadTalkTests : WindowFixture
         Assert.Equal(speakers.Select(Name), SpeakersOf(AtTheFence));
     }
 
-    /// <summary>Only checks the first two chapters, since the player has all speaking heroes after them.</summary>
+    /// <summary>Only checks the first two chapters. After them, the player has all heroes who speak in dialogues.</summary>
     [Fact]
     public void Speakers_in_the_first_chapters_are_always_present()
     {

@@ -189,7 +189,7 @@ public sealed class SiteTests : WindowFixture
         Assert.Equal(("", false), (outbox.Read(), Windows.isHaveOpenWnd()));
     }
 
-    /// <summary>After a reconnect, the server sends its offer again.</summary>
+    /// <summary>After a reconnection, the server offers the same finds again.</summary>
     [Fact]
     public void Repeated_offer_can_be_declined()
     {

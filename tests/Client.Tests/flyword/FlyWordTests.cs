@@ -91,7 +91,7 @@ public class FlyWordTests : GameFixture
         BattleManager.Instance.p_statu = BattleManager.BattleMgrStatu.NULL;
         Fly.addOnChangeSceneFin();
         Assert.Equal(["Well fought", "Second"], Texts);
-        // The text moves at a constant speed, and the strip disappears after the last message.
+        // The text moves at a constant speed, and the strip behind it disappears after the last message.
         var label = Shown[1].Get<FlyBroadCastLabel>()!.Node.Child("contentview/content/broadcastLb");
         var start = label.LocalPosition.X;
         RunSeconds(1);

@@ -1,6 +1,6 @@
 namespace Client.Tests.Social;
 
-/// <summary>Other players as the server sends them.</summary>
+/// <summary>Sample data of other players, in the format that the server sends.</summary>
 static class Captains
 {
     public const long Me = 1;

@@ -182,7 +182,7 @@ public sealed class SocialWindowTests : WindowFixture
         Assert.Equal("delete_friend 9", outbox.Read());
         FriendManager.Instance.recv_delete_friend_s2c(new delete_friend_s2c(9, (byte)FriendType.BLACKLIST));
         Settle();
-        // The open group must stay unfolded after the removal.
+        // After a player has been removed from the list, the open group must stay expanded.
         Assert.Equal([7, 8, 10], Rows<FriendinfoCell>(window).Select(static cell => ((FriendVo)cell.GetData()!).p_roleid));
         Assert.False(window.Child("CentreNode/FriendNode/RightNode/BlackNode/relieveBtn").Active);
     }

@@ -77,7 +77,7 @@ public sealed class GroupTests : WindowFixture
         Assert.Equal(0, LineUp([members[0], Member(9)]).GetHadChooseHeroNums());
     }
 
-    /// <summary>The back key must not offer to leave the game when the group sets out or has won.</summary>
+    /// <summary>While a message about the group's start or victory is visible, the back key must not offer to leave the game.</summary>
     [Theory]
     [InlineData(WndNameDefine.GROUP_CHALLENGE_STARTTIP_WND)]
     [InlineData(WndNameDefine.GROUP_CHALLENGESELFFIN_WND)]

@@ -3,7 +3,7 @@ using Client.Tests.Assets;
 
 namespace Client.Tests.GroupChallenge;
 
-/// <summary>Groups as the server sends them, and the arguments of their windows.</summary>
+/// <summary>Sample groups, in the format that the server sends, and sample arguments for their windows.</summary>
 static class SampleGroups
 {
     public static gc_group_member Member(long id, int heroes = 3, bool isReady = false, string name = "Quill") =>

@@ -2,7 +2,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client.Tests.Heroes;
 
-/// <summary>Heroes as the server sends them.</summary>
+/// <summary>Sample heroes, in the format that the server sends.</summary>
 static class Heroes
 {
     public static ho Of(long id, int proto, int level = 1, int breaks = 0, int awakenings = 0, long hp = 10, long hpMax = 10, params (int Key, object Value)[] more) => new(id,

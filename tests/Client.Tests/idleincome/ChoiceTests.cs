@@ -6,7 +6,7 @@ using People = Client.Tests.Heroes.Heroes;
 
 namespace Client.Tests.IdleIncome;
 
-/// <summary>Tests choosing the crew of the Barge's boats by touch.</summary>
+/// <summary>Tests how players choose the crew of the Barge's boats with clicks.</summary>
 public sealed class ChoiceTests : WindowFixture
 {
     const int Garrick = 40501, Brisca = 50701, Maren = 40801, Rowan = 50101;
@@ -104,7 +104,7 @@ public sealed class ChoiceTests : WindowFixture
     {
         var window = Open(new battle_location(1, 1));
         var cells = window.GetAll<AutoBenefitBandCell>();
-        // The first two bands lack one hero each. The third band is not listed, since its boat is locked.
+        // The first two bands of heroes lack one member each. The third band is not listed, since its boat is locked.
         Assert.Equal("1 0/1 True, 2 1/2 False", string.Join(", ", cells.Select(static cell => $"{cell.GetData()} {Text(cell.Node, "bgsp/bandcountLb")} {cell.Node.Child("bgsp/tipsp").Active}")));
         Hand.Click(cells[0].Node.Child("bgsp"));
         World.Step();

@@ -49,7 +49,7 @@ public abstract class LauncherFixture : IDisposable
         World = new World();
     }
 
-    /// <summary>Makes the player a returning one, so that no question appears before the start screen.</summary>
+    /// <summary>Pretends that the player has played before, so that no questions appear before the start screen.</summary>
     static void ComeBack()
     {
         LoginData.Instance.doClean();

@@ -164,7 +164,7 @@ public class LauncherTests : LauncherFixture
         PressBack();
         Assert.False(Launcher.isAlertShow());
 
-        // The check for new content fails, and its question waits for the player.
+        // The check for new content fails, and the dialog about this waits for the player.
         Answer = url => url.Contains("review") ? "no" : null;
         RunUntil(() => Launcher.isAlertShow());
         PressBack();

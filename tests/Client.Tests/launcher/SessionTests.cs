@@ -175,7 +175,7 @@ public class SessionTests : LauncherFixture
         Assert.Equal([], Errors);
     }
 
-    /// <summary>The loading screen shows a text, although no texts are loaded at that point.</summary>
+    /// <summary>The loading screen must show a text even before the tables with the game's texts are loaded.</summary>
     [Fact]
     public void Restart_can_be_requested_before_the_first_table_is_loaded()
     {
@@ -226,7 +226,7 @@ public class SessionTests : LauncherFixture
         Assert.False(GoesBackToDialog());
         Assert.False(TipsManager.Instance.GetIsHadTip());
 
-        // A tutorial blocks the back key, except in plain dialogues and where it only shows the way.
+        // A tutorial step blocks the back key, unless it is a plain dialogue or only hints at the next task.
         guide_show_config.Instance.LoadFromJson(Samples.TableText([new guide_show_configItem { id = "1", type = 3, mask_type = 1 },
             new guide_show_configItem { id = "2", type = 3, mask_type = 1, trigger_event = 2 }]));
         GuideManager.Instance.execute(1);

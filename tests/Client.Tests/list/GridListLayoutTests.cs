@@ -169,7 +169,8 @@ public class GridListLayoutTests : ListFixture
     }
 
     /// <summary>
-    /// The first item needs a node that the cell creates in onCreated. The cell then adds a part, which also needs its own onCreated immediately.
+    /// The cell creates a node in onCreated, and adds a part to this node when it gets its first data. The part needs its label immediately, so its
+    /// own onCreated must already have run.
     /// </summary>
     sealed class CellWithParts : QorBaseCell
     {

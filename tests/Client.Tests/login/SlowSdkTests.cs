@@ -3,7 +3,7 @@ using Engine;
 
 namespace Client.Tests.Login;
 
-/// <summary>Logins with publishers' editions whose SDKs are slow or refuse.</summary>
+/// <summary>Tests publishers' editions whose SDKs respond slowly or refuse the login.</summary>
 public sealed class SlowSdkTests : EditionFixture
 {
     const string Refusal = """{ "result": "no" }""";

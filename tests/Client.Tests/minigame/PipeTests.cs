@@ -61,7 +61,7 @@ public sealed class PipeTests : GamesFixture
         Assert.All(unionmap_proto.Instance._table, static board => Assert.Equal(1, Solutions(new UnionMapData(board.maps, 0), 0)));
     }
 
-    /// <summary>Counts the solutions. Tries each plate in all ways that look different and fit the plates before it.</summary>
+    /// <summary>Counts the solutions. Tries each plate in every rotation that looks different and fits the plates before it.</summary>
     static int Solutions(UnionMapData board, int place)
     {
         if (place == UnionMapData.MAXPOINT) return board.TestAllLineConnect() ? 1 : 0;

@@ -9,7 +9,7 @@ enum Fault
     None,
     /// <summary>The connection closes before the request is processed.</summary>
     DropsRequest,
-    /// <summary>The request is processed, but no response is sent.</summary>
+    /// <summary>The request is processed, but the connection closes without a response.</summary>
     DropsReply,
     /// <summary>The connection closes in the middle of the response.</summary>
     CutsReply,
@@ -19,7 +19,7 @@ enum Fault
     EmptyReply,
     /// <summary>The response is sent twice on one connection.</summary>
     RepliesTwice,
-    /// <summary>The request is processed, but the response never arrives.</summary>
+    /// <summary>The request is processed, but the connection stays open without a response.</summary>
     Silence,
     WebError,
     UnknownMessages,
@@ -43,10 +43,12 @@ sealed class FaultyServer : IDisposable
 
     public Func<Fault> NextFault { get; set; } = () => Fault.None;
 
-    /// <summary>Returns the messages in the response to a request, besides the confirmation of its number.</summary>
+    /// <summary>
+    /// Returns the messages with which the server answers a request. The confirmation of the request's number is added automatically.
+    /// </summary>
     public Func<base_message, IEnumerable<base_message>> Answer { get; set; } = _ => [];
 
-    /// <summary>Set when a response is held back. The test that waits for the response resets it.</summary>
+    /// <summary>Whether the server is holding back a response. The test that waits for the response sets it to false again.</summary>
     public volatile bool IsSilent;
 
     /// <summary>All received batches, including repeated ones.</summary>

@@ -11,7 +11,7 @@ public class FramingTests : GameFixture
 
     public FramingTests() => LoggerHelper.ToConsole = false;
 
-    /// <summary>Frames that the servers expect byte for byte, each with its message.</summary>
+    /// <summary>Messages, each with the exact bytes of the frame that the servers expect for it.</summary>
     public static TheoryData<string, base_message> Frames => new()
     {
         { "0007 00 0023 000003E8", new heart_beat_c2s(1000) },

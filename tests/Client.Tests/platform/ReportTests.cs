@@ -73,7 +73,7 @@ public sealed class ReportTests : EditionFixture
         Choose("Test");
         var notes = NotificationManager.Instance;
         var (added, cleared) = (RecordCalls("add_notify"), RecordCalls("reset_notify"));
-        // Managers register themselves when they are created.
+        // These reminders are managers, which register themselves when they are created.
         _ = new Reminder(Reminders.Recruiting);
         _ = new Reminder(Reminders.Treatment);
         Global.gameState = GameState.LOGIN;

@@ -76,7 +76,7 @@ public sealed class TavernTests : WindowFixture
         Assert.Equal(days, Bar.GetScoreActTimeStr());
     }
 
-    /// <summary>Heroes from other sources appear without the scene at the tavern's door.</summary>
+    /// <summary>Heroes who do not come from the tavern appear without the scene at its door.</summary>
     [Theory]
     [InlineData(BarDrawFromType.OTHER_REWARD, true)]
     [InlineData(BarDrawFromType.HEROCHIPS, false)]

@@ -113,7 +113,7 @@ public sealed class RobotWindowTests : WindowFixture
         static robot_maker Helped(byte times) => new(1, (byte)MakerType.Work, 5000, 1, times, ServerDataTimeManager.Instance.getCurrentTimeStamp());
     }
 
-    /// <summary>Two open windows show this robot. Only one of them may show the gain.</summary>
+    /// <summary>Two open windows show this robot. Only one of them may announce that an attribute has risen.</summary>
     [Fact]
     public void Attribute_gain_of_a_robot_is_shown_once()
     {

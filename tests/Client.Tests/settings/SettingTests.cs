@@ -92,8 +92,8 @@ public sealed class SettingTests : ContentFixture
     }
 
     /// <summary>
-    /// Each player has an own server, which does not know transfer codes from other computers. Players who move to a new computer must therefore copy
-    /// a folder.
+    /// The server runs on each player's own computer, and does not know transfer codes from other computers. Players who move to a new computer must
+    /// therefore copy a folder.
     /// </summary>
     [Fact]
     public void Transfer_window_names_the_folder_to_copy()

@@ -25,7 +25,7 @@ public sealed class SnackBarTests : WindowFixture
         Assert.Equal(expected, SnackBarManager.AllowanceAt(row, level));
     }
 
-    /// <summary>Without a bar, all goods are locked and show the level that unlocks them.</summary>
+    /// <summary>While the bar is a ruin, all its goods are locked and show the level that unlocks them.</summary>
     [Fact]
     public void Ruined_bar_sells_nothing_and_explains_why()
     {

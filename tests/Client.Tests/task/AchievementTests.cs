@@ -177,7 +177,7 @@ public sealed class AchievementTests : WindowFixture
 
         static Node Banner() => UIManager.Instance.popWndLayer!.GetAll<AchieveTips>().Single().Node;
 
-        // At first, clicks pass through the banner, since the player may not have seen it appear.
+        // Whether the banner takes clicks. At first, clicks pass through it, since the player may not have seen it appear.
         static bool TakesTouches() => Banner().Child("clickArea") is var area && area.Get<HitBox>()!.Accepts(new(area.Position.X, area.Position.Y));
 
         static (string, string) Shown()

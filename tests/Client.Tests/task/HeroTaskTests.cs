@@ -105,7 +105,7 @@ public sealed class HeroTaskTests : WindowFixture
         RunSeconds(1);
         Assert.Equal([1], Shown(window));
 
-        // A gift changes the trust as well, but ends no task.
+        // A gift changes a hero's trust, as a completed task does, but must not end any task.
         FavorManager.Instance.recv_intimacy_update_intimacy_s2c(new intimacy_update_intimacy_s2c(1, 10));
         RunSeconds(1);
         Assert.Equal([1], Shown(window));

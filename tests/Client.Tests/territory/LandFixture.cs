@@ -12,7 +12,7 @@ public abstract class LandFixture : WindowFixture
 
     protected static GuildTerritoryCityManager Land => GuildTerritoryCityManager.Instance;
 
-    /// <summary>Creates an open plot. Type 0 means no building, and guard 0 means no guard.</summary>
+    /// <summary>Creates an unlocked plot. Type 0 means no building, and guard 0 means no guard.</summary>
     internal static g_territory Plot(int pos, int type = 0, int level = 0, long guard = 0, params g_t_bonus[] bonuses) =>
         new(pos, new g_t_guard(guard, new display_role(guard, "Ida", 30, 0, 0, 0), 0, [], 0, 1), new g_t_facility(type, level), 0, bonuses);
 

@@ -127,7 +127,7 @@ public class TouchAreaTests : GameFixture
         Lift(380, 150);
         Assert.Empty(heard);
 
-        // A second finger touches the screen away from the stick.
+        // A second finger touches the screen outside the virtual joystick.
         Press(1000, 600);
         Press(200, 100, 1);
         Move(200, 110, 1);

@@ -176,7 +176,7 @@ public sealed class GuideWndTests : WindowFixture
         Assert.False(Skip.Active);
         Hand.Click(new Vector2(-300, -200));
         RunSeconds(4);
-        // A successful click restarts the countdown. Movements of the overlay do not.
+        // A successful click restarts the countdown after which the skip button appears. Movements of the overlay do not.
         Hand.Click(button);
         RunSeconds(6);
         Assert.False(Skip.Active);
@@ -322,7 +322,7 @@ public sealed class GuideWndTests : WindowFixture
         Assert.Equal((1, true, true), (answers, Guide.getIsGuiding(), Shown("guidenode")));
     }
 
-    /// <summary>The second target leaves no space above or below it.</summary>
+    /// <summary>The second target is so high that there is no space above or below it.</summary>
     [Theory]
     [InlineData(100, 40)]
     [InlineData(300, 640)]

@@ -40,7 +40,7 @@ public abstract class UpdateFixture : LauncherFixture
         if (isDone) WaitFor(() => Launcher.State >= LauncherState.ELoadAssembly);
     }
 
-    /// <summary>Waits in real time, in which archives are unpacked.</summary>
+    /// <summary>Waits in real time, since unpacking an archive does not depend on the game's clock.</summary>
     protected void WaitFor(Func<bool> isReached)
     {
         var end = DateTime.UtcNow.AddMinutes(2);

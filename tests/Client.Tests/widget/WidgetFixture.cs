@@ -16,7 +16,7 @@ public abstract class WidgetFixture : GameFixture, IBaseSoundManager
 
     void IBaseSoundManager.playUIEffectSound(string soundFile, bool isloop, Action? endcall) => Heard.Add(soundFile);
 
-    /// <summary>Creates a node at its own position, so that no two overlap.</summary>
+    /// <summary>Creates a node with a sprite. Nodes with different values of <paramref name="place"/> do not overlap.</summary>
     protected static Node Plate(int place = 0, string name = "plate", Node? parent = null)
     {
         var node = new Node(name, parent) { LocalPosition = new Vector3(place * 120 - 400, 0, 0) };

@@ -160,7 +160,7 @@ public sealed class BaseWndTests : WindowFixture
         OpenScripted(script);
         Settle();
         Assert.Equal([WndNameDefine.TOP_DIALOG], Windows.Showing);
-        // Only the dark layer behind windows is left, although the window that failed used the same template.
+        // Only the dark layer behind windows is left. The node of the failed window must be gone.
         Assert.Single(World.Find("UIRoot/WndLayer")!.Children, static node => node.Name == "BlackPanel");
     }
 

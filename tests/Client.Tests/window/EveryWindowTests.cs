@@ -82,7 +82,7 @@ public sealed class EveryWindowTests : ContentFixture
         return CoveredButtons.Within(World, window.Node, node => node.Name != ground && node.GetInParents<BaseWnd>() == window).Select(line => $"{window.MyWndname}: {line}");
     }
 
-    /// <summary>Screens differ in the space that they have at the sides.</summary>
+    /// <summary>Narrow and wide screens have different amounts of space at the sides.</summary>
     [Theory]
     [InlineData(1334, 750)]
     [InlineData(1024, 768)]
@@ -235,7 +235,7 @@ public sealed class EveryWindowTests : ContentFixture
     [Fact]
     public void Random_clicks_never_lock_or_break_the_interface()
     {
-        // Leaves out the window with the battle's result: its button repeats the battle, and this test has none.
+        // Leaves out the window with a battle's result. Its button repeats the battle, and there is no battle in this test.
         string[] names = [.. Names.Except([WndNameDefine.BATTLE_RESULT_WND])];
         var hand = new Hand(World);
         for (var seed = 0; seed < 10; seed++)

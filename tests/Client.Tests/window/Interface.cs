@@ -4,7 +4,10 @@ namespace Client.Tests.Windows;
 
 static class Interface
 {
-    /// <summary>Windows that download files or lead into the game automatically. Tests that play as a new player cover them.</summary>
+    /// <summary>
+    /// Windows that download files, or through which players enter the game. Tests that open all windows skip them, because the new-player tests
+    /// cover them.
+    /// </summary>
     public static readonly string[] EntryWindows =
     [
         WndNameDefine.RES_LOAD_TIP_WND, WndNameDefine.LOGINBG, WndNameDefine.LOGIN, WndNameDefine.LOGINRegist, WndNameDefine.SERVER_LIST,

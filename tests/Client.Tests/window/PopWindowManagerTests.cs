@@ -164,7 +164,7 @@ public sealed class PopWindowManagerTests : WindowFixture
         Windows.hide(Bag, false);
         Assert.Equal(["first", "second", "next"], heard);
 
-        // An opening that is cancelled while it loads calls the callback, like a close.
+        // If a window is hidden while it is still loading, its close callback is called, too.
         Assets.HoldBack = true;
         Windows.OpenWithCloseCallBack(Bag, _ => heard.Add("called off"));
         Windows.hide(Bag, false);

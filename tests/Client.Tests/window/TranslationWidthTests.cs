@@ -4,7 +4,7 @@ using Engine;
 
 namespace Client.Tests.Windows;
 
-/// <summary>Tests whether translated texts fit, which are often longer than the English texts for which the windows were made.</summary>
+/// <summary>Tests whether translated texts fit. They are often longer than the English texts for which the windows were made.</summary>
 public sealed class TranslationWidthTests : ContentFixture
 {
     /// <summary>Two texts may overlap by this many units.</summary>

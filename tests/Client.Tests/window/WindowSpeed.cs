@@ -74,7 +74,7 @@ static class WindowSpeed
             }
         });
 
-        // Drawing runs in parallel, and a screenshot waits for it.
+        // Waits until the frame is complete. Drawing runs in parallel, but taking a screenshot waits for it.
         static void Finish() => Renderer.Screenshot.Take().Dispose();
     }
 }

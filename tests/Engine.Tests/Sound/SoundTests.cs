@@ -18,7 +18,7 @@ public sealed class SoundTests : IDisposable
         return source;
     }
 
-    /// <summary>Runs one frame, and returns its mean amplitude.</summary>
+    /// <summary>Runs one frame, and returns the mean amplitude of its sound.</summary>
     float Hear()
     {
         world.Step();

@@ -5,7 +5,7 @@ using SkiaSharp;
 
 namespace Renderer.Tests;
 
-/// <summary>Tests for images of scenes in the interface, and for 3D objects inside it.</summary>
+/// <summary>Tests for scenes that the interface shows as images, and for 3D objects between its widgets.</summary>
 public sealed class StillTests
 {
     sealed class Anchor : Component;

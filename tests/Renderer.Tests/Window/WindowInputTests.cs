@@ -130,7 +130,7 @@ public sealed unsafe class WindowInputTests
         }
     }
 
-    /// <param name="letters">A literal, since the event points to its memory.</param>
+    /// <param name="letters">Must be a literal, because the event keeps a pointer to its memory.</param>
     static void Type(ReadOnlySpan<byte> letters)
     {
         fixed (byte* text = letters)

@@ -91,7 +91,7 @@ public sealed class PublisherTests
             Assert.Equal((2, time == 0 ? 600 : 0), (await payer.Ask(null)).OfType<charge_success_s2c>().Select(static news => (news.chargeid, news.change_gold)).Single());
             await servers.Restart();
         }
-        // The extra for the first purchase is paid only once. A month card starts.
+        // The bonus for the first purchase of a pack is paid only once. Buying a month card activates it.
         await Show(Receipt("tinholm.pack.2", "n2", $"1,2,{payer.RoleId}"));
         await Show(Receipt("tinholm.pack.1001", "n3", $"1,1001,{payer.RoleId}"));
         Assert.Single((await payer.Ask(null)).OfType<card_update_s2c>());

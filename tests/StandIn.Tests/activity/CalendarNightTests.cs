@@ -4,7 +4,7 @@ using static Client.WndNameDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests calendars, wishes and the crew with double taps, at midnight, and when gold changes while a window is open.</summary>
+/// <summary>Tests calendars, wishes and the Barge's crew with double taps, at midnight, and when gold changes while a window is open.</summary>
 public sealed class CalendarNightTests : HeroWindowFixture
 {
     /// <summary>

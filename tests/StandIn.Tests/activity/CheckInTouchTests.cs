@@ -69,7 +69,7 @@ public sealed class CheckInTouchTests : HeroWindowFixture
         TakeRewards();
         Assert.Equal([wish.index], Enumerable.Range(1, 8)
             .Where(static slot => Shown(WISH_POOL_WND, $"contentnode/content/pos{slot}")!.GetAll<WishPoolCell>().Single().Node.Child("chooseSp").Active).Select(static slot => (byte)slot));
-        // If the window is closed before the light stops, the reward appears immediately.
+        // If the window is closed while the light is still moving around the prizes, the reward appears immediately.
         Tap(WISH_POOL_WND, "contentnode/content/wishnode/wishBtn");
         SpinUntil(static () => Shown(WISH_POOL_WND, "contentnode/content/wishnode/wishingnode") is { Active: true }, "the light does not run");
         Windows.hide(WISH_POOL_WND, false);

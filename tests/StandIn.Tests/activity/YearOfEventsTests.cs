@@ -34,7 +34,7 @@ public sealed class YearOfEventsTests : ServedFixture
 
     T Own<T>(Func<Role, T> look) => Servers.Host.Server.Run(game => look(game.Role(player.RoleId)));
 
-    /// <summary>The conditions for activities that are not always open.</summary>
+    /// <summary>For each activity that is not always available, whether it is available to a player now.</summary>
     static Dictionary<ActivityId, Func<Role, bool>> Open { get; } = new()
     {
         // After the event, players have another day to recruit the heroes whom they have called.

@@ -128,7 +128,7 @@ public sealed class TowerTests : ModeFixture
         await Refused<adventure_error_s2c>(new adventure_look_video_c2s(floor, 59_000));
     }
 
-    /// <summary>The team chooses lessons between two waves, so a level with a single wave would offer none.</summary>
+    /// <summary>The team learns a skill between two waves, so a level with a single wave would offer none.</summary>
     [Fact]
     public void Each_level_of_the_limited_tower_has_several_waves()
     {

@@ -84,7 +84,7 @@ public sealed class BattleEndTests : ServedBattleFixture
         Servers.Host.Server.Run(_ =>
         {
             hand.Click(again);
-            // The player has already chosen to retry, so the back key must not give up.
+            // The player has already chosen to retry, so the back key must not give up the battle.
             PopWindowManager.Instance.OnCurWndBackClose();
             World.Run(30);
             Assert.True(PopWindowManager.Instance.isOpen(WndNameDefine.BATTLE_RETRY_WND));

@@ -8,7 +8,8 @@ public sealed class BattleTests : RoleFixture
     const int Shambler = 101_001;
 
     /// <summary>
-    /// The server runs the client's battle code, but without the client's managers. A closed session makes it an error to create one.
+    /// The server runs the client's battle code, but must not use the client's managers. While the session is closed, creating a manager fails, so
+    /// the tests would notice.
     /// </summary>
     public BattleTests() => Global.isSessionOpen = false;
 

@@ -10,7 +10,8 @@ public sealed class BattleVerificationTests : RoleFixture
     const int Count = 1000;
 
     /// <summary>
-    /// The server runs the client's battle code, but without the client's managers. A closed session makes it an error to create one.
+    /// The server runs the client's battle code, but must not use the client's managers. While the session is closed, creating a manager fails, so
+    /// the tests would notice.
     /// </summary>
     public BattleVerificationTests() => Global.isSessionOpen = false;
 

@@ -5,8 +5,8 @@ using static Client.WndNameDefine;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Tests battles that are paused for weeks, for example on a sleeping laptop. The mode may have closed or restarted since, but the battle must end
-/// and lead back to the city.
+/// Tests battles that are paused for weeks, for example on a sleeping laptop. The event to which a battle belongs may have ended or begun again in
+/// the meantime. The battle must still end and lead back to the city.
 /// </summary>
 public sealed class InterruptedBattleTests() : ServedBattleFixture(static role =>
 {

@@ -2,7 +2,10 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>A configurable mode for tests, which handles battles of every type. Insert it before the server's own modes.</summary>
+/// <summary>
+/// A configurable mode for tests, which handles battles of every type. It must be inserted before the server's own modes, since the first suitable
+/// mode is used.
+/// </summary>
 sealed class TestBattleMode : IFeature, IBattleMode
 {
     /// <summary>The price of a battle, in stamina.</summary>

@@ -25,7 +25,7 @@ public sealed class TownWeekTests : ClientFixture
         var (level, count) = (Sum(), Buildings.GetAllBuildings().Count);
         for (var day = 1; day <= Days; day++)
         {
-            // With full storage, nothing could be collected.
+            // Uses up the town's Power, since nothing can be collected while the storage is full.
             Change(role => role.Pay(Power, (int)role.Count(Power)));
             Leap(hours: 6);
             Do<building_gather_all_stock_success_s2c>(() => Buildings.send_building_gather_all_stock_c2s(Generator));

@@ -132,7 +132,7 @@ public sealed class PaidOrderTests : HeroWindowFixture
         Assert.True(IsFree);
         ChargeManager.Instance.doCharge(Pack, null, null);
         Assert.Equal((1, true), (paid, IsFree));
-        // The order for this pack is still open, so the pack must not be sold again, even after a different product has been delivered.
+        // The order for this pack is not completed yet, so the pack must not be sold again, even after a different product has been delivered.
         ChargeManager.Instance.doCharge(Pack + 1, null, null);
         ChargeManager.Instance.recv_charge_success_s2c(new charge_success_s2c(Pack + 1, 0));
         World.Run(2);

@@ -55,7 +55,7 @@ public sealed class PurchaseTests
             }
             obstacle?.Refresh();
             if (obstacle is { Exists: true }) obstacle.Delete();
-            // The response was lost, and perhaps the servers were restarted, too.
+            // Simulates a lost response: the client sends the same batch again, sometimes after a restart of the servers.
             if (i % 50 == 3) await servers.Restart();
             if (i % 3 == 0) answer = await player.Post(player.LastBatch);
             var isSold = pack == Always && before >= Price;

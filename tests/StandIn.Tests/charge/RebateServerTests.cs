@@ -50,7 +50,7 @@ public sealed class RebateServerTests : RoleFixture
         Assert.Equal(Card, (await Ask<single_charge_recv_success_s2c>(new single_charge_recv_c2s(Card))).chargeid);
         await Refused<single_charge_error_s2c>(new single_charge_recv_c2s(Card));
 
-        // Products that were first offered during the event count, too.
+        // Purchases of products that were first offered during the event also count towards it.
         Own(static role => TriggeredOffers.Offer(role, 1711));
         var offered = await Player.Ask(new trigger_gift_buy_c2s(1711));
         Assert.Contains(offered.OfType<single_charge_act_start_s2c>().Single().rewards, static tier => tier.chargeid == 1711);

@@ -7,7 +7,8 @@ public sealed class ExpeditionServerTests : RoleFixture
     static readonly int[] kinds = [30501, 40101, 50101, 40301, 50201, 30101];
 
     /// <summary>
-    /// The server runs the client's battle code, but without the client's managers. A closed session makes it an error to create one.
+    /// The server runs the client's battle code, but must not use the client's managers. While the session is closed, creating a manager fails, so
+    /// the tests would notice.
     /// </summary>
     public ExpeditionServerTests() => Global.isSessionOpen = false;
 
@@ -93,13 +94,13 @@ public sealed class ExpeditionServerTests : RoleFixture
         Assert.Contains(lost.monster_list, static monster => monster.left_hp > 0);
         Assert.Equal(Marks, lost.score);
         await Refused<expedition_error_s2c>(new expedition_prepare_battle_c2s(Trek.Site));
-        // The expedition does not wound the heroes in the town.
+        // Wounds from the expedition do not carry over to the heroes in the town.
         Assert.True(Own(role => role.Company.Heroes.TrueForAll(static hero => hero.Hurt == 0)));
     }
 
     /// <summary>
-    /// Fallen enemies are paid for immediately, even in a lost fight. Otherwise, players would have to lose all their heroes before midnight to get
-    /// this reward.
+    /// Players get the reward for defeated enemies immediately, even if they lose the fight. Otherwise, they would have to lose all their heroes
+    /// before midnight to get it.
     /// </summary>
     [Fact]
     public async Task Lost_fight_pays_once_for_the_heroes_who_were_defeated()

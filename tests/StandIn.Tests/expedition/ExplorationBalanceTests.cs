@@ -12,7 +12,8 @@ public sealed class ExplorationBalanceTests : RoleFixture
     static readonly int[] breaks = [20, 30, 40, 50, 65];
 
     /// <summary>
-    /// The server runs the client's battle code, but without the client's managers. A closed session makes it an error to create one.
+    /// The server runs the client's battle code, but must not use the client's managers. While the session is closed, creating a manager fails, so
+    /// the tests would notice.
     /// </summary>
     public ExplorationBalanceTests() => Global.isSessionOpen = false;
 

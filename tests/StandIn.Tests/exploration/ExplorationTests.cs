@@ -13,7 +13,8 @@ public sealed class ExplorationTests : RoleFixture
     long Materials => Own(static role => materials.Sum(role.Count));
 
     /// <summary>
-    /// The server runs the client's battle code, but without the client's managers. A closed session makes it an error to create one.
+    /// The server runs the client's battle code, but must not use the client's managers. While the session is closed, creating a manager fails, so
+    /// the tests would notice.
     /// </summary>
     public ExplorationTests() => Global.isSessionOpen = false;
 
@@ -57,7 +58,10 @@ public sealed class ExplorationTests : RoleFixture
         return await Player.Ask(Fighter.Report(battle));
     }
 
-    /// <summary>An ordinary fight pays half of the level's essence, an elite one all of it and a choice of finds.</summary>
+    /// <summary>
+    /// An ordinary fight pays half of the level's essence. A fight against elite enemies pays all of it, and lets the player choose one of several
+    /// finds.
+    /// </summary>
     [Theory]
     [InlineData(EXPLORE_SITE_MONSTER, 15, 0)]
     [InlineData(EXPLORE_SITE_ELITE, 30, 3)]

@@ -88,7 +88,7 @@ public sealed class FarmTouchTests : ClientFixture
         // A click on a plot shows which crop grows there.
         TapPlot();
         SpinUntil(static () => UIManager.Instance.mainUIUpHeadLayer!.GetAll<BuildingCropHeadUI>().Any(), "no sign tells of the crop");
-        // The first step back closes the list of seeds and the crop's marker, but not the field.
+        // The first press of the back key closes the list of seeds and the crop's marker, but not the field's window.
         PopWindowManager.Instance.OnCurWndBackClose();
         SpinUntil(static () => !UIManager.Instance.mainUIUpHeadLayer!.GetAll<BuildingCropHeadUI>().Any(), "the sign stays");
         Assert.True(PopWindowManager.Instance.isOpen(View));

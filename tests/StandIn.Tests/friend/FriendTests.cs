@@ -224,8 +224,8 @@ public sealed class FriendTests : RoleFixture
         Assert.Equal(said.Distinct(), said);
         Assert.True(said.Count > 50, $"it has said only {said.Count} things");
 
-        // Returns a key by which repetitions are found. If the broadcast has a sender, the key is only its ID: the same broadcast about a different
-        // name counts as a repetition.
+        // Returns a key for finding repeated broadcasts. If a broadcast has a sender, the key is only the broadcast's ID, so the same text with a
+        // different name counts as a repetition.
         static string Words(system_broadcast_s2c news) => news.caster.roleid > 0 ? $"{news.id}" : $"{news.id} {news.param[1].detail[0].value}";
     }
 

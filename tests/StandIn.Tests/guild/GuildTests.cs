@@ -180,7 +180,8 @@ public sealed class GuildTests : RoleFixture
         var guild = Guild;
         Own(static role =>
         {
-            // Adds a simulated player with a higher score. If two members have the same rank, the real player must still become leader.
+            // Adds a simulated player with a higher score than the other real player. When the leader leaves, the real player must become the new
+            // leader nevertheless.
             role.Guild!.Enter(Enumerable.Range(0, BotPlayers.Count).Select(BotPlayers.IdOf).First(person => !role.Guild.IsTaken(person)));
             role.Guild.Members[^1].Score = 500;
             role.Guild.Leave(role.Id);

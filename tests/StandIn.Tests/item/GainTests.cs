@@ -4,7 +4,7 @@ using Client.Tests;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests what players receive, even if the bag is full, and what they buy.</summary>
+/// <summary>Tests rewards and purchases, including those that do not fit into the bag.</summary>
 public sealed partial class GainTests : RoleFixture
 {
     const int Gift = 2001, Robot = 14001;

@@ -55,7 +55,7 @@ public sealed class PassTests : ModeFixture
         Assert.Equal((30, 20, 1020), (Record.Level, Record.Score, Count(ResourceTypeDefine.GOLD)));
         Assert.Empty((await Player.Ask(new group_purchase_buy_c2s(Stamps))).OfType<linkage_purchase_score_success_s2c>());
         Assert.Equal(1020, Count(ResourceTypeDefine.GOLD));
-        // Stamps that were paid for before the last lamp was reached are refunded in gold.
+        // Stamps that the player paid for before reaching the last lamp, but that are only delivered afterwards, are refunded in gold.
         Own(static role => role.Deliver(role.Product(Stamps)!));
         Assert.Equal(1080, Count(ResourceTypeDefine.GOLD));
     }

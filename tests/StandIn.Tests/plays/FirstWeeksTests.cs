@@ -15,7 +15,8 @@ public sealed class FirstWeeksTests : RoleFixture
     const int LongestWait = 25;
 
     /// <summary>
-    /// How far luck at the tavern can take players above the planned level: those who play a lot reach level 15 to 18 on the first day.
+    /// The number of levels by which players may be ahead of the plan, thanks to good luck at the tavern. Those who play a lot reach level 15 to 18
+    /// on the first day.
     /// </summary>
     const int LuckyLevels = 3;
 
@@ -25,12 +26,13 @@ public sealed class FirstWeeksTests : RoleFixture
     static readonly (int Day, int Level)[] plan = [(1, 13), (7, 28), (30, 49)];
 
     /// <summary>
-    /// The server runs the client's battle code, but without the client's managers. A closed session makes it an error to create one.
+    /// The server runs the client's battle code, but must not use the client's managers. While the session is closed, creating a manager fails, so
+    /// the tests would notice.
     /// </summary>
     public FirstWeeksTests() => Global.isSessionOpen = false;
 
     /// <param name="luck">The seed of all random results.</param>
-    /// <param name="visits">The hours of the player's visits. The first day begins at noon.</param>
+    /// <param name="visits">The hours of the day (0 to 23) at which the player visits. The first day begins at noon.</param>
     /// <param name="runs">The number of levels played in each visit. The remaining stamina is spent on sweeps.</param>
     [Theory(Explicit = true)]
     [InlineData("keen", 1, new[] { 8, 13, 21 }, 6, 7)]

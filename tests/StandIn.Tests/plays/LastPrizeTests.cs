@@ -4,8 +4,8 @@ using Client;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Plays each mode from its start to its last reward. Each first response is lost, and the servers restart now and then: nothing may be lost or paid
-/// twice.
+/// Plays each mode from its start to its last reward. The first response to each request is lost, and the servers restart now and then. Nothing may
+/// be lost or paid twice.
 /// </summary>
 public sealed class LastPrizeTests : ModeFixture
 {

@@ -14,7 +14,8 @@ public sealed class LongAwayTests : RoleFixture
     static readonly int[] daysBetween = [0, 1, 30, 1, 100, 400, 1, 1500, 1];
 
     /// <summary>
-    /// The server runs the client's battle code, but without the client's managers. A closed session makes it an error to create one.
+    /// The server runs the client's battle code, but must not use the client's managers. While the session is closed, creating a manager fails, so
+    /// the tests would notice.
     /// </summary>
     public LongAwayTests() => Global.isSessionOpen = false;
 

@@ -21,7 +21,7 @@ public sealed class ThoughtlessHourTests
     [InlineData(4)]
     public Task Random_clicks_never_block_the_player_for_ten_seconds(int seed) => Play(new Random(seed), Hour, static (servers, isFirst) => new ThoughtlessVisit(servers, isFirst));
 
-    /// <summary>Resources that newcomers may lack when a lesson needs them. In each case, the test takes one of them away again and again.</summary>
+    /// <summary>Resources that newcomers may lack when a lesson needs them. Each test case takes one of them away again and again.</summary>
     public enum Want { Gold, Power, Essence, Stamina, Health, Things, Room }
 
     public static MatrixTheoryData<Want, bool> Wants => new(Enum.GetValues<Want>(), [false, true]);
@@ -171,7 +171,7 @@ sealed partial class ThoughtlessVisit(Servers servers, bool isFirst, bool isSett
 
     IEnumerable<Node> Reachable => UIManager.Instance.uiRoot!.GetAll<HitBox>().Select(static box => box.Node).Where(node => node.ActiveInHierarchy && RandomClicker.Reaches(World, node));
 
-    /// <summary>Returns the OK button of a question, or else one exit after another.</summary>
+    /// <summary>Returns the OK button of a question if there is one. Otherwise, returns a different exit button in each turn.</summary>
     Node? WayOut(int turn)
     {
         Node[] exits = [.. Reachable.Where(static node => Exit().IsMatch(node.Name))];

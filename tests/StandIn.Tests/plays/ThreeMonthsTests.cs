@@ -5,8 +5,8 @@ using Client.Tests;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Simulates three months with all features by moving the clock from visit to visit. docs/balance.md describes how they should go. Each number of
-/// visits has its own class, since tests of one class run one after another.
+/// Simulates three months with all features by moving the clock from visit to visit. docs/balance.md describes how they should go. There is one
+/// derived class for each number of visits, since only tests of different classes run at the same time.
 /// </summary>
 public abstract class ThreeMonthsTests : RoleFixture
 {
@@ -15,7 +15,7 @@ public abstract class ThreeMonthsTests : RoleFixture
     /// <summary>The smallest and the largest share of the player's whole income that a single mode should bring.</summary>
     const double Min = 0.001, Max = 0.45;
 
-    /// <summary>Types of new things that are not enough on their own: each week must also bring something else.</summary>
+    /// <summary>Types of new things that are too minor on their own. Each week must also bring something of a different type.</summary>
     static readonly string[] small = ["achievement", "event"];
 
     /// <summary>
@@ -42,11 +42,12 @@ public abstract class ThreeMonthsTests : RoleFixture
     readonly List<int> levels = [];
 
     /// <summary>
-    /// The server runs the client's battle code, but without the client's managers. A closed session makes it an error to create one.
+    /// The server runs the client's battle code, but must not use the client's managers. While the session is closed, creating a manager fails, so
+    /// the tests would notice.
     /// </summary>
     protected ThreeMonthsTests() => Global.isSessionOpen = false;
 
-    /// <param name="visits">The hours of the player's visits. The first day begins at noon.</param>
+    /// <param name="visits">The hours of the day (0 to 23) at which the player visits. The first day begins at noon.</param>
     /// <param name="runs">The number of levels played in each visit. The remaining stamina is spent on sweeps.</param>
     /// <param name="plan">The lowest and the highest player level allowed after a number of days.</param>
     protected async Task Play(string name, int[] visits, int runs, params (int Day, int Least, int Most)[] plan)

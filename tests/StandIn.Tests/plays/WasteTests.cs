@@ -15,7 +15,8 @@ public sealed class WasteTests : RoleFixture
     static readonly Type[] apart = [.. SweepFixture.sessionEnding, typeof(battle_start_c2s), typeof(battle_result_c2s), typeof(battle_retry_c2s)];
 
     /// <summary>
-    /// The server runs the client's battle code, but without the client's managers. A closed session makes it an error to create one.
+    /// The server runs the client's battle code, but must not use the client's managers. While the session is closed, creating a manager fails, so
+    /// the tests would notice.
     /// </summary>
     public WasteTests() => Global.isSessionOpen = false;
 

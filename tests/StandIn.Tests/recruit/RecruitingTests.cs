@@ -65,7 +65,7 @@ public sealed class RecruitingTests : RoleFixture
         Assert.Equal((0, 10), Own(role => ((int)role.Count(Ticket), role.State<Tavern>().Guests)));
     }
 
-    /// <summary>The player has called for the featured heroes of the previous period, so the request is refused.</summary>
+    /// <summary>The player asks for heroes who were featured until a moment ago, so the server refuses the request.</summary>
     [Fact]
     public async Task Recruiting_during_a_change_of_featured_heroes_costs_nothing()
     {

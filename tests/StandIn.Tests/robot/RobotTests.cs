@@ -135,7 +135,7 @@ public sealed class RobotTests : RoleFixture
         await Refused<robot_error_s2c>(new robot_make_record_cancel_collect_c2s(7));
     }
 
-    /// <summary>Gives a hero a robot with red slots, except the third one, and some chips to try.</summary>
+    /// <summary>Gives a hero a robot whose slots are all red, except the third one. Also gives the player some chips to try.</summary>
     async Task<(long Hero, int Slot)> Wear(int level)
     {
         Own(role =>
@@ -168,7 +168,7 @@ public sealed class RobotTests : RoleFixture
         Assert.Equal(((byte)MakerType.Work, attack), (maker.status, Number(AttrKeyDefine.ATTR_ATTACK)));
         Assert.Equal((5, RedAttack, "1121"), Own(role => role.ItemIn(worn) is var robot ? (robot.Level, robot.Chips[1].Proto, string.Concat(robot.Circuits)) : default));
 
-        // A restart does not change the robots on offer either.
+        // The robots on offer stay the same, even after a restart of the servers.
         Pass(seconds);
         var offered = (await Ask<robot_product_options_s2c>(new robot_check_product_options_c2s(1))).robot_options;
         await Servers.Restart();

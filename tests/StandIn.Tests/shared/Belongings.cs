@@ -15,7 +15,9 @@ static class Belongings
         while (role.HasRoomFor([new rw(Things.Bandage, pile, 0)])) role.Give(Things.Bandage, pile);
     }
 
-    /// <summary>How often the player has done each thing. Leaves out tasks that depend on the current state.</summary>
+    /// <summary>
+    /// The number of times that the player has done each type of action. Leaves out types that describe a state, such as the level of a building.
+    /// </summary>
     public static Dictionary<Deed, long> Deeds(this Role role) => role.State<Honours>().Deeds.Where(static deed => deed.Key < Deed.BuildingLevel).ToDictionary();
 
     /// <summary>The amounts of everything valuable that the player owns.</summary>

@@ -14,7 +14,7 @@ public abstract class LimitFixture(LimitFixture.SharedServers shared) : IClassFi
 
     static int players;
 
-    /// <param name="reason">The number of the expected refusal.</param>
+    /// <param name="reason">The error code of the expected refusal.</param>
     /// <param name="request">Prepares the player and returns the request. The Boolean is whether the request must be refused.</param>
     /// <param name="before">Requests to send first.</param>
     protected async Task Refuses(int reason, Func<Role, bool, base_message> request, params base_message[] before)
@@ -23,7 +23,7 @@ public abstract class LimitFixture(LimitFixture.SharedServers shared) : IClassFi
         Assert.Equal(reason, await Answer(role => request(role, true), before));
     }
 
-    /// <returns>The number of the refusal, or 0.</returns>
+    /// <returns>The error code of the refusal, or 0 if the request was accepted.</returns>
     async Task<int> Answer(Func<Role, base_message> prepare, base_message[] before)
     {
         var player = await NewPlayer();

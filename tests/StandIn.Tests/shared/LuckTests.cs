@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Players cannot change random results by trying again.</summary>
+/// <summary>Tests that players cannot change random results by trying again.</summary>
 public sealed class LuckTests : RoleFixture, IDisposable
 {
     const int Ticket = 3101;

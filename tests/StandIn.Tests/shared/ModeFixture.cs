@@ -8,7 +8,8 @@ public abstract class ModeFixture : RoleFixture
     protected static readonly int[] Team = [50101, 30401, 30101, 40101];
 
     /// <summary>
-    /// The server runs the client's battle code, but without the client's managers. A closed session makes it an error to create one.
+    /// The server runs the client's battle code, but must not use the client's managers. While the session is closed, creating a manager fails, so
+    /// the tests would notice.
     /// </summary>
     protected ModeFixture() => Global.isSessionOpen = false;
 

@@ -69,7 +69,7 @@ public sealed class OldSaveTests : IAsyncLifetime
         });
         var (_, greeting) = await Enter(Captain, CaptainsRole);
         Assert.Equal(Refusal.IsOutdated, Assert.Single(greeting.OfType<join_map_failed_s2c>()).errno);
-        // The older version still accepts players who own nothing that it does not know.
+        // The older version still accepts players if it knows everything that they own.
         Assert.Single((await Enter(Deckhand, DeckhandsRole)).Greeting.OfType<init_role_finish_s2c>());
     }
 

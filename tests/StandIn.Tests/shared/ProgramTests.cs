@@ -140,8 +140,8 @@ public sealed class ProgramTests : IDisposable
     }
 
     /// <summary>
-    /// On a Mac, the game uses the player's own folder even with "sudo". Players could not read what the superuser had written there: they lost their
-    /// account, and could not save a new one.
+    /// With "sudo" on a Mac, the game writes to the player's own folder. If the new files belonged to the superuser, players could not read them
+    /// later. They would lose their account, and could not save a new one.
     /// </summary>
     [Fact]
     public void Files_written_by_the_superuser_belong_to_the_player()

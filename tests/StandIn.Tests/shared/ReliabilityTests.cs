@@ -76,7 +76,8 @@ public sealed class ReliabilityTests
     }
 
     /// <summary>
-    /// The player's client fetches no messages for a moment, as while it loads the town. An honest player must still get through all the spam.
+    /// The player's client fetches no messages for a moment, for example while it loads the town. In this time, spam from other players must neither
+    /// disconnect it nor keep an honest player's request from arriving.
     /// </summary>
     [Theory]
     [InlineData(1, 80)]

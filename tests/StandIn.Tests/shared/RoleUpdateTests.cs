@@ -54,7 +54,7 @@ public sealed class RoleUpdateTests : RoleFixture
         static JsonNode TheGenerator(JsonObject town) => town["Buildings"]!.AsArray().First(static building => (int)building!["Type"]! == Generator)!;
     }
 
-    /// <summary>Players who completed the rally lesson after it got a second step were not paid. They get the gold now.</summary>
+    /// <summary>When the rally lesson got a second step, players who completed it were no longer paid, by mistake. They get the gold now.</summary>
     [Theory]
     [InlineData(1201, 0)]
     [InlineData(1202, 50)]

@@ -33,7 +33,7 @@ public abstract class ServedFixture : GameFixture
 
     protected Servers Servers { get; }
 
-    /// <summary>Details for the error message when the game does not go on.</summary>
+    /// <summary>Details for the error message when the game gets stuck.</summary>
     protected virtual string State => $"masks: {string.Join(' ', LoadingManager.Instance.ActiveTypes)}; windows: {string.Join(' ', PopWindowManager.Instance.Showing)}; ";
 
     /// <summary>Runs the game at a realistic speed, since the servers need real time.</summary>

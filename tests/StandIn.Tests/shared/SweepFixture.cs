@@ -5,7 +5,6 @@ namespace StandIn.Tests;
 /// <summary>Tests that send many requests to servers whose clock only moves when the test says so.</summary>
 public abstract class SweepFixture : IAsyncLifetime
 {
-    /// <summary>Requests that would end the session.</summary>
     internal static readonly Type[] sessionEnding =
         [typeof(role_delete_c2s), typeof(user_exit_c2s), typeof(role_join_game_c2s), typeof(init_module_c2s), typeof(create_role_request_c2s)];
 

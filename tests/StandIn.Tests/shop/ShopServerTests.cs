@@ -137,7 +137,7 @@ public sealed class ShopServerTests : RoleFixture
         await Refused<exclusive_mc_error_s2c>(new exclusive_mc_recv_c2s());
         Servers.Clock.Ahead += TimeSpan.FromDays(29);
         Assert.Equal((1, 1), (await Player.Ask(null)).OfType<exclusive_mc_update_s2c>().Select(static card => ((int)card.state, card.left_day)).Single());
-        // A second goose adds its 30 days to the days that are left.
+        // A second item of this type adds its 30 days to the days that are left.
         Assert.Equal(31, (await Player.Ask(new use_item_c2s(Slot(Bird), 0))).OfType<exclusive_mc_update_s2c>().Single().left_day);
         Servers.Clock.Ahead += TimeSpan.FromDays(31);
         await Refused<exclusive_mc_error_s2c>(new exclusive_mc_recv_c2s());

@@ -203,7 +203,7 @@ public sealed class TreatmentTests : RoleFixture
     [Fact]
     public async Task Free_treatment_time_is_added_hourly_up_to_a_days_worth()
     {
-        // Half past one at night: two full hours and a midnight have passed since the last free time.
+        // Moves the clock to 01:30. Since free time was last added, two full hours and one midnight have passed.
         Servers.Clock.Ahead += TimeSpan.FromDays(1) + TimeSpan.FromMinutes(90) - Own(static role => role.Game.Date.TimeOfDay);
         Own(static role => (role.State<InfirmaryState>().FreeSeconds, role.State<InfirmaryState>().Hour, role.State<InfirmaryState>().Day) = (100, role.Game.Hour - 2, role.Game.Today - 1));
         Assert.Equal(100 + 2 * 900 + 1800, (await Ask<cure_update_free_seconds_s2c>(null!)).free_seconds);

@@ -38,7 +38,7 @@ public sealed class BeadLessonTests() : NewcomerFixture(Servers.Start().Result, 
 
     void AssertHandDrags()
     {
-        // Waits for the hand, which does not appear while beads are held.
+        // Waits for the tutorial's hand, which does not appear while beads are held.
         var overlay = PopWindowManager.Instance.getWndByname(WndNameDefine.GUIDE_WND_NAME)!.Node;
         SpinUntil(() => overlay.GetAll<GuideFingerTween>().Count > 0, "no hand shows how to drag");
         var finger = overlay.GetAll<GuideFingerTween>().Single().Node;

@@ -122,7 +122,7 @@ public sealed class LessonWayOutTests : ClientFixture
     }
 
     /// <summary>
-    /// Players who are only shown the way can leave at any time. A lesson that waits below a window must not lock them in that window.
+    /// Players can leave at any time while a lesson only shows them the way. A lesson that waits below a window must not lock them in that window.
     /// </summary>
     [Fact]
     public void Back_key_closes_windows_above_a_hidden_lesson()

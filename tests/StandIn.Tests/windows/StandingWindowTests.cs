@@ -15,8 +15,8 @@ public sealed partial class StandingWindowTests : WindowWalk
         WndNameDefine.EXPLORE_FIN_WND, WndNameDefine.BATTLE_RESULT_WND, WndNameDefine.GUILD_WIDGET_WND];
 
     /// <summary>
-    /// Buttons whose results may differ between the two windows. "maxSp" selects the highest possible number, which does not change afterwards, and
-    /// "RandomBtn" chooses something random.
+    /// Buttons whose results may differ between the window that stayed open and the new one. "maxSp" selects the highest possible number, which does
+    /// not change afterwards, and "RandomBtn" chooses something random.
     /// </summary>
     static readonly string[] unlike = ["maxSp", "RandomBtn"];
 

@@ -32,7 +32,7 @@ public sealed class SiegeServerTests : RoleFixture
         return await Player.Ask(new zombie_tide_enter_resist_c2s());
     }
 
-    /// <summary>Moves the clock in steps of two seconds, as for a player who watches, and returns all messages.</summary>
+    /// <summary>Advances the clock in steps of two seconds, as if the player were watching, and returns all messages.</summary>
     async Task<base_message[]> Watch(int seconds)
     {
         List<base_message> news = [];

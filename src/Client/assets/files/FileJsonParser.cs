@@ -67,8 +67,8 @@ public sealed class FileJsonParser
     public bool saveTo(string savePath) => FileUtils.saveFile(savePath, Write());
 
     /// <summary>
-    /// Merges two lists and keeps the version of the main list. If both contain a file, <c>usePatch</c> decides whether the patch or the main list
-    /// counts.
+    /// Merges two lists and keeps the version of the main list. If both lists contain a file, <c>usePatch</c> decides whether the entry from the
+    /// patch or from the main list is kept.
     /// </summary>
     [NotForScripts]
     public static bool merge(string jsonMain, string jsonPatch, string savePath, bool usePatch)

@@ -116,7 +116,9 @@ public static class FileUtils
 
     static string Digest(Stream content, HashAlgorithmName algorithm) => Convert.ToHexStringLower(CryptographicOperations.HashData(algorithm, content));
 
-    /// <summary>Whether the data has the given hash. For an archive, the content of its first entry counts. An empty hash fits all data.</summary>
+    /// <summary>
+    /// Whether the data has the given hash. If the data is an archive, the hash must be that of its first entry. An empty hash fits all data.
+    /// </summary>
     public static bool isGenuine(byte[] datas, string digest)
     {
         if (digest.Length == 0) return true;

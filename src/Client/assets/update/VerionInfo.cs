@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A version number of the program (big) and one of its content (small).</summary>
+/// <summary>Two version numbers: that of the program (big) and that of its content (small).</summary>
 public sealed class VerionInfo
 {
     const char FieldMark = ';';

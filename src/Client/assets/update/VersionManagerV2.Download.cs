@@ -1,8 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// Downloads lists of files, several at a time, and unpacks them. Also downloads the remaining files during the game, which are not needed at the
-/// start.
+/// Downloads lists of files, several files at a time, and unpacks them. Files that are not needed at the start are downloaded later, during the game.
 /// </summary>
 public sealed partial class VersionManagerV2
 {

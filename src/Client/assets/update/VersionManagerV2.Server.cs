@@ -39,7 +39,7 @@ public sealed partial class VersionManagerV2
         WebLoader.Instance.load(address, answer => TakeRemoteList(answer.Bytes), _ => RetrySoon(), TimeLimit);
     }
 
-    /// <summary>Continues the check for new content, after the archive with all content has been unpacked to the save folder.</summary>
+    /// <summary>Continues the check for new content. Called when the archive with all content has been unpacked to the save folder.</summary>
     public void unzipPartFin()
     {
         MarkRemainingComplete();

@@ -27,7 +27,7 @@ public sealed partial class VersionManagerV2
 
     public static VersionManagerV2 Instance => m_instance ??= new VersionManagerV2();
 
-    /// <summary>False once the game has been restarted without ending the program.</summary>
+    /// <summary>True until the game restarts for the first time. The program itself keeps running during such a restart.</summary>
     public static bool isFirstRun { get; private set; } = true;
 
     public VersionState State { get; private set; }

@@ -4,8 +4,8 @@ using System.IO.Compression;
 namespace Client;
 
 /// <summary>
-/// Downloads all content of a version as one archive, the part package, in editions that use it. An interrupted download continues where it stopped,
-/// even after a restart of the program.
+/// Downloads all content of a version as one archive, which is called the part package. Only some editions of the game use it. An interrupted
+/// download continues where it stopped, even after a restart of the program.
 /// </summary>
 public sealed class ZipVersionManager
 {
@@ -22,7 +22,7 @@ public sealed class ZipVersionManager
 
     public static ZipVersionManager Instance => m_instance ??= new ZipVersionManager();
 
-    // Never change. The actual state and error are in VersionManagerV2.
+    // State and Error never change here. The actual values are in VersionManagerV2.
     public VersionState State => VersionState.INIT;
     public VersionError Error => VersionError.NOT_ERROR;
 

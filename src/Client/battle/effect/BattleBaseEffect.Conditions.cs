@@ -7,7 +7,7 @@ public abstract partial class BattleBaseEffect
 {
     const int Always = -1, OwnSide = 1, EnemySide = 2;
 
-    /// <returns>0 if the condition is not met, or else 1. Conditions that count rounds or members return that number.</returns>
+    /// <returns>0 if the condition is not met, otherwise 1. Conditions about the number of rounds or fighters return a number that grows with it.</returns>
     public int GetBattleEffectCondition(int conditionId, BattleBaseController? target, BaseCaster? caster)
     {
         if (conditionId == Always) return 1;

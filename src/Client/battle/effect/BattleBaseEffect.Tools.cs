@@ -14,7 +14,7 @@ public abstract partial class BattleBaseEffect
         return 0;
     }
 
-    /// <summary>The fighter on whose behalf the effect acts.</summary>
+    /// <summary>For effects of a skill that a fighter casts, this fighter. For all other effects, the fighter that the effect acts on.</summary>
     protected BattleBaseController Self => p_CarrierBattleController ?? p_creature;
 
     /// <summary>The buff that carries the effect. Null for effects of skills.</summary>
@@ -113,7 +113,7 @@ public abstract partial class BattleBaseEffect
     }
 
     /// <param name="level">The number of levels to add. Negative to remove levels.</param>
-    /// <param name="more">Additional rounds.</param>
+    /// <param name="more">The number of rounds to add to the buff's duration.</param>
     protected static void GiveBuff(int buff, BaseCaster to, BaseCaster? from, int? level = null, int? rounds = null, long? value = null, int? more = null) =>
         to.addSpellReflectEffect(SpellReflectType.ADD_BUFF, buff, from, level, rounds, value, more);
 

@@ -20,7 +20,7 @@ public abstract partial class BattleBaseEffect(int effectId, int type, List<int>
     /// <summary>Whether the effect has been removed from its owner. Hook calls that are already running skip the effect.</summary>
     internal bool IsGone { get; set; }
 
-    /// <summary>The caster for effects of an active skill, and the owner for all other effects.</summary>
+    /// <summary>For effects of an active skill, the fighter who casts it. For all other effects, the owner.</summary>
     public BaseCaster? p_BattleControllerCarrier => p_carrier.p_CarrierType == EffectCarrier.CarrierType.TYPE_SKILL ? p_caster : p_creature;
 
     public BattleBaseController? p_CarrierBattleController => p_BattleControllerCarrier as BattleBaseController;
@@ -28,7 +28,7 @@ public abstract partial class BattleBaseEffect(int effectId, int type, List<int>
     /// <summary>Whether the effect allows the game to show its passive skill. The skill is only shown if all of its effects return true.</summary>
     public virtual bool isShowFx() => true;
 
-    // Hooks for rounds. In a big round, both sides act. A round is one fighter's turn.
+    // Hooks for rounds. A "big round" is a full round, in which both teams act. A "round" alone is the turn of one fighter.
 
     /// <param name="ismaintarget">Whether the owner is the first living member of its team.</param>
     public virtual void on_big_round_in(bool ismaintarget) { }
@@ -36,7 +36,7 @@ public abstract partial class BattleBaseEffect(int effectId, int type, List<int>
     public virtual void on_round_in() { }
     public virtual void on_round_out() { }
     public virtual void on_some_one_round_out(BattleBaseController controller) { }
-    /// <summary>Called after a big round has shortened the owner's buffs.</summary>
+    /// <summary>Called at the end of a full round, after the remaining time of the owner's buffs has been reduced.</summary>
     public virtual void on_round_update() { }
 
     public virtual void before_cacl_spellresult() { }

@@ -25,7 +25,7 @@ public sealed partial class BattleEffectManager
     public int getDamageAdjustSkillPercentValue(SpellResult result) => Sum(DAMAGE_ADJUST_SKILL_PERCENT, result);
     public int getDamageAdjustSkillAddValue(SpellResult result) => Sum(DAMAGE_ADJUST_SKILL_ADD, result);
 
-    // Factors for attack, healing and damage, per thousand
+    // Factors for attack, healing and damage, in thousandths
 
     public int getDamageAdjustAttackAddValue(SpellResult result) => getDamageAdjustFinalValue(result, DAMAGE_ADJUST_ATTACK_ADD_A);
     public int getDamageAdjustAttackReduceValue(SpellResult result) => getDamageAdjustFinalValue(result, DAMAGE_ADJUST_ATTACK_REDUCE_A);

@@ -92,7 +92,8 @@ public sealed partial class BattleEffectManager(BattleBaseController creature)
 
     static int OrderOf(BattleBaseEffect effect) => effect_proto.Instance.FindById(effect.p_effectId)?.order ?? 0;
 
-    // Methods that call a hook of several effects. For special skills, they call only the effects of the skill itself, not the fighter's own effects
+    // Methods that call a hook of several effects. While a special skill is cast, only the effects of the skill itself are called, and not the
+    // fighter's own effects
 
     void Own(Action<BattleBaseEffect> hook) => Call(m_effectList, hook);
 

@@ -35,7 +35,7 @@ public sealed class SkillEffectData
         Take(3, row.type_4, row.args_4);
     }
 
-    /// <param name="index">From 1 to 4.</param>
+    /// <param name="index">The number of the pair, from 1 to 4.</param>
     public int type(int index) => IsPair(index) ? m_types[index - 1] : 0;
 
     /// <summary>Returns the values of a pair. The caller may change the list, which changes the effect.</summary>

@@ -122,7 +122,9 @@ public abstract partial class BaseCaster
         return result;
     }
 
-    /// <summary>Determines whether the target gets the skill's buff. A negative chance uses two random numbers.</summary>
+    /// <summary>
+    /// Determines whether the target gets the skill's buff. If the buff's chance is negative, this generates two random numbers instead of one.
+    /// </summary>
     void caclSkillBuff(BattleBaseController target, BattleActiveSkillData skill, SpellResult result, bool isMain)
     {
         var proto = skill.p_skillProto;

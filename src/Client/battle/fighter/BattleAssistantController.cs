@@ -10,7 +10,7 @@ public sealed class BattleAssistantController(BattleBaseController hoster, int i
     /// <summary>The assistant's figure. Null if the battle runs without a screen.</summary>
     public GOBaseCreature? p_creature { get; } = creature;
     public BattleBaseController p_hoster { get; } = hoster;
-    /// <summary>The position next to the fighter, from 1.</summary>
+    /// <summary>The number of the assistant's position next to the fighter, counted from 1.</summary>
     public int Index { get; } = index;
     public BattleAssistantControllerStatu p_activestate { get; private set; } = BattleAssistantControllerStatu.UnActive;
     public int m_normalresId { get; private set; }

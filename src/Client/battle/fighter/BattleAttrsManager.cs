@@ -1,14 +1,14 @@
 namespace Client;
 
 /// <summary>
-/// Calculates a fighter's attributes from the server's values and the contributions of passive skills, buffs and effects.
-/// <see cref="AttrEffectDefine"/> has the keys of contributions, <see cref="AttrKeyDefine"/> those of attributes.
+/// Calculates a fighter's attributes from the server's values and from modifiers, which passive skills, buffs and effects add. The keys of modifiers
+/// are in <see cref="AttrEffectDefine"/>, and those of attributes in <see cref="AttrKeyDefine"/>.
 /// </summary>
 public sealed class BattleAttrsManager
 {
     const int SERVER_O_BASE_NUM = 3000, SERVER_O_BASE_NUM_INT64 = 4000, Whole = 1000;
 
-    /// <summary>The key of the attribute that a contribution changes, by the key of the contribution.</summary>
+    /// <summary>Maps the key of each modifier to the key of the attribute that it changes. Several modifiers can change the same attribute.</summary>
     static readonly Dictionary<int, int> attributes = new()
     {
         [1] = ATTR_ATTACK, [2] = ATTR_DEFENSE, [3] = ATTR_HPMAX, [4] = ATTR_HIT, [5] = ATTR_DODGE, [6] = ATTR_CRITICAL, [7] = ATTR_DECRITICAL, [8] = ATTR_SPEED,
@@ -26,7 +26,7 @@ public sealed class BattleAttrsManager
     public static List<Attr> change_attrs_by_kvobjects(kvobject[] kvs) =>
         [.. kvs.Select(kv => new Attr((uint)(kv.key - (kv.key <= SERVER_O_BASE_NUM_INT64 ? SERVER_O_BASE_NUM : SERVER_O_BASE_NUM_INT64)), Convert.ToInt64(kv.value)))];
 
-    /// <summary>Returns the attribute that a contribution changes, or 0 if there is none.</summary>
+    /// <summary>Returns the key of the attribute that a modifier changes, or 0 if there is none.</summary>
     public static int getAttrKeyByAttrEffectKey(int effectkey) =>
         attributes.GetValueOrDefault(effectkey > AttrEffectDefine.ATTR_EFFECT_FINNAL_INDEX ? effectkey - AttrEffectDefine.ATTR_EFFECT_FINNAL_INDEX : effectkey);
 
@@ -39,7 +39,7 @@ public sealed class BattleAttrsManager
         _ => attributes.FirstOrDefault(pair => pair.Value == attrkey).Key,
     };
 
-    /// <summary>Returns the key of an attribute in the list of effects that the server sends.</summary>
+    /// <summary>Returns the key that the server uses for an attribute in its list of effects.</summary>
     public static uint getWireKeyByAttrKey(int attrkey) =>
         (uint)(attributes.First(pair => pair.Value == attrkey).Key + (attrkey == ATTR_HPMAX ? SERVER_O_BASE_NUM_INT64 : SERVER_O_BASE_NUM));
 
@@ -68,8 +68,9 @@ public sealed class BattleAttrsManager
     }
 
     /// <summary>
-    /// Adds up the contributions to each attribute, and applies them in the order in which their keys first appear: base amounts, factors per
-    /// thousand, and amounts that are added after the factors. Factors and later amounts have no effect on an attribute without a base amount.
+    /// Adds up the modifiers with the same key, and applies the sums in the order in which the keys first appear. Some keys stand for base amounts,
+    /// others for factors in thousandths or for amounts that are added after the factors. Without a base amount, the others have no effect on an
+    /// attribute.
     /// </summary>
     public List<Attr> compute_get_all_attrs()
     {
@@ -113,7 +114,7 @@ public sealed class BattleAttrsManager
         else m_creature.p_data.update(key, value);
     }
 
-    /// <summary>Lists of attributes by their source, such as a buff. A new list takes the position of the list that was removed last.</summary>
+    /// <summary>Lists of modifiers, one for each source, such as a buff. A new list takes the position of the list that was removed last.</summary>
     sealed class Contributions
     {
         readonly List<(string? Key, List<Attr> Attrs)> lists = [];

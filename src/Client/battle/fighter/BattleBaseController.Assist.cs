@@ -26,7 +26,7 @@ public sealed partial class BattleBaseController
     /// <summary>Returns the number of goals that were reached. Reaching all three counts as a fourth goal.</summary>
     public int GetAssistantFinNum() => m_assisquests.Count(p_core.GetAssistTaskFin) is var done && done == AllHopes ? AllTogether : done;
 
-    /// <summary>Returns the types of goals, each followed by its count.</summary>
+    /// <summary>Returns a list in which the type of each goal is followed by its progress.</summary>
     public List<int> GetSendAssisQuests() => [.. m_assistaskdatas.SelectMany(static task => new[] { task.Key, task.Value })];
 
     public void AddAssistantTaskData(int tasktype, int addnum)

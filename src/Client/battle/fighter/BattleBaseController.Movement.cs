@@ -41,7 +41,7 @@ public sealed partial class BattleBaseController
     /// <summary>The fighter's direction, in degrees from +z towards +x.</summary>
     public float p_yaw => m_yaw;
 
-    /// <summary>The distance behind the formation from which heroes enter, in thousandths of a tile.</summary>
+    /// <summary>How far behind the formation heroes start when they enter the battle, in thousandths of a tile.</summary>
     const int WILD_BORN_DISTANCE = 7000;
 
     void initMove()
@@ -155,7 +155,7 @@ public sealed partial class BattleBaseController
         if (!isMoving) onMoveFininshed();
     }
 
-    /// <summary>Continues the walk. The fighter pauses at its start and its end, to match the animation.</summary>
+    /// <summary>Continues the walk. To match the animation, the fighter does not move in the first and the last moments of the walk.</summary>
     void WalkOn(int FrameTime)
     {
         m_moveTime += FrameTime;

@@ -46,8 +46,10 @@ public sealed partial class BattleBaseController
             : null;
     }
 
-    /// <summary>Returns the enemy whom the fighter must attack, or null. Of several enemies, the one in the lowest position counts.</summary>
-    /// <param name="skill">Null if no skill has been chosen yet.</param>
+    /// <summary>
+    /// Returns the enemy whom the fighter must attack, or null. If several enemies have provoked the fighter, this is the one in the lowest position.
+    /// </summary>
+    /// <param name="skill">The chosen skill, or null if none has been chosen yet.</param>
     public BattleBaseController? GetChooseTargetPriorityBeMock(out int effecttype, ActiveSkillData? skill = null)
     {
         (BattleBaseController Who, int Effect)? found = null;

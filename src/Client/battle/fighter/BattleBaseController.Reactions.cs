@@ -11,7 +11,7 @@ public sealed partial class BattleBaseController
         if (m_reflectList.Count > 0 && !isDeadHp) useAllReflect();
     }
 
-    /// <summary>Applies all waiting changes. Changes that are added in the process wait for the next step.</summary>
+    /// <summary>Applies all waiting changes. If this leads to further changes, they wait for the next step.</summary>
     void useAllReflect()
     {
         long sucked = 0;
@@ -84,7 +84,7 @@ public sealed partial class BattleBaseController
     }
 
     /// <summary>Tries to add a buff that an enemy gives, and returns whether it worked. Always generates a random number.</summary>
-    /// <param name="duration">In rounds, or -1 for the buff's own duration.</param>
+    /// <param name="duration">The duration in rounds, or -1 for the buff's usual duration.</param>
     public bool addSpellReflectBuffFromEnemy(int buffid, BattleBaseController caster, int buffrate, int duration)
     {
         if (buffrate < BattleRandom.uniform(Whole))
@@ -168,7 +168,7 @@ public sealed partial class BattleBaseController
             p_teaminfo.p_summoner.p_buffMgr.addBuff(buff, frame.p_caster, frame.IsBuffRoundResult);
             return;
         }
-        // Applies a buff that acts only once immediately, instead of adding it to the fighter.
+        // If a buff acts only once, applies it immediately instead of adding it to the fighter.
         if (buff.isOnce()) p_battleEffectMgr.apply_beattack_effect(buff.GetTargetEffects(this), frame);
         else p_buffMgr.addBuff(buff, frame.p_caster, frame.IsBuffRoundResult);
         if (frame.p_isMainTarget && !string.IsNullOrEmpty(buff.p_buffproto?.caster_fly_name))

@@ -141,7 +141,10 @@ public sealed partial class BattleBaseController
     const float FadeTime = 0.9f;
     const int ReviveShow = GameValueDefine.EFFECT_ID_SKILL_CALL_MONSTER;
 
-    /// <summary>The slow motion of a boss's death: its length in steps, each of which takes ten times as long, and its delay after the hit.</summary>
+    /// <summary>
+    /// The slow motion after a boss's death: how many steps of the battle it lasts, and how many steps after the death it begins. In slow motion,
+    /// each step takes ten times as long as usual.
+    /// </summary>
     const int StillMoment = 3, BeforeStillMoment = 10;
 
     int Passing => EffectRows.IdOf(P_IsBoss ? "passage" : "passing", P_IsPlayer ? "light" : "gloom");

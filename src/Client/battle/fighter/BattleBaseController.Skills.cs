@@ -53,9 +53,10 @@ public sealed partial class BattleBaseController
     public bool GetSkillDataIsCanCastByUnitNums(int unitnums) => m_skillDatas.Count > 0 && HasTargets(GetSkillDataByUnitNums(unitnums).p_skillProto);
 
     /// <summary>
-    /// Returns the hero's skill for a number of beads. If it has no target, returns the strongest weaker skill that has one, or else null.
+    /// Returns the hero's skill for a number of beads. If this skill has no target, returns the strongest of the weaker skills that have one, or
+    /// null.
     /// </summary>
-    /// <param name="realunitnums">The number of beads that the skill makes use of.</param>
+    /// <param name="realunitnums">The number of beads that the returned skill uses.</param>
     public BattleHeroActiveSkillData? GetRealCastSkillDataByUnitNums(int unitnums, out int realunitnums) => RealCast(GetSkillDataByUnitNums, unitnums, out realunitnums);
 
     /// <summary>Returns the skill that the hero would cast, for display. Includes the changes that effects will make in the hero's turn.</summary>
@@ -130,7 +131,7 @@ public sealed partial class BattleBaseController
     }
 
     /// <summary>Announces the monster's next skill.</summary>
-    /// <param name="isfirst">False after a cast.</param>
+    /// <param name="isfirst">False if the monster has just cast a skill.</param>
     public void PreSetSkillData(bool isfirst)
     {
         if (m_skillDatas.Count == 0) return;
@@ -149,7 +150,10 @@ public sealed partial class BattleBaseController
         p_creature?.OnSkillCdUpdate(isfirst);
     }
 
-    /// <summary>Called once per big round. Weakens the monster's paralysis, or else shortens the cooldown of its skill.</summary>
+    /// <summary>
+    /// Called in each full round (in which both teams act). Reduces the monster's paralysis or, if the monster is not paralysed, the cooldown of its
+    /// skill.
+    /// </summary>
     public void OnMonsterInBigRound()
     {
         if (Held<BattleEffectParalysis>(SpellEffectDefine.SPELL_EFFECT_DEACTIVE_PARALYSIS) is { } bond) bond.ResumeValue();

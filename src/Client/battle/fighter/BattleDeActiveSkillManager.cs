@@ -59,8 +59,8 @@ public sealed class BattleDeActiveSkillManager(BattleBaseController creature, Li
         var effects = BattleEffectManager.get_effects(skill, ((BeActiveSkillData)skill.p_baseProto).p_skilleffectData, caster, creature);
         if (creature.p_battleEffectMgr.add_effect_passtive_attrs(effects) is { } attrs) creature.p_battleAttrsMgr.add_deactive_skill_effects(skill.p_key, attrs);
         creature.p_battleEffectMgr.apply_effect(effects, isMainTarget);
-        // If the skill was already applied, removes its effects again, both the old and the new ones. Only what apply_effect has changed immediately
-        // remains.
+        // If the skill was already applied, removes its effects again, both the old and the new ones. Changes that apply_effect has already made are
+        // not undone.
         if (applied.ContainsKey(skill.p_key)) removeEffects(skill);
         applied[skill.p_key] = (skill, null);
     }

@@ -13,7 +13,9 @@ public sealed partial class BattleSummoner : BaseCaster
     readonly BattleSummonerActiveSkill? m_amuletSkill;
     readonly List<int> m_chooseAddSkillIds = [];
     int m_energynums;
-    /// <summary>Values for checking a record: the total energy gathered so far, and the energy that the amulet's skill has used.</summary>
+    /// <summary>
+    /// Used to check the record of a battle: the total energy that the team has gathered so far, and the energy that the amulet's skill has used.
+    /// </summary>
     int m_gathered, m_spent;
 
     public BattleSummoner(BattleCore core, int teamIndex, int[] team_skillids, int amulet_skillid) : base(core, BATTLE_CASTER.TEAM_SUMMONER, teamIndex, teamIndex)
@@ -118,14 +120,16 @@ public sealed partial class BattleSummoner : BaseCaster
     // Checks whether the recorded moves of a player are possible
 
     /// <summary>
-    /// The energy from commands that are missing in the record because their hero died or the wave ended. The beads of these commands have filled the
-    /// amulet nevertheless.
+    /// The energy that can be missing in the record after each death and each wave. If a hero dies or the wave ends before a command runs, the
+    /// command is not recorded, but its beads have filled the amulet nevertheless.
     /// </summary>
     const int EnergyOfLostCommands = 2 * BATTLE_TEAM_SKILL_COST_ENERGY_NUM;
 
     public void OnRecordOfUnits(int costnums) => m_gathered += costnums;
 
-    /// <summary>Counts the energy for one more cast of the amulet's skill as used, and returns whether the player can have had it.</summary>
+    /// <summary>
+    /// Adds the energy for one more cast of the amulet's skill to the energy used so far. Returns whether the player can have gathered that much.
+    /// </summary>
     public bool HadEnergy() => (m_spent += BATTLE_TEAM_SKILL_COST_ENERGY_NUM) <= m_gathered;
 
     /// <summary>Gives back the energy for skills that were not cast before the end of the wave.</summary>

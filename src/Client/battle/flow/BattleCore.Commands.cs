@@ -139,7 +139,10 @@ public sealed partial class BattleCore
     /// <summary>The number of recorded commands that have run.</summary>
     internal int RecordIndex => m_serverindex;
 
-    /// <summary>Returns one of the player's choices after a position in the record, counted from 0. The amulet's skill does not count.</summary>
+    /// <summary>
+    /// Finds the player's choices that follow a position in the record, without casts of the amulet's skill. Returns one of them by its number, where
+    /// 0 is the first.
+    /// </summary>
     internal command_seq? RecordAt(int index, int choices)
     {
         for (var i = index; i < m_actionseqInRound.Count; i++)
@@ -151,7 +154,7 @@ public sealed partial class BattleCore
 
     public command_seq? replayCommandFetch() => GetIsSeqFinish ? null : m_actionseqInRound[m_serverindex++];
 
-    /// <summary>The maximum for a recorded value, above the beads and the energy that any team can have.</summary>
+    /// <summary>The maximum for values in the record. No team can have as many beads or as much energy.</summary>
     const int MaxOfTeam = 2 * BATTLE_TEAM_SKILL_MAX_ENERGY_NUM;
 
     /// <summary>

@@ -26,7 +26,7 @@ public sealed partial class BattleCore
 
     public bool GetIsCreatingController(int teamIndex, int posindex) => m_dynamicCreating.Exists(call => call.p_controller.p_teamIndex == teamIndex && call.p_controller.p_position == posindex);
 
-    /// <param name="hppercent">The health after the revival, per thousand.</param>
+    /// <param name="hppercent">The health after the revival, in thousandths of the maximum.</param>
     public void ReviveDynamicController(int teamIndex, int posindex, int hppercent)
     {
         if (getTeamInfo(teamIndex)?.getMember(posindex) is not { isDeadHp: true } fallen || GetIsCreatingController(teamIndex, posindex)) return;

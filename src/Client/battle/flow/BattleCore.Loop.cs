@@ -11,7 +11,7 @@ public sealed partial class BattleCore
     int m_fightingInTime;
     int m_fightingInStep;
     int m_actionStep;
-    /// <summary>The number of sides that have finished their actions in this big round.</summary>
+    /// <summary>The number of teams that have already finished their turn in the current full round.</summary>
     int m_actionFinIndex;
     int m_lastActionTeamIndex;
 
@@ -221,7 +221,7 @@ public sealed partial class BattleCore
         onBattleEnd();
     }
 
-    /// <summary>Ends a big round, which shortens the remaining time of all buffs. Also called when a wave ends.</summary>
+    /// <summary>Ends a full round (in which both teams act), and shortens the remaining time of all buffs. Also called when a wave ends.</summary>
     void goNextRound()
     {
         if (p_currentWaveroundNum <= GetMaxBattleRound())

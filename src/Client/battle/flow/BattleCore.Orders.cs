@@ -12,7 +12,7 @@ public sealed partial class BattleCore
         return rule;
     }
 
-    /// <param name="wholeKey">The attribute with the maximum, to compare percentages of it. 0 to compare the values themselves.</param>
+    /// <param name="wholeKey">To compare fighters by percentage, the attribute that contains the maximum. 0 to compare the values themselves.</param>
     public static void SortOrderCreatureByAttr(List<BattleBaseController> list, int attrkey, bool maxTag, int wholeKey = 0)
     {
         List<BattleBaseController> sorted = [.. maxTag ? list.OrderByDescending(ValueOf) : list.OrderBy(ValueOf)];
@@ -41,8 +41,9 @@ public sealed partial class BattleCore
         Pick(list, randomnum, _ => weights ? PickWeighted(list.Count, 1000, isbattleRandom) : Draw(list.Count, isbattleRandom) - 1);
 
     /// <summary>
-    /// Chooses fighters at random. In each draw, all fighters have the same weight, which is the health of one of them: that of the first fighter in
-    /// the first draw, and so on. After the end of the list, the last fighter's health is used.
+    /// Chooses fighters at random. In each draw, all fighters have the same weight, and therefore the same chance. The weight is the health of one
+    /// fighter: of the first one in the first draw, of the second one in the second draw, and so on. After the end of the list, the last fighter's
+    /// health is used.
     /// </summary>
     public List<BattleBaseController> RondomOrderCreatureByHpPercent(List<BattleBaseController> list, int randomnum, bool isbattleRandom) =>
         Pick(list, randomnum, turn => PickWeighted(list.Count, list[Math.Min(turn, list.Count - 1)].p_data.getCurHpPrecnet(), isbattleRandom));

@@ -23,7 +23,7 @@ public sealed partial class BattleCore : IActionStage
     public void SetBattleTimeScale(float scale) => BattleManager.Instance.SetBattleTimeScale(scale);
     public void SetBattleTimeScaleResume() => BattleManager.Instance.SetBattleTimeScaleResume();
 
-    /// <param name="type">0 for a critical hit, 1 for any hit.</param>
+    /// <param name="type">What the current cast must contain: 0 for a critical hit, 1 for any hit.</param>
     [ForScripts] public bool GetCanTriggerSkillSlow(GOBase actor, int type) => getCreatureById(actor.Id) is { } fighter && type switch
     {
         0 => fighter.gettResultIsHadCrit(),

@@ -10,7 +10,7 @@ public sealed partial class BattleCore
 {
     public enum BattleStatu { PREPARE = 0, PLAYSHOW = 1, BATTLE = 2, CHOOSE_TEAMSKILL = 3, GAME_PAUSE = 4, END = 5 }
 
-    /// <summary>The phases of a big round.</summary>
+    /// <summary>The phases of a full round, in which both teams act.</summary>
     public enum BattleFightStatu { NULL = 0, TEAM_ACTION = 1, BUFF_ACTION = 2, PRE_COMMAND_IN = 3, RUN_COMMAND = 4 }
 
     /// <summary>The side whose commands run.</summary>
@@ -57,7 +57,7 @@ public sealed partial class BattleCore
     public BattleManager.BattleType BattleType => m_battletype;
     /// <summary>The total time of all steps, in milliseconds.</summary>
     public int BattleTime => m_battleTime;
-    /// <summary>The number of the big round since the start of the battle, from 1.</summary>
+    /// <summary>The number of the current full round (in which both teams act), counted from 1 since the start of the battle.</summary>
     public int p_roundNum => m_roundNum;
     public int p_currentWaveroundNum => m_roundNum - m_newwaveroundNum + 1;
     public BattleBaseController? p_roundController { get; private set; }
@@ -106,7 +106,7 @@ public sealed partial class BattleCore
 
     readonly List<(int Id, Action Show)> m_stuffshowlist = [];
 
-    /// <param name="immediately">False if the caller notifies the screen later.</param>
+    /// <param name="immediately">Whether to notify the screen now. If false, the caller does so later.</param>
     public void ChangeStuffPoint(int stuffId, short changevalue, bool immediately)
     {
         p_battledata.ChangeStuffPoint(stuffId, changevalue);

@@ -27,7 +27,7 @@ public sealed class BattleData
     public List<int> p_chooseIndexs { get; } = [];
     public List<int> p_command_extra_args { get; } = [];
 
-    /// <summary>The number of the current wave, from 1.</summary>
+    /// <summary>The number of the current wave, counted from 1.</summary>
     public int p_currentdefendwave { get; set; } = 1;
 
     /// <summary>The wave with which the battle starts. The player has won all earlier waves in a previous battle.</summary>

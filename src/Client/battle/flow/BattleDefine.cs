@@ -57,7 +57,9 @@ public static class BattleDefine
     public const int BATTLE_TOTAL_ROUND = 3;
 
     public const int TEAM_POSITION_ALL_NUM = 4;
-    /// <summary>The last position that counts for whether a team is beaten. If only members behind it are alive, the team has lost.</summary>
+    /// <summary>
+    /// The last position whose member keeps the team in the battle. If only members in later positions are alive, the team has lost.
+    /// </summary>
     public const int TEAM_POSITION_DOWN_CHECK = 4;
     public const int BATTLE_TEAM_POS_ROLENUM_CONDITION = 2;
     public const int BATTLE_TEAM_POS_ROLENUM_CONDITION_VALUE = 5;
@@ -128,8 +130,8 @@ public static class BattleDefine
     public enum BATTLE_UNIT_SPECIAL_TYPE { NULL = 0, WANNENG = 1, BREAKSCHEME = 2 }
 
     /// <summary>
-    /// The bead that a tutorial battle deals if the hero for whom it asks is missing: one of the same hero as the last bead, one of a different hero,
-    /// or a random one. Any other number is the position of a hero.
+    /// A tutorial battle can define which hero the next bead belongs to. If this hero is missing, it deals one of these instead: a bead of the same
+    /// hero as the last one, of a different hero, or of a random hero. Any other number is the position of a hero.
     /// </summary>
     public enum BATTLE_FIX_UNIT_TYPE { SAME_LAST = 11, NOTSAME_LAST = 12, RANDOM = 13 }
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The positions of the fighters. They do not depend on the scene, so that battles without a window go the same way.</summary>
+/// <summary>The positions of the fighters. They do not depend on the scene, so that a battle has the same course with and without a window.</summary>
 public static class BattleFormation
 {
     /// <summary>
@@ -20,7 +20,7 @@ public static class BattleFormation
     /// <summary>Fighters do not look straight at the other side. They turn towards the camera by this angle, in degrees.</summary>
     const float Turn = 34;
 
-    /// <param name="location">From 1. All locations after the last position use the last position.</param>
+    /// <param name="location">The fighter's number in the team, counted from 1. If there are not enough positions, the last one is used.</param>
     /// <param name="leader">The location of a large leader, or 0 if there is none.</param>
     public static Vector3Ext PositionOf(int teamIndex, int location, int leader = 0)
     {

@@ -13,8 +13,8 @@ public static class BattleMember
     /// <summary>Attributes that must exist from the start, since the battle changes them.</summary>
     static readonly int[] needed = [ATTR_STATE, ATTR_HERO_TYPE, ATTR_TYPE, ATTR_LEVEL, ATTR_CLOTH_DISPLAYID, ATTR_PROTOID, ATTR_HP, ATTR_FIGHTFORCE, .. changing];
 
-    /// <param name="id">Unique in the battle, and far above the lowest numbers, which loan heroes get.</param>
-    /// <param name="place">The position in the team, from 1.</param>
+    /// <param name="id">An ID that is unique in the battle. It must be much higher than 1, since loan heroes get the lowest IDs.</param>
+    /// <param name="place">The position in the team, counted from 1.</param>
     /// <param name="attributes">The values by <see cref="AttrKeyDefine"/>. Missing attributes are 0.</param>
     public static hero_bdata Of(long id, int place, int[] skills, IReadOnlyDictionary<int, long> attributes)
     {
@@ -24,7 +24,7 @@ public static class BattleMember
     }
 
     /// <summary>Creates a monster from its row of creature_proto.</summary>
-    /// <param name="health">The initial health, per thousand of the maximum.</param>
+    /// <param name="health">The initial health, in thousandths of the maximum.</param>
     public static hero_bdata Of(creature_protoItem row, long id, int place, int health = 1000) => Of(id, place, [.. row.skills, .. row.passiveskills], new Dictionary<int, long>
     {
         [ATTR_STATE] = 1, [ATTR_TYPE] = row.type, [ATTR_LEVEL] = row.level, [ATTR_PROTOID] = row.Number, [ATTR_CLOTH_DISPLAYID] = row.modelid,

@@ -32,7 +32,7 @@ public sealed record BattleRules
 
     /// <summary>Whether this is a battle against another player's heroes. Both sides take turns, and the heroes are not wounded afterwards.</summary>
     public bool IsDuel { get; init; }
-    /// <summary>Whether a duel counts for ranks and for the heroes' tasks. Other duels are for practice.</summary>
+    /// <summary>Whether a duel affects the player's rank and the progress of the heroes' tasks. Other duels are for practice.</summary>
     public bool IsRanked { get; init; }
     public int Rounds { get; init; } = BattleDefine.MAX_BATTLE_ROUND;
     /// <summary>Returns the skills that the team can learn between the waves of a level. Null if there are none.</summary>
@@ -50,10 +50,12 @@ public sealed record BattleRules
     /// <summary>Whether the battle starts with dialogues and the introduction of a boss. Dialogues are skipped after the first victory.</summary>
     public bool HasIntroduction { get; init; }
     public bool HeroesEnterFromBehind { get; init; }
-    /// <summary>The battle of the prologue. It cannot be left, and the server only learns that it is over.</summary>
+    /// <summary>
+    /// Whether this is the battle of the prologue. The player cannot leave it, and the server is only told that it has ended, not how.
+    /// </summary>
     public bool IsStory { get; init; }
     /// <summary>Whether the battle plays automatically and ends without a result.</summary>
     public bool IsDemonstration { get; init; }
-    /// <summary>A battle for trying out skills. Break-throughs need no points, and all skills are shown as close-ups.</summary>
+    /// <summary>Whether this is a battle for trying out skills. Break-throughs need no points, and all skills are shown as close-ups.</summary>
     public bool IsTrial { get; init; }
 }

@@ -5,7 +5,7 @@ public sealed partial class BattleTeamInfo
 {
     int p_roundactiontimes;
     int p_roundhadRunactiontimes;
-    // The commands since the player last started to choose: the number that the player has given, the number that have run, and the maximum.
+    // These count commands since the player last started to choose: how many the player has given, how many have run, and the maximum.
     int p_beforeenemyhadsetactiontimes;
     int p_beforemonsterhadrunactiontimes;
     int p_beforemonstermaxactiontimes;

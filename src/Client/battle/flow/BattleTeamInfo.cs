@@ -154,7 +154,7 @@ public sealed partial class BattleTeamInfo
         InitSelfActionUnit();
     }
 
-    /// <summary>Prepares the team that stays for the next wave.</summary>
+    /// <summary>Prepares the player's team for the next wave. The defenders are replaced instead.</summary>
     public void onReStartBattle()
     {
         // Applies the commander's new skills first, since some of them act when a wave begins.

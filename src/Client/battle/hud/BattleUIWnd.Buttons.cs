@@ -14,7 +14,7 @@ public sealed partial class BattleUIWnd
 
     int m_speed;
     bool m_isauto;
-    /// <summary>Whether the player must still be told that this battle did not start with automatic play, although it is switched on.</summary>
+    /// <summary>Whether the player must still be told why this battle did not start with automatic play, although it is switched on.</summary>
     bool isAutoMissed;
 
     void registEvent()
@@ -84,7 +84,9 @@ public sealed partial class BattleUIWnd
         m_autoBtn.Get<UISprite>()!.SpriteName = isauto ? "bead_ember" : "bead_petrol";
     }
 
-    /// <summary>Ends automatic play because the player has touched the beads or the amulet. The next battles start by hand, too.</summary>
+    /// <summary>
+    /// Ends automatic play because the player has touched the beads or the amulet. The next battles do not start with automatic play either.
+    /// </summary>
     public void TakeLead()
     {
         if (!m_isauto) return;

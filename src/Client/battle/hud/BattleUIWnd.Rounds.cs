@@ -4,7 +4,9 @@ namespace Client;
 public sealed partial class BattleUIWnd
 {
     const int InfoWidth = 123;
-    /// <summary>In this many rounds before the end of the battle, the banner of a new round also shows the number of the last round.</summary>
+    /// <summary>
+    /// During this number of rounds before the end of the battle, the banner of each new round also shows the number of the last round.
+    /// </summary>
     const int RoundsWithCountdown = 20;
     const int RoundSize = 60;
     const string DamageStart = "10", DamageStep = "11";

@@ -25,9 +25,9 @@ public sealed class MonsterRows : IRowGenerator
     const int Steps = 30, LevelsOfStep = 4;
 
     /// <summary>
-    /// From ExperiencedLevel on, monsters become stronger more quickly, since experienced heroes gain more than levels: awakenings, robots,
-    /// specialities, trust and an amulet. Each of the next levels (Learning is their number) adds OfLearning thousandths to a monster's values, and
-    /// each later level adds OfMasters.
+    /// Experienced heroes gain more than levels: awakenings, robots, specialities, trust and an amulet. From ExperiencedLevel on, monsters therefore
+    /// become stronger more quickly. For a number of levels (Learning), each level adds OfLearning thousandths to a monster's values. After that,
+    /// each level adds OfMasters thousandths.
     /// </summary>
     const int ExperiencedLevel = 40, Learning = 20, OfLearning = 25, OfMasters = 10;
 

@@ -66,8 +66,8 @@ public partial class BattlePrepareWnd
 
     public override void CloseWnd(bool formclickcloseBtn)
     {
-        // Stops the countdown. Touches stop it, too, but the back key is not a touch, and the battle could start while the player is asked whether to
-        // leave.
+        // Stops the countdown. A touch would stop it, but the back key does not count as one, so the battle could start while the player is asked
+        // whether to leave.
         StopCountdown();
         if (!m_data.Mode.AsksBeforeBack()) m_data.Mode.Back(() => base.CloseWnd(formclickcloseBtn));
     }
@@ -87,7 +87,7 @@ public partial class BattlePrepareWnd
 
     const int CountdownSeconds = 3;
 
-    /// <summary>The share of health below which a hero's health bar is red.</summary>
+    /// <summary>If a hero's health is below this share of the maximum, the health bar is red.</summary>
     const double BadlyHurt = 0.25;
 
     /// <summary>The real time at which the battle starts automatically. Null if the battle only starts when the player presses the button.</summary>

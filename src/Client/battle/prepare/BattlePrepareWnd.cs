@@ -67,7 +67,7 @@ public partial class BattlePrepareWnd : BaseWnd
         m_herogrid.Node.Parent!.Get<UIPanel>()!.ClipRegion = default;
     }
 
-    /// <summary>Prepares a different battle while the window is open.</summary>
+    /// <summary>Called if the window is still open when the player prepares a different battle.</summary>
     public override void reOpenWnd(object?[]? list)
     {
         base.reOpenWnd(list);

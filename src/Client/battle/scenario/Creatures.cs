@@ -68,7 +68,7 @@ public sealed class SACreatureCtl(scenario_protoItem row, string[] args) : BaseS
     }
 }
 
-/// <summary>Plays a visual effect on a creature. Arguments: the creature, the effect, and its scale per thousand.</summary>
+/// <summary>Plays a visual effect on a creature. Arguments: the creature, the effect, and its scale in thousandths.</summary>
 public sealed class SACreatureFX(scenario_protoItem row, string[] args) : BaseSA(row, args)
 {
     public override void Start()
@@ -133,7 +133,7 @@ public sealed class SACreatureMove(scenario_protoItem row, string[] args) : Base
     }
 }
 
-/// <summary>Plays a visual effect at a point. Arguments: the effect, the point, and the scale per thousand.</summary>
+/// <summary>Plays a visual effect at a point. Arguments: the effect, the point, and the scale in thousandths.</summary>
 public sealed class SAWorldFX(scenario_protoItem row, string[] args) : BaseSA(row, args)
 {
     public override void Start()

@@ -71,7 +71,10 @@ public sealed partial class BattleManager
         Event.ON_REVEIVE_BATTLE_RESULT.Publish();
     }
 
-    /// <summary>Logs the battle's last rounds if other heroes have fallen than on the servers. The servers then log their last rounds, too.</summary>
+    /// <summary>
+    /// Compares which heroes have fallen with the servers' result. If there is a difference, logs the last rounds of the battle. The servers log
+    /// theirs, too, so that developers can find the cause.
+    /// </summary>
     void CompareWithServers(battle_result result)
     {
         if (p_BattleCore is not { } core) return;

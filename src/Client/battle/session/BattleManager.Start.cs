@@ -129,7 +129,7 @@ public sealed partial class BattleManager
         return figure;
     }
 
-    /// <summary>Returns how many of the figures have loaded, from 0 to 100.</summary>
+    /// <summary>Returns the percentage of the fighters' figures that have loaded.</summary>
     int FiguresPercent()
     {
         var (all, ready) = (0, 0);

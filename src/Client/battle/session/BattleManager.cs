@@ -72,7 +72,7 @@ public sealed partial class BattleManager : BaseManager<BattleManager>
     public BattleCore? p_BattleCore { get; internal set; }
     public ScenarioManager? p_ScenarioMgr { get; internal set; }
 
-    /// <summary>The share of skills that are shown in close-up, per thousand.</summary>
+    /// <summary>The share of skills that are shown as close-ups, in thousandths.</summary>
     public int P_SkillCloseUpRate { get; private set; }
 
     public bool IsInbattleScene => p_statu != BattleMgrStatu.NULL;

@@ -92,7 +92,9 @@ public class BattleMode
         return new() { info = question, btnLeftFunc = _ => leave() };
     }
 
-    /// <summary>Returns the player after the battle has ended or was left, when all windows are closed.</summary>
+    /// <summary>
+    /// Leads the player out of the battle, by default to the city. Called when the battle has ended or was left, and all windows are closed.
+    /// </summary>
     public virtual void Home(BattleReturn way) => WorldManager.Instance.showMainCity(false, BackCityFrom.NORMAL);
 }
 

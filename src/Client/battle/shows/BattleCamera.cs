@@ -20,7 +20,7 @@ static class BattleCamera
         if (Place(path) is { } place) CameraManager.Instance.setMoveTo(place.Position, place.WorldAngles, seconds, null);
     }
 
-    /// <summary>The angle at which winners face the camera, in degrees.</summary>
+    /// <summary>The direction in which the winners look, in degrees, so that they face the camera.</summary>
     public const float ToOnlooker = 172;
 
     const float RowGap = 1.5f, RowDepth = 0.7f;

@@ -15,7 +15,7 @@ public abstract class BattleShow
     protected BattleRules Rules { get; private set; } = null!;
 
     /// <summary>
-    /// Returns the actions of a step, or null after the last step. Changes that take no time are not actions. This method makes them itself.
+    /// Returns the actions of a step, or null after the last step. Changes that take no time need no action: this method carries them out itself.
     /// </summary>
     protected abstract IEnumerable<ActionBase>? runAction(int index);
 

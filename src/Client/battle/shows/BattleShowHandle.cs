@@ -9,7 +9,7 @@ public sealed class BattleShowHandle : BattleShow
 
     int m_currentwave;
 
-    /// <param name="currentwave">The number of the wave, from 1.</param>
+    /// <param name="currentwave">The number of the wave, counted from 1.</param>
     public void runOnBattle(BattleType battletype, int currentwave)
     {
         m_currentwave = currentwave;

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>Base class for steps in which all members of a team run to their own destinations.</summary>
-/// <param name="speed">In units of the scene per second.</param>
+/// <param name="speed">The speed, in units of the scene per second.</param>
 public abstract class TeamWalk(int teamIndex, float speed) : ActionBase
 {
     sealed class Walker(BattleBaseController fighter, GOBaseCreature figure, Vector3 from, Vector3 to, float total)

@@ -47,13 +47,13 @@ public sealed partial class ActiveSkillData : BaseSkillData
     // Values that rows of skilladd_proto can change
     public int m_trigger_rate { get; private set; }
     public int m_base_damage { get; private set; }
-    /// <summary>The skill's damage as a share of the caster's attack, per thousand.</summary>
+    /// <summary>The damage of the skill, in thousandths of the caster's attack value.</summary>
     public int m_damage_rate { get; private set; }
     public int m_buff_rate { get; private set; }
     public List<SkillEffectData> m_effectlist { get; private set; } = [];
     public SkillBuffData m_skillbuffData { get; } = new();
 
-    // The times at which something happens during the skill, such as a hit. In frames of the battle.
+    // The times at which something happens during the skill, such as a hit, in frames of the battle.
     public List<int> m_frameTimes { get; } = [];
     public List<ActiveSkillFrameData> m_frames { get; } = [];
     /// <summary>The sum of the damage shares of all frames.</summary>

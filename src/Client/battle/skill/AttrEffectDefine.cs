@@ -18,7 +18,7 @@ public static class AttrEffectDefine
     public const int ATTR_EFFECT_CLOTH_DISPLAY = 21;
     public const int ATTR_EFFECT_ARM_DISPLAY = 22;
 
-    /// <summary>IDs above this one are factors per thousand, up to ATTR_EFFECT_FINNAL_INDEX.</summary>
+    /// <summary>IDs above this one, up to ATTR_EFFECT_FINNAL_INDEX, stand for factors in thousandths.</summary>
     public const int ATTR_EFFECT_PERSENT_INDEX = 100;
 
     /// <summary>The factor for 100 percent.</summary>

@@ -99,7 +99,7 @@ public abstract partial class BattleBuff
         Register(member, effects);
     }
 
-    /// <summary>Registers the buff's effects with a fighter. Changes of attributes count once for each level.</summary>
+    /// <summary>Registers the buff's effects with a fighter. The changes of attributes are multiplied by the buff's level.</summary>
     void Register(BattleBaseController member, List<BattleBaseEffect> effects)
     {
         if (member.p_battleEffectMgr.add_effect_passtive_attrs(effects) is not { } attrs) return;
@@ -122,7 +122,7 @@ public abstract partial class BattleBuff
         if (Screen is not null) Bearers.ForEach(bearer => bearer.ShowStateComing(EffectRows.BuffStartOf(m_buffdata.m_displayid, !GetIsDeBuff())));
     }
 
-    /// <summary>Shows that a buff that acts repeatedly has acted.</summary>
+    /// <summary>Plays the visual effect and the sound of a buff that has just acted at one of its regular intervals.</summary>
     void addInterDisplayEffect()
     {
         Display(m_buffdata.m_interdisplayid);

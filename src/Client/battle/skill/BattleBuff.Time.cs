@@ -44,7 +44,9 @@ public abstract partial class BattleBuff
         OnBuffRoundChange();
     }
 
-    /// <summary>Adds levels to the buff, up to the maximum, and returns their number. The new levels last for the given number of rounds.</summary>
+    /// <summary>
+    /// Adds levels to the buff, up to its maximum level. The new levels last for the given number of rounds. Returns how many levels were added.
+    /// </summary>
     public int addLevel(int addlevel, int duration)
     {
         var added = Math.Min(p_Maxlevel - p_reallevel, addlevel);
@@ -78,7 +80,7 @@ public abstract partial class BattleBuff
 
     public bool isTimeout() => IsRubbish || isDurationout();
 
-    /// <summary>Shortens the buff's remaining time by a round, at most once per big round.</summary>
+    /// <summary>Shortens the buff's remaining time by a round. Does so at most once in each full round (in which both teams act).</summary>
     public void updateRound()
     {
         if (p_carrier.p_core.p_roundNum == m_lastUpdateRound) return;

@@ -1,9 +1,12 @@
 namespace Client;
 
-/// <summary>The types of changes to damage and heals that are dealt (ATTACK, CULE) or taken (BEDAMAGE). Types A to D are separate factors.</summary>
+/// <summary>
+/// The types of adjustments to damage and heals. ATTACK is for damage that the owner deals, BEDAMAGE for damage that the owner takes, and CULE for
+/// heals. The adjustments of types A, B, C and D are separate factors, which are multiplied with each other.
+/// </summary>
 public static class DamageAdjustDefine
 {
-    /// <summary>Added to the skill's share of the attack, per thousand.</summary>
+    /// <summary>Adjustment type: increases the percentage of the attack that the skill deals as damage. The value is in thousandths.</summary>
     public const int DAMAGE_ADJUST_SKILL_PERCENT = 1;
     public const int DAMAGE_ADJUST_SKILL_ADD = 2;
 

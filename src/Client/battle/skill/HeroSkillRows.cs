@@ -23,7 +23,7 @@ public sealed class HeroSkillRows : IRowGenerator
     /// <summary>The increase of a shield for each additional bead, in thousandths of the owner's health.</summary>
     const int ThickerShield = 50;
 
-    /// <summary>The damage of skills for one, two and three beads, per thousand of the attack value.</summary>
+    /// <summary>The damage of skills for one, two and three beads, in thousandths of the attack value.</summary>
     static readonly int[] rates = [1000, 1600, 2400];
 
     /// <summary>The strength of the camera shake for one, two and three beads, in thousandths of a tile.</summary>
@@ -280,7 +280,7 @@ public sealed class HeroSkillRows : IRowGenerator
         _ => times > 1 ? "icon_SwordCross" : beads == 2 ? "icon_StarCircle" : "icon_Sword",
     };
 
-    /// <summary>Returns the colour at the end of an icon's name.</summary>
+    /// <summary>Returns the ending for the name of a skill's icon, which is the colour of the element.</summary>
     static string Tone(string element) => element switch
     {
         "fire" or "light" => "_ember",

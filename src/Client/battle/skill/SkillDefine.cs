@@ -90,6 +90,6 @@ public static class SkillDefine
     public const int DEACTIVE_SKILL_TYPE_BATTLE_ENEMY_AURA = 4;
     public const int DEACTIVE_SKILL_TYPE_BATTLE_AURA_WITHOUT_CLEAR = 5;
 
-    // The number of beads for a hero's strongest skill. More beads only increase its values
+    // The number of beads that a hero's strongest skill uses. Additional beads only increase the skill's values
     public const int SKILL_MAX_UNITS = 3;
 }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Debug mode, in which the launcher reads a different configuration and marks the version.</summary>
+/// <summary>Debug mode, in which the launcher reads a different configuration and adds a mark to the displayed version number.</summary>
 public static class DebugUtil
 {
     public const string key = "DebugFlagKey";

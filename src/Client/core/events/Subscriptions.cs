@@ -1,7 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// The event subscriptions of a window, a cell or a manager. They end together with their owner. Other actions can be added to run at the same time.
+/// The event subscriptions of a window, a cell or a manager. They end together with their owner. Other actions can be added, which then run at the
+/// end of the owner, too.
 /// </summary>
 sealed class Subscriptions
 {

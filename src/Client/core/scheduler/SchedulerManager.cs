@@ -72,7 +72,7 @@ public sealed class SchedulerManager : WoxComponent
     /// <summary>Pauses the game for scripts, which all share one pause.</summary>
     public void pauseGame() => pauseGame(this);
 
-    /// <inheritdoc cref="pauseGame()"/>
+    /// <summary>Ends the pause that scripts have started with <see cref="pauseGame()"/>.</summary>
     public void resumeGame() => resumeGame(this);
 
     /// <summary>Pauses the game.</summary>
@@ -96,7 +96,9 @@ public sealed class SchedulerManager : WoxComponent
         World.Clock.TimeScale = m_TimeScale;
     }
 
-    /// <summary>Sets the default time scale. If isDefault is false, instead multiplies the default temporarily by the given scale.</summary>
+    /// <summary>
+    /// Sets the normal speed of the game. If isDefault is false, the normal speed stays as it is, and the game temporarily runs at a multiple of it.
+    /// </summary>
     public void setGameScale(float scale, bool isDefault)
     {
         scale = Math.Max(scale, 0.1f);

@@ -30,10 +30,11 @@ public static class TimeUtils
         (int)(DateTime.SpecifyKind(time, DateTimeKind.Local).ToUniversalTime() - timeStamp).TotalSeconds;
 
     /// <summary>
-    /// Returns the share of a total cost for the remaining time, for example to finish a task early. The hours and the result are rounded up.
+    /// Returns the part of a total cost that corresponds to the remaining time, such as the price for finishing a task early. The remaining hours and
+    /// the result are rounded up.
     /// </summary>
-    /// <param name="totalTime">In hours.</param>
-    /// <param name="leftTime">In seconds.</param>
+    /// <param name="totalTime">The total time, in hours.</param>
+    /// <param name="leftTime">The remaining time, in seconds.</param>
     public static int GetCostByTime(int totalCost, int totalTime, int leftTime) =>
         (int)Math.Ceiling(Math.Ceiling((double)leftTime / Hour) / totalTime * totalCost);
 

@@ -25,8 +25,8 @@ public static partial class UtilsGame
     public static string generateDeviceUniqueIdentifier(bool oldBehavior)
     {
         var id = Ask("android.telephony.TelephonyManager.getDeviceId");
-        // Tries the Android ID if the first identifier is not available. In the old behaviour, this is after an empty answer, and in the new one,
-        // after a failed call.
+        // If the telephone ID is not available, tries the Android ID. Earlier versions of the game did this if the phone's answer was empty. Now it
+        // is done if the call fails.
         if (string.IsNullOrEmpty(id) && oldBehavior == (id is not null))
             id = Ask("android.provider.Settings$Secure.getString", "ANDROID_ID");
         return MD5Encrypt(string.IsNullOrEmpty(id) ? NetworkAddress() : id);

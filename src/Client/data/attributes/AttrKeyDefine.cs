@@ -114,6 +114,6 @@ public static class AttrKeyDefine
     /// <summary>64-bit attributes whose changes are recorded when a hero is updated, so that windows can show them.</summary>
     public static readonly int[] ATTRS_FLY_RECORD_KEYINT64 = [ATTR_HPMAX];
 
-    /// <summary>Attributes that are stored per thousand and shown as percentages.</summary>
+    /// <summary>Attributes that are stored in thousandths and shown as percentages.</summary>
     public static readonly int[] ATTRS_PERCENT_KEYS = [ATTR_HIT, ATTR_POWER_PERCENT, ATTR_CRITICAL, ATTR_DODGE, ATTR_HPMAX_PERCENT, ATTR_DECRITICAL, ATTR_DEFENSE_PERCENT];
 }

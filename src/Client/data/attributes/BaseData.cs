@@ -124,7 +124,7 @@ public sealed partial class BaseData
 
     public long getCurFixHp() => getCurHp() - getCurTempHp();
 
-    /// <summary>Returns the current health, per thousand of the maximum.</summary>
+    /// <summary>Returns the current health, in thousandths of the maximum.</summary>
     public int getCurHpPrecnet() => HpMax == 0 ? 0 : (int)(getCurHp() * Units.PerMille / HpMax);
 
     /// <summary>Whether the hero has lost health or has wounds.</summary>

@@ -57,7 +57,7 @@ public sealed class ItemData
     public List<ItemVo> getItemListByDetailType(int type, int detailType) =>
         Where(item => item.getValueInt32(ITEM_ATTR_TYPE) == type && item.getValueInt32(ITEM_ATTR_DETAILTYPE) == detailType);
 
-    /// <summary>Returns the shards of heroes, or all other items.</summary>
+    /// <summary>Returns all shards of heroes if the type is HERO_CHIP, or else all other items.</summary>
     /// <param name="type">An <see cref="ItemDefine.ItemTabIndex"/>.</param>
     public List<ItemVo> getAllItem(int type)
     {

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A robot's slot for a chip, with its index from 1. If the slot is empty, protoid is 0.</summary>
+/// <summary>A robot's slot for a chip. The slots' indexes start at 1. If the slot is empty, protoid is 0.</summary>
 public sealed class RobotIcs(int index, int color, int protoid, int level, int exp, List<IcPort> ports)
 {
     public int index = index;

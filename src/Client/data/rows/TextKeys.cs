@@ -19,8 +19,8 @@ static partial class TextKeys
     }
 
     /// <summary>
-    /// Matches the text keys in calls that return texts, and all strings that end like text keys. Keys that are put together at runtime cannot be
-    /// found.
+    /// Matches the text keys in calls that return texts, and all strings that end in _STR, as most text keys do. Keys that are put together at
+    /// runtime cannot be found.
     /// </summary>
     [GeneratedRegex("""(?:getLanStr|getLanStrNoProcArabic|WithLanguageKey|DialogTexts\.Text)\("(\w+)"[,)]|"([A-Z0-9_]+_STR)["]""")]
     private static partial Regex InCode();

@@ -13,8 +13,8 @@ readonly record struct SourceText(string Key, string Location, string English)
 }
 
 /// <summary>
-/// The translations of the features' texts. They are in files such as translations/de.json, next to the English ones. Each entry also contains the
-/// English text from which it was translated, to notice when that text changes.
+/// The translations of all texts that players read. Each feature has one file per language, such as translations/de.json. An entry also contains the
+/// English text from which it was translated, so that later changes of the English text are noticed.
 /// </summary>
 sealed partial class Translations(List<string> faults)
 {
@@ -56,8 +56,8 @@ sealed partial class Translations(List<string> faults)
     }
 
     /// <summary>
-    /// Returns the translation of a text. Null if there is none, or if the English text has changed and its placeholders or formatting tags no longer
-    /// match the translation.
+    /// Returns the translation of a text, or null if there is none. Also returns null if the English text has changed so much that its placeholders
+    /// or formatting tags no longer match the translation.
     /// </summary>
     public string? Find(string language, string key, string english) =>
         entries.TryGetValue((language, key), out var entry) && (entry.English == english || Difference(english, entry.Word) is null) ? entry.Word : null;

@@ -4,7 +4,7 @@ using System.Reflection;
 namespace Client;
 
 /// <summary>
-/// Finds tables and columns that the code reads although no row fills them, in case somebody has forgotten to write the rows. If a column is empty on
+/// Finds tables and columns that the code reads but that contain no data, in case somebody has forgotten to write the rows. If a column is empty on
 /// purpose, its declaration gives the reason after "no row:". Gaps that were accepted without a reason are listed in unfilled.txt.
 /// </summary>
 [NotForScripts]

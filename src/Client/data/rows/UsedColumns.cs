@@ -16,7 +16,7 @@ static class UsedColumns
         HashSet<FieldInfo> found = [];
         foreach (var type in code.GetTypes())
         {
-            // Skips the rows' own methods, since reading a column there does not count as use.
+            // Skips the methods of row classes. A column that only these methods read counts as unused.
             if (typeof(TableRow).IsAssignableFrom(type)) continue;
             foreach (var method in type.GetMethods(Own).Concat<MethodBase>(type.GetConstructors(Own))) Collect(method, found);
         }

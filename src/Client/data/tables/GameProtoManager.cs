@@ -7,8 +7,8 @@ public static partial class GameInterface
 }
 
 /// <summary>
-/// Loads the data tables at the start of a session: first all tables, then, after the choice of the language, their translations. Rows are only
-/// converted when they are first used.
+/// Loads the data tables at the start of a session. Their translations follow once the language has been chosen. Rows are only converted when they
+/// are first used.
 /// </summary>
 public sealed partial class GameProtoManager : BaseManager<GameProtoManager>
 {
@@ -58,7 +58,7 @@ public sealed partial class GameProtoManager : BaseManager<GameProtoManager>
         }
     }
 
-    /// <summary>Returns the path of a table's file. During the review by an app store, there may be a special version.</summary>
+    /// <summary>Returns the path of a table's file. While an app store reviews the game, this can be a special version of the file.</summary>
     /// <param name="shortLan">The code of a language for the table's translations. Empty for the table itself.</param>
     public string getDataPath(string fileName, string shortLan)
     {
@@ -83,8 +83,8 @@ public sealed partial class GameProtoManager : BaseManager<GameProtoManager>
     void StartPass() => (m_Count, m_CurNum) = (TablesConfig.tableNames.Length, 0);
 
     /// <summary>
-    /// Loads a table file, and fetches a damaged file a second time. If the file is still damaged, the start cannot continue, and the player is asked
-    /// to restart the game.
+    /// Loads a table file. If the file is damaged, fetches it a second time. If it is damaged again, the game cannot start, and the player is asked
+    /// to restart it.
     /// </summary>
     void Load(string name, string shortLan, Action<byte[]> take, bool isSecond = false)
     {

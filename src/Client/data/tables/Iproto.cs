@@ -1,6 +1,6 @@
 namespace Proto;
 
-/// <summary>A data table of any type, as the loader uses it.</summary>
+/// <summary>Interface for data tables, for callers that do not know the type of the rows.</summary>
 public interface Iproto
 {
     bool LoadFromJson(string jsonObjects);

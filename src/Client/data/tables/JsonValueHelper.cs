@@ -175,8 +175,8 @@ public static class JsonValueHelper
         ToListList(ref json, static (ref JsonCursor inner) => inner.Here != 'n' ? StringList.WrapStringList(ToStringList(ref inner)) : null);
 
     /// <summary>
-    /// Reads a list of lists. All other values become an empty list. Missing inner lists become null, although the type does not allow it: valid
-    /// tables have none, and otherwise every caller would have to check.
+    /// Reads a list of lists. All other values become an empty list. A missing inner list becomes null, although the type does not allow it. Valid
+    /// tables have no missing lists, so callers do not have to check for null.
     /// </summary>
     static List<T> ToListList<T>(ref JsonCursor json, Converter<T?> convert) where T : class
     {

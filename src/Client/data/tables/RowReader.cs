@@ -24,7 +24,8 @@ public ref struct RowReader
     internal readonly bool IsInOrder => members is null;
 
     /// <summary>
-    /// Whether some fields have not been read yet. If one of them repeats the name of an earlier field, the later value is the valid one.
+    /// Whether there are fields that have not been read yet. Such a field may repeat the name of an earlier field. In this case, the later value is
+    /// the valid one.
     /// </summary>
     internal bool HasMore() => members is null && Step();
 

@@ -6,7 +6,7 @@ public abstract class TableRow
 {
     public string id = "";
 
-    /// <summary>The row's ID as a number, as in messages and other rows.</summary>
+    /// <summary>The row's ID as a number. Messages and other rows contain the ID in this form.</summary>
     public int Number => int.Parse(id, CultureInfo.InvariantCulture);
 }
 
@@ -74,7 +74,9 @@ public abstract class Table<TTable, TRow> : Iproto
         return jsonData is not null && jsonData.Members.TryGetValue(key, out var item) ? Add(key, item, false) : null;
     }
 
-    /// <summary>Returns the row with this ID. Unlike <see cref="Find"/>, it usually creates no string, which matters while lists scroll.</summary>
+    /// <summary>
+    /// Returns the row with this ID. Unlike <see cref="Find"/>, it usually allocates no string. This keeps lists fast while they scroll.
+    /// </summary>
     public TRow? FindById(int id)
     {
         Span<char> digits = stackalloc char[11];

@@ -133,14 +133,19 @@ public static class StringUtils
 
     [ForScripts] public static string getSceneNameByPath(string path) => path[(path.LastIndexOf('/') + 1)..];
 
-    /// <summary>Returns another player's text without marks, even nested ones, and without invisible characters.</summary>
+    /// <summary>
+    /// Removes invisible characters and formatting marks, such as colours, from another player's text. Also removes marks that are nested in others.
+    /// </summary>
     public static string StripMarks(string text)
     {
         // Skips the clean-up for plain texts. This method receives the names in every message, and nearly all names are plain.
         return ThinMarks(text.AsSpan().ContainsAny(notPlain) ? UILabel.StripAllMarks(string.Concat(text.Where(static letter => !char.IsControl(letter)))) : text);
     }
 
-    /// <summary>Removes accents that would pile up over the lines above. No language needs more than two accents on a character.</summary>
+    /// <summary>
+    /// Limits the number of accents on a character. Players could otherwise pile up so many that they cover the lines above. No language needs more
+    /// than two.
+    /// </summary>
     public static string ThinMarks(string text)
     {
         var inRow = 0;

@@ -1,7 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Deletes the player's account after the player has typed a word to confirm it. In editions that keep the account, only deletes the captain.
+/// Deletes the player's account after the player has typed a word to confirm it. In editions that keep the account, only deletes the captain, which
+/// is the player's character.
 /// </summary>
 public sealed partial class AccountLogoutWnd : BaseWnd
 {
@@ -11,7 +12,9 @@ public sealed partial class AccountLogoutWnd : BaseWnd
     [Node] UIButton BtnCancel;
     [Node] UIButton BtnOK;
 
-    /// <summary>Whether the publisher has refused to delete the account. The captain is not deleted then, either.</summary>
+    /// <summary>
+    /// Whether the publisher has refused to delete the account. In this case, the captain (the player's character) is not deleted, either.
+    /// </summary>
     bool isKept;
 
     static string SureWord => Text("ACCOUNT_LOGOUT_SURE_STR");

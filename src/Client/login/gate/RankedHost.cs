@@ -40,8 +40,8 @@ static class HostRanking
         hosts.Find(host => host.ip == address)?.setRespTime(time);
 
     /// <summary>
-    /// Marks a host as failed, so that it is ranked last. All other hosts get a slightly shorter response time, so that they are ranked before it
-    /// even if no time was measured.
+    /// Marks a host as failed, so that it is ranked last. Also shortens the response time of all other hosts slightly. Otherwise, hosts whose time
+    /// was not measured could be ranked after the failed one.
     /// </summary>
     public static void Failed<T>(this List<T> hosts, string? address) where T : RankedHost
     {

@@ -8,7 +8,7 @@ public sealed class ServerGateMgr
 {
     const float ListLimit = 10, ProbeLimit = 5;
 
-    /// <summary>The response time in milliseconds at which a gate is fast enough, so that no further gates are measured.</summary>
+    /// <summary>A gate that responds within this many milliseconds is fast enough. No further gates are measured then.</summary>
     const int Fast = 3000;
 
     static ServerGateMgr? m_instance;

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Shows the player's position in the queue for a full server. The number counts down automatically, and the window regularly asks whether the player
-/// can enter.
+/// Shows the player's position in the queue for a full server. The displayed number counts down automatically. The window regularly asks the server
+/// whether the player can enter.
 /// </summary>
 public sealed partial class EnterGameQueueWnd : BaseWnd
 {

@@ -72,7 +72,7 @@ public sealed partial class LoginManager
             WithdrawQuestion();
             openLoginMainWnd();
         }
-        // Sends no new request while a login window is open, because the player can choose again there.
+        // Does not repeat the login while a login window is open, because the player can choose an account there.
         else if (IsChoosingAccount) refusedSince = null;
         else TryAgain();
     }

@@ -8,7 +8,8 @@ namespace Client;
 // destroyed.
 public sealed partial class LoginManager
 {
-    // The account service reports errors as -1, -2 and so on. For each type of request, these lists contain the meanings in this order.
+    // The account service reports errors as -1, -2 and so on. Each list contains the meanings of these numbers for one type of request, starting with
+    // -1.
     static readonly LoginError[] loginRefusals = [LoginError.AccountError, LoginError.InputFormatError, LoginError.PasswordError];
     static readonly LoginError[] registRefusals = [LoginError.RepeatedAccount, LoginError.InputFormatError];
     static readonly LoginError[] bindRefusals = [LoginError.RepeatedAccount, LoginError.InputFormatError, LoginError.BindError];

@@ -32,7 +32,7 @@ public sealed partial class LoginManager
             btnMidFunc = _ =>
             {
                 PopWindowManager.Instance.hide(WndNameDefine.COMMON_DIALOG, false);
-                // Updates the server's state in the list, since the server may have opened in the meantime.
+                // Updates the server's state in the list, since the server may have become available in the meantime.
                 ServerListManager.Instance.startLoadServer(() => m_loginWnd?.FollowList(), null);
             },
         });

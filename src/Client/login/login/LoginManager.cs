@@ -19,7 +19,7 @@ public sealed partial class LoginManager : BaseManager<LoginManager>
         regist<LoginWnd>(WndNameDefine.LOGIN);
         regist<EnterGameQueueWnd>(WndNameDefine.ENTERGAMEQUEUEWND, layer: ui => ui.tipsLayer);
         regist<LoginBgAnimationWnd>(WndNameDefine.LOGINBG);
-        // When the login window opens, forgets since when the edition has refused logins, because the player can now choose a different account.
+        // Resets the time since which the edition has refused logins, because the player can choose a different account in the login window.
         regist<LoginRegistWnd>(WndNameDefine.LOGINRegist, (_, _) => refusedSince = null);
         regist<LoginThirdPartyWnd>(WndNameDefine.LOGIN_ThirdParty);
         regist<LoginMarlWnd>(WndNameDefine.LOGIN_Marl);

@@ -120,8 +120,8 @@ public sealed partial class LoginRegistWnd : BaseWnd
     static IEnumerable<AccountData> Known => LoginData.Instance.getAccountHistoryData().Where(static record => record.HasName);
 
     /// <summary>
-    /// A guest or publisher account, which has no name that the player could type. The window has a button that plays with this account, so that the
-    /// player does not lose the captain. If there are several such accounts, the button selects them in turn.
+    /// A guest or publisher account for the button that plays without a login form. Such accounts have no name that the player could type, so the
+    /// player would otherwise lose the captain. If there are several such accounts, the button offers a different one after each use.
     /// </summary>
     static AccountData? UnnamedAccount
     {

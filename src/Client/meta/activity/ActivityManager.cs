@@ -41,7 +41,7 @@ public sealed partial class ActivityManager : BaseManager<ActivityManager>
     public void AddActivity(ActivityId activity, string window, Func<bool>? isOpen = null, Func<bool>? hasNews = null, bool closesHub = false) =>
         AddActivity(activity, () => PopWindowManager.Instance.OpenOrNotify(window), isOpen, hasNews, closesHub);
 
-    /// <summary>Adds an activity to the hub. Unlike the other overload, opening the activity can do more than open a window.</summary>
+    /// <summary>Adds an activity to the hub. This overload is for activities that do more than open a window.</summary>
     public void AddActivity(ActivityId activity, Action open, Func<bool>? isOpen = null, Func<bool>? hasNews = null, bool closesHub = false) =>
         entries[(int)activity] = new Entry(isOpen ?? (static () => true), hasNews ?? (static () => false), open, closesHub);
 

@@ -52,8 +52,8 @@ public sealed partial class ChargeManager
     {
         if (goldfunc is null) return;
         goldfunc(pack.chargeid);
-        // Reports the purchase to the analytics service if the player has enough gold. Otherwise the server will refuse it, but its response has not
-        // arrived yet.
+        // Reports the purchase to the analytics service only if the player has enough gold. The server has not responded yet, and it will refuse
+        // purchases that the player cannot afford.
         if (MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_PAY_GOLD) >= pack.marlusegoldnum) MarlSDK.track_event("af_purchase_package", $"{pack.chargeid}");
     }
 
@@ -76,8 +76,8 @@ public sealed partial class ChargeManager
             triggerChargeWaitHide();
             return;
         }
-        // Ignores a failure that is reported after the purchase has ended, for example because an SDK never answered and its timeout comes late. A
-        // message about it could make the player pay again.
+        // Ignores a failure that is reported after the purchase has ended. This happens, for example, if an SDK never answers and its timeout comes
+        // late. A message about the failure could make the player pay again.
         if (!awaited.Contains(m_chargeid))
         {
             triggerChargeWaitHide();

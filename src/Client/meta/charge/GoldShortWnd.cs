@@ -18,7 +18,7 @@ public abstract partial class GoldShortWnd : BaseWnd
     protected long Missing => m_needgold;
 
     protected abstract string Key { get; }
-    /// <summary>Whether only purchased gold counts.</summary>
+    /// <summary>Whether the price can only be paid with purchased gold.</summary>
     protected abstract bool IsBought { get; }
 
     protected override void initFixLb()

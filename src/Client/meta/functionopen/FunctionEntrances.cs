@@ -21,7 +21,9 @@ public interface IWindowFunctionOpen
 
     FunctionOpenInfo? GetOpenFuncTarget(int funcID);
     void CheckFunctionOpen();
-    /// <summary>Called when the announcement of a new function starts.</summary>
+    /// <summary>
+    /// These three methods are called when the announcement of a new function starts, when its icon starts to fly, and when the icon has arrived.
+    /// </summary>
     void FuncOpenShow(int funcID);
     void FlyIconStart(int funcID);
     void FlyIconComplete(int funcID);

@@ -22,7 +22,7 @@ public static class FunctionOpenDefine
 
     public static readonly Dictionary<string, List<int>> ShowOnWindowFuncIDArr = [];
 
-    /// <summary>The function that must be unlocked before a window can open.</summary>
+    /// <summary>Maps the names of windows to the functions that must be unlocked before these windows can open.</summary>
     public static readonly Dictionary<string, int> WNDNAMETOFUNCTIONID = [];
 
     public static readonly Dictionary<int, string> NPC_TO_WND = [];

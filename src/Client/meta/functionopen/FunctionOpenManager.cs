@@ -1,7 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Manages which functions the player has unlocked and which ones the server has disabled. New functions are queued until they have been announced.
+/// Manages the game's functions, such as the guild, which are unlocked as the player progresses. The server can disable some of them. New functions
+/// are queued until they have been announced.
 /// </summary>
 public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManager>, IHomeNews
 {
@@ -53,7 +54,7 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
 
     internal string UnlockText(int funcId) => Row(funcId) is { tips_key: { Length: > 0 } key } row ? Text(key, row.open_condition.LastOrDefault()) : "";
 
-    /// <summary>Returns a shorter requirement, for places that already show the function's name.</summary>
+    /// <summary>Returns the requirement for unlocking a function in a short form, for places that already show the function's name.</summary>
     internal string UnlockLevelText(int funcId) => Row(funcId) is { open_type: ByLevel, open_condition: [.., var level] } ? Text("ACTIVELEVEL_STR", level) : UnlockText(funcId);
 
     /// <summary>Whether a window may open. If not, a tip gives the reason.</summary>

@@ -26,7 +26,7 @@ public sealed partial class AutoBenefitManager : BaseManager<AutoBenefitManager>
         else FlyWordManager.Instance.showSystemTipsWithLanguageKey("AUTO_BENEFIT_MEND_STR");
     }
 
-    /// <summary>Marks a band as seen.</summary>
+    /// <summary>Marks a band as seen, which removes its badge. A band is a set of heroes who earn more together.</summary>
     public void send_auto_benefit_check_band_c2s(int bandid)
     {
         AutoBenefitPacket.send_auto_benefit_check_band_c2s(bandid);

@@ -25,7 +25,10 @@ public interface IMainUI
     Node? getItemFlyTransform(int resType) => null;
     void flyResCallBack(int restype) { }
 
-    /// <summary>Goes back one step. Returns false if the player is at home and has selected nothing.</summary>
+    /// <summary>
+    /// Clears the selection. If nothing is selected, leaves the other player's town that the player is visiting. Returns false if the player is at
+    /// home and has selected nothing.
+    /// </summary>
     bool StepBack() => false;
     void SetOnChooseBuilding(Building choosebuilding) { }
     void SetOnNoChooseBuilding() { }

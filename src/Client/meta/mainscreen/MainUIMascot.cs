@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The mascot on the main screen. A click raises the hero's trust, a long press opens the choice of another hero.</summary>
+/// <summary>The mascot on the main screen. A click raises the hero's trust. A long press lets the player choose another hero.</summary>
 [Template("MainUI/MainTalk")]
 public sealed partial class MainUIMascot : WoxComponent
 {
@@ -9,7 +9,7 @@ public sealed partial class MainUIMascot : WoxComponent
 
     [Node("face/faceBtn")] UISprite face;
 
-    /// <summary>Explains the empty place while there is no mascot.</summary>
+    /// <summary>Explains what the empty area is for. Shown while the player has no mascot.</summary>
     [Node("face/nobodyLb")] Node nobody;
     [Node] Node favnode;
     [Node("favnode/favBtn")] Node heart;

@@ -9,7 +9,7 @@ public class MainUITouch : BaseTouchArea
     Node? m_clickGo;
     bool m_uiClick;
 
-    /// <summary>For scripts: handles a click.</summary>
+    /// <summary>Does nothing by itself. Scripts can replace this method to handle clicks.</summary>
     public virtual void onClickCollider(bool isUIClick, Node go) { }
 
     protected override void onInit() => m_startByMultiPoint = true;

@@ -18,7 +18,7 @@ public sealed partial class MainUIWnd
     public void UpdateTips(string name, bool issingle)
     {
         if (name is MONTHCARDTips or ACTIVITYTIP) activities.UpdateTips();
-        // Shows the boss's name on the button, since the player may not have heard of the boss. Its reward is lost when it leaves.
+        // Shows the boss's name on the button, so that the player notices the boss in time. The reward is lost when the boss leaves.
         if (name == ZOMBIETIP) siegeLb.Text = ZombieBossManager.Instance.NameOfBoss ?? Text("FUNC_10_NAME");
         if (!dots.TryGetValue(name, out var dot)) return;
         dot.Dot.Active = dot.HasNews();

@@ -61,8 +61,8 @@ public sealed partial class MainUIWnd : WoxComponent, IMainUI
     protected override void onEnabled() => playInAction();
 
     /// <summary>
-    /// The tutorial's pointers wait for the end of the entry animation. If the screen is hidden before that, shows them now, because the animation
-    /// will not end.
+    /// If the screen is hidden during its entry animation, shows the tutorial's pointers now. They wait for the end of the animation, which would
+    /// never come.
     /// </summary>
     protected override void onDisabled()
     {

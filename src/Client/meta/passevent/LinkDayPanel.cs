@@ -29,7 +29,8 @@ public sealed partial class LinkDayPanel : BaseWnd
     void ShowTasks() => m_grid.SetData([.. getAllTaskData()]);
 
     /// <summary>
-    /// Returns the daily tasks, the claimable ones first. Players without the pass also see the slots that it would unlock, at the end.
+    /// Returns the daily tasks, with the claimable ones first. For players without the pass, the slots that the pass would unlock are added at the
+    /// end.
     /// </summary>
     public static List<linkage_q> getAllTaskData()
     {

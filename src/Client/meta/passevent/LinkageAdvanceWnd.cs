@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Sells the pass, and shows what it adds.</summary>
+/// <summary>Sells the pass, and shows its advantages.</summary>
 public sealed partial class LinkageAdvanceWnd : BaseWnd
 {
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_itemCell;

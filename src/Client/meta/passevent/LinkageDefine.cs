@@ -6,13 +6,13 @@ public static class LinkageCommonData
     /// <summary>Used instead of a task's ID for daily slots that only the pass unlocks.</summary>
     public const int NONE_PROTO_ID = 0;
 
-    /// <summary>The number of daily tasks, and the number of additional ones for owners of the pass.</summary>
+    /// <summary>The ID of the row with the number of daily tasks, and of the row with the number of additional ones for owners of the pass.</summary>
     public const string DayTaskNum = "1", DayAdvanceNum = "2";
-    /// <summary>The price for replacing a task.</summary>
+    /// <summary>The ID of the row with the price for replacing a task.</summary>
     public const string DayTaskSpeed = "3";
     /// <summary>
-    /// After the last level, players receive gold each time they have earned a certain score. These are the rows with the score and with the amount
-    /// of gold.
+    /// After the last level, players receive gold each time they have earned a certain score. These are the IDs of the rows with the score and with
+    /// the amount of gold.
     /// </summary>
     public const string MAXLEVEEXP = "5", MAXLEVELGOLD = "6";
 

@@ -103,7 +103,7 @@ public sealed partial class SettingManager
     public void SaveSkillAnimation(int value) => Preferences.SetInt(UNIONSKILLMOVE, value);
     public bool GetUnionSkillOpen() => getSkillAnimation() == On;
 
-    /// <summary>Whether the player chooses what the team learns between two waves. If off, the choice is random.</summary>
+    /// <summary>Whether the player chooses the skill that the team gets between two waves. If not, a random one is chosen.</summary>
     public int getBreakThrough() => Preferences.GetInt(BREAKTHROUGH, On);
     public void SaveBuffAnimation(int value) => Preferences.SetInt(BREAKTHROUGH, value);
     public bool GetBreakThroughOpen() => getBreakThrough() == On;
@@ -113,11 +113,14 @@ public sealed partial class SettingManager
     public void SaveShwoHeroPic(int value) => Preferences.SetInt(SHOWBATTLEHERO, value);
     public bool GetShwoHeroPicOpen() => getShwoHeroPic() == On;
 
-    /// <summary>The team skill that the player chose last, from 1. 0 for none.</summary>
+    /// <summary>
+    /// The position of the skill that the player chose last, among the skills offered to the team (counted from 1). 0 if the player has not chosen
+    /// any.
+    /// </summary>
     public int GetBattleChooseSkillIndex() => Preferences.GetInt(BATTLECHOOSESKILL);
     public void SaveBattleChooseSkillIndex(int index) => Preferences.SetInt(BATTLECHOOSESKILL, index);
 
-    /// <summary>Whether the last team skill is chosen again automatically if the player does not choose one in time.</summary>
+    /// <summary>Whether the window for choosing a team skill selects the same position as last time, if the player does not choose in time.</summary>
     public bool GetBattleChooseSkillAutoOpen() => Preferences.GetInt(BATTLECHOOSESKILLAUTO) == On;
     public void SaveBattleChooseSkillAuto(int value) => Preferences.SetInt(BATTLECHOOSESKILLAUTO, value);
 

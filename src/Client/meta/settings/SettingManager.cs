@@ -35,7 +35,7 @@ public sealed partial class SettingManager : BaseManager<SettingManager>
 
     public int getLogingDays() => m_login_days;
 
-    /// <summary>The day since the role was created, from 1.</summary>
+    /// <summary>The number of the current day, where 1 is the day on which the role was created.</summary>
     public int getDayAfterCreate() => m_day_after_create;
 
     public void recv_role_attr_init_s2c(role_attr_init_s2c msg)

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Sells stamina, or steps, which players need in the guild's territory. The price depends on the number of purchases today.</summary>
+/// <summary>Sells stamina, or the steps that players need in the guild's territory. The price depends on the number of purchases today.</summary>
 public sealed partial class BuyActiveWnd : BaseWnd
 {
     [Argument] int resonType;

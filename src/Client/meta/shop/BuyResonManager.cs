@@ -15,8 +15,8 @@ public sealed partial class BuyResonManager : BaseManager<BuyResonManager>
         PopWindowManager.Instance.open(restype == ResourceTypeDefine.ACHIEVEPOINT ? WndNameDefine.BUY_ACTIVE_WND_NAME : WndNameDefine.BUY_RESON_WND_NAME, [restype]);
 
     /// <summary>
-    /// Opens the window where the player can get more of a resource. For gold, this is the shop. The day's first steps are cheaper and have a window
-    /// of their own.
+    /// Opens the window where the player can get more of a resource. For gold, this is the shop. The first purchases of steps on each day are
+    /// cheaper, and have a window of their own.
     /// </summary>
     public void GetMore(int restype)
     {

@@ -37,13 +37,13 @@ public sealed partial class MallManager : BaseManager<MallManager>
     public time_restrict_gift_protoItem? getTimeProto(int chargeid) => time_restrict_gift_proto.Instance.Find(ChargeManager.KeyOfProduct(chargeid));
     public trigger_gift_protoItem? getTriggerProto(int chargeid) => trigger_gift_proto.Instance.Find(ChargeManager.KeyOfProduct(chargeid));
 
-    /// <param name="Function">The function that unlocks the shop. 0 if it is always open.</param>
+    /// <param name="Function">The function that unlocks the shop. 0 if the shop is never locked.</param>
     sealed record Shelf(int Currency, int Function, Func<IEnumerable<MallVo>> Goods);
 
     readonly Dictionary<MallType, Shelf> shelves = [];
 
     /// <summary>Registers the shop of a game mode.</summary>
-    /// <param name="function">The function that unlocks the shop. 0 if it is always open.</param>
+    /// <param name="function">The function that unlocks the shop. 0 if the shop is never locked.</param>
     /// <param name="goods">Creates the items each time, so that their locks and limits are up to date.</param>
     /// <param name="news">The events after which open shops update their items.</param>
     public void RegisterShop(MallType kind, int currency, int function, Func<IEnumerable<MallVo>> goods, params Event[] news)
@@ -67,7 +67,8 @@ public sealed partial class MallManager : BaseManager<MallManager>
     readonly Dictionary<OPENMALLTYPE, ShopPanel> panels = [];
 
     /// <summary>
-    /// Adds a tab with a panel to the shop. The panel is created when the player first opens it. Its <see cref="BaseWnd.initWnd"/> runs each time.
+    /// Adds a tab with a panel to the shop. The panel is created when the player first opens it. Its <see cref="BaseWnd.initWnd"/> runs each time the
+    /// panel is shown.
     /// </summary>
     /// <param name="template">The template's path below "UI".</param>
     public void AddShopPanel<T>(OPENMALLTYPE sign, string template, params object?[] arguments) where T : BaseWnd, new() =>

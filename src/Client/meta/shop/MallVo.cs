@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The period or the value on which a purchase limit depends.</summary>
+/// <summary>The type of a purchase limit, such as a maximum number per day.</summary>
 public enum MallLimitType { NORMAL = 0, DAY = 1, WEAK = 2, MONTH = 3, ACTIVE = 4, LEVEL = 5 }
 
 /// <summary>An item in a shop, with the way to buy it. Each game mode has a constructor for its own rows, in the mode's folder.</summary>
@@ -19,7 +19,7 @@ public sealed partial class MallVo
     MallVo(string id, int item, int count, int price, int currency, Func<int, int> bought, Action<int, int> buy)
         : this(int.Parse(id, CultureInfo.InvariantCulture), item, count, price, currency, bought, buy) { }
 
-    /// <summary>Creates a current offer of the main shop.</summary>
+    /// <summary>Creates an item from a current offer of the main shop.</summary>
     public MallVo(mall_goods offer, mall_protoItem row)
         : this(offer.id, row.protoId, row.itemNum, row.price, row.priceType, _ => offer.bought_count, MallManager.Instance.Buy)
     {

@@ -97,7 +97,7 @@ public sealed class StateTaskData
     readonly List<TaskVo> m_taskdatas = [];
     readonly List<TaskVo> m_branchdatas = [];
 
-    /// <summary>The current stage, from 1. 0 if all stages are completed, or before the server has sent the data.</summary>
+    /// <summary>The number of the current stage (counted from 1). 0 if all stages are completed, or before the server has sent the data.</summary>
     public int m_stage { get; private set; }
 
     public List<TaskVo> Tasks => m_taskdatas;

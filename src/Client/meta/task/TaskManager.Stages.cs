@@ -4,10 +4,12 @@ namespace Client;
 
 public sealed partial class TaskManager
 {
-    /// <summary>The current stage of the town's story, from 1. 0 if all stages are completed.</summary>
+    /// <summary>The number of the current stage of the town's story (counted from 1). 0 if all stages are completed.</summary>
     public int getStage() => m_stagedata.m_stage;
 
-    /// <summary>The number of completed stages of the town's story. 0 if all stages are completed.</summary>
+    /// <summary>
+    /// The number of completed stages of the town's story. Once all stages are completed, this is 0, because there is no current stage any more.
+    /// </summary>
     public int getHistoryStage() => Math.Max(0, m_stagedata.m_stage - 1);
 
     public List<TaskVo> getAllStageTask() => m_stagedata.Tasks;
@@ -47,7 +49,8 @@ public sealed partial class TaskManager
             openStageTask();
             return;
         }
-        // Stops the tutorial if it only shows the way, because it would show the way from the first tab. Other lessons continue after the reward.
+        // Stops the tutorial if it only points out the next task, because it would start from the window's first tab. Other lessons continue after
+        // the reward.
         if (!GuideManager.Instance.IsTeaching) GuideManager.Instance.stopGuide();
         PopWindowManager.Instance.open(WndNameDefine.STAGETASK_WND, [waiting.Type]);
     }

@@ -131,7 +131,7 @@ public abstract partial class TaskListCell : NewQorBaseCell
     /// <summary>Called when the exit animation of the row has ended.</summary>
     public Action? OnLeft;
 
-    /// <summary>The delay between one row of the list and the next, in seconds.</summary>
+    /// <summary>Each row fades in this many seconds after the row above it.</summary>
     protected virtual float RowDelay => 0.1f;
 
     /// <summary>Whether the row is still visible although its task has been removed. The row's buttons are disabled during this time.</summary>

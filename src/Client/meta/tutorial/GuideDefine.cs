@@ -2,7 +2,9 @@ namespace Client;
 
 public static class GuideDefine
 {
-    /// <summary>The first part of the name under which the end of work on a building is reported. The second part is the building's type.</summary>
+    /// <summary>
+    /// The prefix of the event names that report the end of work on a building to the tutorial. The building's type follows the prefix.
+    /// </summary>
     public const string GUIDE_WAIT_ACTION_BC = "BC_";
 
     /// <summary>The game events that can start a lesson.</summary>
@@ -75,7 +77,7 @@ public static class GuideDefine
         CheckChapterReward = 36,
     }
 
-    /// <summary>What a step of the tutorial does.</summary>
+    /// <summary>The type of a tutorial step, which determines its action.</summary>
     public enum GuideShowType
     {
         TouchArea = 1,
@@ -139,7 +141,10 @@ public static class GuideDefine
     public enum TalkOpenType { Normal = 0, Guide = 1, NoBlackBg = 2 }
 }
 
-/// <summary>The ways in which a tutorial step can end. <see cref="GuideManager.End"/> uses it to choose the next step, and to decide whether to save the progress.</summary>
+/// <summary>
+/// The way in which a tutorial step has ended. <see cref="GuideManager.End"/> uses it to choose the next step, and to decide whether to save the
+/// progress.
+/// </summary>
 public enum GuideStepEnd
 {
     /// <summary>The player has done what the tutorial step asks for.</summary>
@@ -151,7 +156,7 @@ public enum GuideStepEnd
     Skipped,
 }
 
-/// <summary>For scripts: why the step is waiting, or what has ended it.</summary>
+/// <summary>The state of a tutorial step. Scripts can also see from it why the step is waiting, or how it has ended.</summary>
 public enum GuideStepState
 {
     None = 0,

@@ -11,24 +11,27 @@ public sealed partial class GuideManager
     public bool IsShowingHint => IsHintStep(Current);
 
     /// <summary>
-    /// Whether a lesson has priority over other features. False if it only points out the next task, or if the player has left its target.
+    /// Whether a tutorial step is active that other features must not interrupt. False if the step only points out the next task, or if the player
+    /// has gone elsewhere, so that the step's target does not exist.
     /// </summary>
     public bool IsTeaching => m_isGuideIng && !IsShowingHint && !m_showMgr.IsLost;
 
     static bool IsHintStep(guide_show_configItem? step) => step is { type: (int)GuideShowType.TouchArea, mask_type: (int)GuideMaskType.NULL, pos_type: not (int)GuideAreaType.UNAREA };
 
-    /// <summary>Whether the player can click anything: the tutorial step does not force a certain click, or is not visible.</summary>
+    /// <summary>
+    /// Whether the current tutorial step lets the player click anywhere, because it does not force a certain click or is not visible.
+    /// </summary>
     public bool AllowsClicks => Current is { isforce: 0 } || m_isGuideIng && m_showMgr.IsUnseen;
 
     public UiRectangle? Speech => m_isGuideIng ? m_showMgr.Speech : null;
 
-    /// <summary>The area of the hand, if it points at a button.</summary>
+    /// <summary>The area of the tutorial's pointing hand. Null if the hand does not point at a button.</summary>
     public UiRectangle? Hand => m_isGuideIng ? m_showMgr.Hand : null;
 
     /// <summary>The ID of the tutorial's current step, or 0.</summary>
     public int CurrentStep => m_isGuideIng ? m_currentGuideId : NoStep;
 
-    /// <summary>Whether the player has completed this lesson, or is just seeing the target that it explains.</summary>
+    /// <summary>Whether the player has completed this lesson, or is currently seeing the target that it explains.</summary>
     public bool WasShown(int lesson) => GetIsHadGuideId(lesson) || CurrentStep / LessonRows.StepsOfLesson == lesson && m_showMgr.HasPointed;
 
     /// <summary>Whether the current step is a conversation without a target.</summary>
@@ -49,7 +52,7 @@ public sealed partial class GuideManager
     /// </summary>
     public bool WantsOther(Node window, Node button) => IsTeaching && IsPointingInto(window) && !IsPointingInto(button);
 
-    /// <summary>False while the step has a target that must not be dragged away.</summary>
+    /// <summary>Whether the player can drag the scene and scroll lists. False while the tutorial points at a target, which would move away.</summary>
     public bool getIsCanDrag() => !m_isGuideIng || m_showMgr.getIsCanDrag();
 
     /// <summary>Shows the pointers of the current step again, at the target's current position.</summary>
@@ -60,7 +63,7 @@ public sealed partial class GuideManager
         adjustPos(onlyadjust);
     }
 
-    /// <summary>Shows the pointers of the current step again, unless the session has ended. For delayed calls.</summary>
+    /// <summary>Shows the pointers of the current step again. Does nothing if the session has ended, so that delayed calls are safe.</summary>
     internal static void ShowIfPlaying()
     {
         if (Global.isSessionOpen) Instance.ShowCurGuideShow(false);

@@ -31,8 +31,8 @@ public sealed partial class GuideManager
         GuideStepEnd.Done => true,
         // The target does not exist, so there is nothing that the lesson could explain.
         GuideStepEnd.Lost => true,
-        // The player has done something else. The lesson is still complete if the step only showed the way, or if the player has seen its target.
-        // Steps that ask for an action in battle are only complete after that action.
+        // The player has done something else. The lesson still counts as completed if the step only pointed out the next task, or if the player has
+        // seen its target. Steps that ask for an action in battle only count after that action.
         GuideStepEnd.Left => IsHintStep(step) || m_showMgr.HasPointed && !IsLearntByDoing,
         _ => false,
     };
@@ -103,7 +103,7 @@ public sealed partial class GuideManager
         if (Current is { pos_type: (int)GuideAreaType.BUILDING_POS } step && step.widgit_path == type.ToString(CultureInfo.InvariantCulture)) End(GuideStepEnd.Done);
     }
 
-    /// <summary>The player has found a place without the lessons about it. Marks these lessons as completed.</summary>
+    /// <summary>Marks the lessons that lead to a place as completed, because the player has found the place without them.</summary>
     internal void OnFound(GuideAreaType kind, int number)
     {
         var path = number.ToString(CultureInfo.InvariantCulture);
@@ -132,7 +132,9 @@ public sealed partial class GuideManager
         else if (step.isneed_record == Recorded) AddRecordGuide(NumberOf(step));
     }
 
-    /// <summary>Reports the end of something that a step may wait for, such as "BC_" with a building type.</summary>
+    /// <summary>
+    /// Reports an event that a step may be waiting for. For example, "BC_" followed by a building type reports the end of work on such a building.
+    /// </summary>
     public void ExecuteNextWaitActionGuide(string param)
     {
         if (Current is { } step && IsWait(step)) ExecuteNextGuideWithParams([param]);
@@ -199,14 +201,14 @@ public sealed partial class GuideManager
     /// </summary>
     public bool IsCanExecuteNextStep() => m_currentGuideId <= 0 || m_currentGuideState != GuideStepState.Running || m_showMgr.IsFocusWidgetActive() != GuideWnd.FocusInView;
 
-    // Shows the way to the next task when the player is in the city and nothing else is happening.
+    // Points out the next task when the player is in the city and nothing else is happening.
 
-    /// <summary>The lesson that last led the player to something unaffordable. Null if there is none.</summary>
+    /// <summary>The lesson that last led the player to something that the player could not afford. Null if there is none.</summary>
     int? unaffordableLesson;
 
     /// <summary>
-    /// Stops a lesson that has led the player to something unaffordable. Otherwise, the finger would lead there again and again. Until the next scene
-    /// change, only the lesson's steps towards an earned reward are still shown.
+    /// Stops a lesson that has led the player to something that the player cannot afford. Otherwise, the finger would point there again and again.
+    /// Until the scene changes, only those steps of the lesson are shown that lead to an earned reward.
     /// </summary>
     internal void OnUnaffordable()
     {
@@ -218,7 +220,7 @@ public sealed partial class GuideManager
 
     bool IsAffordable(int step) => step / LessonRows.StepsOfLesson != unaffordableLesson || step % LessonRows.StepsOfLesson > LessonRows.Reward;
 
-    /// <summary>Starts a step that shows the way to the next task. Returns false if there is none.</summary>
+    /// <summary>Starts a step that points out the next task. Returns false if there is none.</summary>
     internal bool StartHint()
     {
         var way = Candidates(GuideTriggerType.JoinScene, [SceneDefine.SCENE_ID_MAINCITY]).FirstOrDefault(static step => IsHintStep(guide_show_config.Instance.FindById(step)));

@@ -34,7 +34,7 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
     guide_show_configItem? Current => m_isGuideIng ? guide_show_config.Instance.FindById(m_currentGuideId) : null;
 
     /// <summary>
-    /// Reports an event. Returns whether a lesson starts or continues. If a lesson is running, it is only replaced if it merely shows the way or if
+    /// Reports an event. Returns whether a lesson starts or continues. A running lesson is only replaced if it just points out the next task, or if
     /// its target has disappeared.
     /// </summary>
     public bool TriggerEvent(GuideTriggerType type, params object?[] param) => TriggerEvent(type, null, param);
@@ -58,7 +58,7 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
     }
 
     /// <summary>Reports that something has appeared, such as a window.</summary>
-    /// <param name="subject">What the window currently shows.</param>
+    /// <param name="subject">The current content of the window, such as its tab.</param>
     internal void BeginWith(string name, object? subject = null) => TriggerEvent(GuideTriggerType.OpenWnd, subject is null ? [name] : [name, subject]);
 
     /// <summary>
@@ -80,8 +80,8 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
             && (type != GuideTriggerType.JoinScene || IsDueAtHome(step)));
 
     /// <summary>
-    /// Whether a lesson may start in the city. A lesson about something new starts there once per session until the player has completed it, but not
-    /// before the new function has been announced.
+    /// Whether a lesson may start in the city. A lesson about a new function or building starts there only once per session, and no longer after the
+    /// player has completed it. It never starts before the function has been announced.
     /// </summary>
     bool IsDueAtHome(int step) => guide_show_config.Instance.FindById(step) is not { news: not 0 and var news }
         || !shownAtHome.Contains(step) && (news == OfBuilding || FunctionOpenManager.Instance.getFuncIsopen(news, true));

@@ -121,7 +121,7 @@ public readonly record struct GuideTarget(Vector3 Middle, Vector2 Size, UIWidget
         return hidden;
     }
 
-    /// <summary>Whether the target of a step that only explains something is not visible.</summary>
+    /// <summary>Whether the step only explains something, and its target is not visible.</summary>
     public static bool IsOutOfSight(guide_show_configItem step) =>
         step is { pos_type: (int)FROMWIGIT, trigger_event: (int)GuideTriggerEvent.WITH_SMALLDIALOG } && GetSpriteByPath(step.widgit_path) is not { Node.ActiveInHierarchy: true };
 
@@ -168,7 +168,8 @@ public readonly record struct GuideTarget(Vector3 Middle, Vector2 Size, UIWidget
 }
 
 /// <summary>
-/// A window with targets for lessons. A window implements the methods that it needs: by index from 1, by row ID, or for its only target.
+/// A window that contains targets for lessons. It implements the methods that fit its targets. The first method finds a target by its index (counted
+/// from 1), the second one by its row ID. The third method returns the window's only target.
 /// </summary>
 public interface IGuideWindow
 {

@@ -15,7 +15,9 @@ public sealed partial class GuideWnd
     /// </summary>
     const float Blink = 0.3f;
     const int FingerTurn = 120, HalfTurn = 180, HoleMargin = 52;
-    /// <summary>The number of frames between two searches for the target, because a different widget may have taken its place.</summary>
+    /// <summary>
+    /// The number of frames between two searches for the target. The search is repeated, because a different widget may have become the target.
+    /// </summary>
     const int SearchEvery = 15;
     /// <summary>
     /// Around a target smaller than SmallSign, the hole in the mask would consist only of its edge. Such targets get a ring of light instead, which
@@ -42,8 +44,8 @@ public sealed partial class GuideWnd
     Area m_toucharea, m_touchpos;
     GuideTarget? target;
     /// <summary>
-    /// Whether <see cref="target"/> still belongs to the previous step. This happens if the current step only shows the way, since such steps appear
-    /// with a delay.
+    /// Whether <see cref="target"/> still belongs to the previous step. This happens with steps that only point out the next task, because they
+    /// appear with a delay.
     /// </summary>
     bool isTargetOfLast;
     double beganAt;
@@ -59,7 +61,7 @@ public sealed partial class GuideWnd
 
     Vector2 Offset => Pair(m_data!.posoffset);
 
-    /// <summary>False while the step has a target that must not be dragged away.</summary>
+    /// <summary>Whether the player can drag the scene and scroll lists. False while the tutorial points at a target, which would move away.</summary>
     public bool getIsCanDrag() => m_data is null || !HasTouchArea || !isPlaced;
 
     public int IsFocusWidgetActive() =>
@@ -175,13 +177,13 @@ public sealed partial class GuideWnd
     }
 
     /// <summary>
-    /// Whether the step must wait. Steps without a mask only show the way, so they also wait until the player has seen the result of the previous
-    /// step.
+    /// Whether the step must wait. Steps without a mask only point out the next task, so they also wait until the player has seen the result of the
+    /// previous step.
     /// </summary>
     bool IsTooEarly => GuideTarget.WaitsForTurn(m_data!) ? GuideTarget.IsTeamBusy
         : PopWindowManager.Instance.IsFrozenFrameVisible || GuideTarget.IsCovered(m_data!) || m_data!.mask_type == (int)GuideMaskType.NULL && Now - beganAt < HintDelay;
 
-    /// <summary>Whether no announcement is open or due, such as a new level. Announcements come before lessons.</summary>
+    /// <summary>Whether the tutorial step may be shown now. Announcements, such as the one of a new level, come first.</summary>
     static bool IsItsTurn => !TipsManager.Instance.IsLevelTipOpen && !HomeNewsManager.Instance.IsAnyNext;
 
     void Place(GuideTarget place)

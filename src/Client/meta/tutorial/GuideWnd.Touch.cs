@@ -6,8 +6,8 @@ namespace Client;
 public sealed partial class GuideWnd
 {
     /// <summary>
-    /// In seconds of real time. If clicks have had no effect for the first value, the skip button appears. The second value is the maximum time for
-    /// which the overlay stays hidden.
+    /// In seconds of real time. If clicks have had no effect for the first time span, the skip button appears. The second time span is the maximum
+    /// for which the overlay stays hidden.
     /// </summary>
     const float m_touchFocusWidgettotaltime = 7, LongestHiding = 3;
 
@@ -90,8 +90,8 @@ public sealed partial class GuideWnd
     bool IsTalking => m_data!.dialogId != 0 && !m_ishide;
 
     /// <summary>
-    /// Shows the skip button if clicks have had no effect for a while. Does not show it during conversations, for steps that only show the way, or
-    /// while the target is covered.
+    /// Shows the skip button if clicks have had no effect for a while. Does not show it during conversations, for steps that only point out the next
+    /// task, or while the target is covered.
     /// </summary>
     void OfferSkipping()
     {

@@ -69,7 +69,7 @@ sealed class LessonSteps(GeneratedRows rows, Dictionary<string, string> places)
     /// </summary>
     static readonly int[] underSign = [0, 18], onSign = [0, 42];
 
-    /// <param name="condition">The condition for starting the lesson, at any of the steps with which it can start.</param>
+    /// <param name="condition">The condition for starting the lesson, whichever of its possible first steps it starts with.</param>
     /// <param name="lesson">The number under which the completed lesson is saved. 0 if it repeats.</param>
     /// <param name="news">The new function that the lesson is about.</param>
     /// <param name="entry">The index of the last step with which the lesson can start.</param>

@@ -117,7 +117,7 @@ public sealed partial class AdventureAssistantCell : NewQorBaseCell<AdventureAss
         else FlyWordManager.Instance.showSystemErrorTips("ADVENTURE_LEVEL_UP_OPEN_TIP");
     }
 
-    /// <summary>Sends the hero home and claims the reward. Asks for confirmation while a goal is open.</summary>
+    /// <summary>Sends the hero home and claims the reward, if there is one. Asks for confirmation if some goals have not been reached.</summary>
     void onClickFinChallenge()
     {
         var id = m_data.p_id;

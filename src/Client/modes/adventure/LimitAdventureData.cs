@@ -61,7 +61,8 @@ public sealed class LimitAdventureData
         LimitAdventureDefine.Value(LimitAdventureDefine.COMMON_BUY_TIMES_BASE_COST) + LimitAdventureDefine.Value(LimitAdventureDefine.COMMON_BOUGHT_ADD_COST) * p_bought_times;
 
     /// <summary>
-    /// Whether a floor is open. Floors up to the last passed one stay open. The other floors open as the player progresses in the exploration.
+    /// Whether a floor is unlocked. Floors up to the last one that the player has passed stay unlocked. The other floors are unlocked as the player
+    /// progresses in the exploration.
     /// </summary>
     public bool GetLevelIsOpen(int levelId) =>
         Row(levelId) is { } level && (level.own_id == p_entranceid && p_last_adventure_id != 0 && Row(p_last_adventure_id)?.index >= level.index || GetLevelIsOpenByCondition(levelId));

@@ -6,7 +6,7 @@ namespace Client;
 [NotForScripts]
 public sealed class TowerRows : IRowGenerator
 {
-    /// <summary>The first ID of loan heroes, in battles as well.</summary>
+    /// <summary>The ID of the first loan hero. The other loan heroes have the IDs after it. Battles use the same IDs.</summary>
     public const int FirstHelper = 900_001;
     /// <summary>Loan heroes become stronger after this number of floors.</summary>
     public const int FloorsOfHelper = 5;
@@ -59,10 +59,11 @@ public sealed class TowerRows : IRowGenerator
                 name = $"TRIAL_{id}_NAME", own_id = Trial, index = i + 1, pre_Id = i == 0 ? 0 : id - 1, conditionId = level, showresId = bosses[i], rewards = look.GetProperty("finds"),
                 teamskills = look.GetProperty("lessons"), cost_res = Stamina,
             });
-            // The strength of the boss at the end of the level, who is the first monster of the stage.
+            // The floor's monsters are as strong as the boss of the exploration level that unlocks the floor. This boss is the first monster in the
+            // level's last battle.
             var strength = rows.Find("battle_outpost_proto", level * 100 + 99).GetProperty("monter_pre")[0][0].GetInt32() % LevelsOfKind;
-            // Adds more monsters than fit into one wave. Teams can learn something between two waves, and a fight with a single wave would not allow
-            // that.
+            // Adds more monsters than fit into one wave. The player can choose a skill for the team between two waves, and a fight with a single wave
+            // would not offer this.
             ModeStages.Add(rows, BattleType.LIMIT_ADVENTURE, id, strength, MonstersOfTrial, bosses[i], monsters[i % monsters.Length]);
         }
     }

@@ -106,7 +106,7 @@ public abstract partial class TowerWnd : BaseWnd
     }
 }
 
-/// <summary>A floor in the list. Its lamp is lit if the floor is open.</summary>
+/// <summary>A floor in the list. Its lamp is lit if the floor is unlocked.</summary>
 [Template("Adventure/AdventureCell")]
 public abstract partial class FloorCell : NewQorBaseCell<int>
 {

@@ -8,12 +8,12 @@ public sealed class ErrandRows : IRowGenerator
 {
     const int OfGrade = 100, Grades = 9, LevelsApart = 10, Hour = 3600;
     /// <summary>
-    /// The strength that an errand requires of each hero. Above the grade Masters, it rises faster, to give players a reason to equip a second team
-    /// with robots.
+    /// The strength that an errand requires of each hero: ForceAtStart, and ForceOfLevel for each player level. Each grade above Masters adds
+    /// ForceOfMasters, to give players a reason to equip a second team with robots.
     /// </summary>
     const int ForceAtStart = 500, ForceOfLevel = 45, ForceOfMasters = 800;
 
-    /// <summary>The usual rewards, which the errands bring in turn.</summary>
+    /// <summary>The usual rewards. Each errand brings one of them.</summary>
     public static readonly int[] Goods =
         [ResourceTypeDefine.ALPHA, ResourceTypeDefine.ESSENCE, ResourceTypeDefine.BETA, ResourceTypeDefine.ELECTOR, ResourceTypeDefine.GAMMA];
 

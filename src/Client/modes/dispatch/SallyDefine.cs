@@ -1,16 +1,16 @@
 namespace Client;
 
-/// <summary>Values that the client and the servers share.</summary>
+/// <summary>Values of the errands that the client and the servers share.</summary>
 public static class SallyDefine
 {
     // Keys of rows in sally_common_proto. The values are per thousand, except for COMMON_SALLY_COST_GOLD.
-    /// <summary>The minimum share of an errand's time that remains after all reductions, per thousand.</summary>
+    /// <summary>The key of the row with the minimum share of an errand's time that remains after all reductions.</summary>
     public const string COMMON_SALLY_REDUCE_TIME_LIMIT_KEY = "1";
-    /// <summary>The minimum share of an errand's price that remains after all reductions, per thousand.</summary>
+    /// <summary>The key of the row with the minimum share of an errand's price that remains after all reductions.</summary>
     public const string COMMON_SALLY_REDUCE_RES_LIMIT_KEY = "2";
     public const string COMMON_SALLY_TASK_RATE_LIMIT_KEY = "3";
     public const string COMMON_SALLY_REDUCE_HELP_TIME_LIMIT_KEY = "4";
-    /// <summary>The seconds of waiting time that one gold saves.</summary>
+    /// <summary>The key of the row with the seconds that players can skip for one gold.</summary>
     public const string COMMON_SALLY_COST_GOLD = "5";
 
     public enum SallyStatus : byte

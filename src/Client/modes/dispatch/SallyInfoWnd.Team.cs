@@ -36,7 +36,7 @@ public sealed partial class SallyInfoWnd
 
     public void OnChooseCell(BaseData hero) => OnChooseCellByType(hero, false);
 
-    /// <param name="isauto">Whether the game chooses the hero. The player is not asked anything then.</param>
+    /// <param name="isauto">Whether the game chooses the hero automatically. If so, the player is not asked anything.</param>
     public void OnChooseCellByType(BaseData hero, bool isauto)
     {
         var id = IdOf(hero);

@@ -30,7 +30,7 @@ public sealed partial class SallyInformationCell : NewQorBaseCell<SallyInfoVo>
         UpdateIsMeetCondition(true);
     }
 
-    /// <param name="isinit">Whether the cell is new. No animation is played then.</param>
+    /// <param name="isinit">Whether the cell is new. If so, no animation is played.</param>
     public void UpdateIsMeetCondition(bool isinit)
     {
         var isMet = !m_data.IsHidden && p_getIsMeetCondition?.Invoke(m_data) == true;

@@ -53,7 +53,10 @@ public sealed partial class SallyManager : BaseManager<SallyManager>, IReminder
 
     public bool GetHeroIsInPredestine(long heroId) => GetSallyLevelDataHeroIsInPredestine(heroId) is not null;
 
-    /// <summary>Returns the last errand for whose team the hero was chosen without being sent yet. Null if there is none.</summary>
+    /// <summary>
+    /// Returns the errand for which the player has chosen this hero but not sent the team yet. If there are several, returns the last one. Null if
+    /// there is none.
+    /// </summary>
     public SallyLevelData? GetSallyLevelDataHeroIsInPredestine(long heroId) =>
         m_data.p_leveldatas.FindLast(errand => errand.p_status == (byte)SallyStatus.Predestine && errand.p_heroids.Contains(heroId));
 

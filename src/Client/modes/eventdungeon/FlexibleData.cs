@@ -104,7 +104,7 @@ public sealed class FlexibleData
     public static int GetActionIdById(int id) =>
         flexible_ins_map_proto.Instance._table.FindLast(row => row.outpostId == id) is { } row ? row.Number : 0;
 
-    /// <summary>Whether the site is open: all sites up to the current one are.</summary>
+    /// <summary>Whether the site is unlocked. All sites up to the current one are.</summary>
     public bool GetLevelIsOpen(int levelId)
     {
         if (GetIsAllPass()) return true;
@@ -122,7 +122,7 @@ public sealed class FlexibleData
     public int GetCurActMaxLevelIdByDifficulty(int difficulty) =>
         OwnSites.FirstOrDefault(row => row.difficulty == difficulty && Row(row.nex_id)?.difficulty != difficulty) is { } last ? IdOf(last) : 0;
 
-    /// <summary>Returns the site if it is open, or else the nearest open one before it.</summary>
+    /// <summary>Returns the site if it is unlocked, or else the nearest unlocked site before it.</summary>
     public int GetCurActOpenMaxLevelIdByFromLevelId(int levelId)
     {
         while (!GetLevelIsOpen(levelId) && GetBeforeSiteId(levelId) is not 0 and var before) levelId = before;

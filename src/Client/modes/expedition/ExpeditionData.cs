@@ -91,7 +91,7 @@ public sealed class ExpeditionData
 
     public static int CompareSite(ExpeditionSiteVo one, ExpeditionSiteVo two) => IndexOf(one.p_site).CompareTo(IndexOf(two.p_site));
 
-    /// <summary>The position of a site in the expedition, from 1. 0 if there is no such site.</summary>
+    /// <summary>The position of a site in the expedition (counted from 1). 0 if there is no such site.</summary>
     internal static int IndexOf(int site) => expedition_site_proto.Instance.FindById(site)?.index ?? 0;
 
     public int GetHadPassSiteIndex() => GetSiteIsAllPass() ? p_site_list.Count : Math.Max(0, IndexOf(p_cur_site) - 1);

@@ -2,7 +2,7 @@ using static Client.WndNameDefine;
 
 namespace Client;
 
-/// <summary>The start of an expedition: the difficulties, their rewards, and the lucky heroes. Also shown when today's run is over.</summary>
+/// <summary>The start of an expedition: the difficulties, their rewards, and the lucky heroes. Also shown when today's expedition is over.</summary>
 public sealed partial class ExpeditionEnterWnd : BaseWnd
 {
     const int LuckWidth = 224;

@@ -44,7 +44,7 @@ public sealed partial class ExpeditionManager
         if (windows.getWndByname(EXPEDITION_RESTINFO_WND) is null && windows.getWndByname(EXPEDITION_RECOVER_WND) is null) OnTrigerUpdateCurSite();
     }
 
-    /// <summary>Shows a pending move on the map, once no window covers it.</summary>
+    /// <summary>Shows a pending move on the map. Called when no window covers the map any longer.</summary>
     public void OnTrigerUpdateCurSite()
     {
         if (m_updatecursitedata is null) return;

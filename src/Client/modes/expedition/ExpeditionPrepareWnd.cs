@@ -76,7 +76,7 @@ public sealed partial class ExpeditionPrepareWnd : BaseWnd
         else FlyWordManager.Instance.showSystemTipsWithLanguageKey("EXPLORE_CHOOSE_NO_HERO_TIP");
     }
 
-    /// <param name="isauto">Whether the game chooses the hero. No messages are shown then.</param>
+    /// <param name="isauto">Whether the game chooses the hero automatically. If so, no messages are shown.</param>
     void Choose(BaseData hero, bool isauto)
     {
         if (m_hadchoosedheros.Remove(hero)) Put(Array.Find(places, place => place.p_herodata == hero)!, null);
@@ -135,7 +135,7 @@ public sealed partial class ExpeditionPrepareWnd : BaseWnd
 }
 
 /// <summary>A slot of the expedition's team.</summary>
-/// <param name="index">The number of the slot, from 1.</param>
+/// <param name="index">The number of the slot (counted from 1).</param>
 public sealed class ExpeditionApplyCellData(int index)
 {
     public int p_index { get; } = index;

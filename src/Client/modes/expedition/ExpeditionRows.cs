@@ -20,8 +20,8 @@ public sealed class ExpeditionRows : IRowGenerator
 
     public string File => "expedition.json";
 
-    /// <param name="day">The day of the week, from 1 for Monday.</param>
-    /// <param name="index">The site's position in the expedition, from 1.</param>
+    /// <param name="day">The day of the week, where 1 is Monday.</param>
+    /// <param name="index">The site's position in the expedition (counted from 1).</param>
     public static int IdOf(int difficulty, int day, int index) => difficulty * OfRoute + day * OfDay + index;
 
     public static int RouteOf(int site) => site / OfRoute;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The time left today and this week for the expedition.</summary>
+/// <summary>The time until the end of the day, when today's expedition ends, and until the lucky heroes change.</summary>
 [Template("Expedition/CountdownRow")]
 public sealed partial class ExpeditionTimes : WoxComponent
 {

@@ -49,7 +49,7 @@ public sealed class ExploreData
     public void UpdateSectionPass(explore_section_pass_data data) => m_sectionPassDatas.GetValueOrDefault(data.section)?.UpdatePassCount(data.pass_count);
     public bool GetLevelIsPass(int level) => m_sectionPassDatas.GetValueOrDefault(level)?.p_pass_count > 0;
 
-    /// <summary>Whether the level's chapter is open and the task before the level is done.</summary>
+    /// <summary>Whether the level's chapter is unlocked and the task before the level is completed.</summary>
     public bool GetLevelIsUnLockByTask(int level) =>
         explore_section_proto.Instance.FindById(level) is { } row
         && Chapter(row.own_chapter, row.difficulty) is { } chapter

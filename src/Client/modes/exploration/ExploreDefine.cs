@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Constants that the server, the tables and the windows share.</summary>
+/// <summary>Constants of the exploration that the server, the tables and the windows share.</summary>
 public static class ExploreDefine
 {
     // The types of sites on the map. The events at sites have numbers of their own: see EnterSiteActionType.
@@ -20,17 +20,19 @@ public static class ExploreDefine
     public const int SITES_IN_ROW = 16;
 
     // The keys of rows in explore_common_proto.
-    /// <summary>The health of a revived hero, per thousand of the maximum.</summary>
+    /// <summary>The key of the row with the health of a revived hero, per thousand of the maximum.</summary>
     public const string EXPLORE_COMMON_RELIVE_HP_PERCENT = "1";
     public const string EXPLORE_COMMON_CURE_RECOVER_PRECENT = "2";
-    /// <summary>The stamina that is refunded if the player gives up before the first step.</summary>
+    /// <summary>The key of the row with the stamina that is refunded if the player gives up before the first step.</summary>
     public const string EXPLORE_COMMON_BACK_SITE_COST_PHY = "5";
     public const string EXPLORE_COMMON_RECHALLENGE_COST = "6";
-    /// <summary>How often remedies can be used at a camp.</summary>
+    /// <summary>The key of the row that says how often remedies can be used at a camp.</summary>
     public const string EXPLORE_COMMON_SUPPLY_MAX_TIMES = "7";
-    /// <summary>A win counts as a narrow one if the team has at most this much health left, per thousand of the maximum.</summary>
+    /// <summary>
+    /// The key of the row that defines a narrow win: the team's remaining health may be at most this many thousandths of its maximum.
+    /// </summary>
     public const string EXPLORE_COMMON_JUST_PASS_KEY = "8";
-    /// <summary>The item that is needed to sweep a level: to repeat it without playing.</summary>
+    /// <summary>The key of the row with the item that is needed to sweep a level, which means to repeat it without playing.</summary>
     public const string EXPLORE_COMMON_SWEEP_COST_KEY = "10";
 
     public const int EXPLORE_MIN_PREPARE_NUM = 4;

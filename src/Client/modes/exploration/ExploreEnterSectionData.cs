@@ -11,7 +11,7 @@ public sealed partial class ExploreEnterSectionData
     public List<BattleheroStatusVo> p_hero_status_list { get; }
     public List<ExploreTrophyVo> p_trophies { get; } = [];
     public ExploreStuffVo p_explore_stuff { get; }
-    /// <summary>The finds that the team carries: items that help it until the level ends.</summary>
+    /// <summary>The items that the team has found in this level. They help the team until the level ends.</summary>
     public List<ExploreStuffVo> p_additions { get; } = [];
     public int p_hero_relived_times { get; private set; }
     /// <summary>Whether the level has ended, won or lost.</summary>
@@ -109,7 +109,7 @@ public sealed partial class ExploreEnterSectionData
 
     List<int> Floors => explore_section_proto.Instance.FindById(p_section)?.floors ?? [];
 
-    /// <summary>The number of the current floor, from 1. 0 if the floor is not part of the level.</summary>
+    /// <summary>The number of the current floor (counted from 1). 0 if the floor is not part of the level.</summary>
     public int GetCurrentFloorIndex() => Floors.IndexOf(p_floor_data.p_floor) + 1;
     public string GetCurFloorShowStr() => Text("COMMON_FENHAO_STR", GetCurrentFloorIndex(), Floors.Count);
 }

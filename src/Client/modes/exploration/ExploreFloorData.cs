@@ -5,7 +5,7 @@ namespace Client;
 public sealed class ExploreSiteVo(explore_site site)
 {
     public int p_site { get; } = site.site;
-    /// <summary>The type of the site, as an EXPLORE_SITE_* constant. Also its row in explore_site_proto.</summary>
+    /// <summary>The type of the site: an EXPLORE_SITE_* constant, which is also the ID of a row in explore_site_proto.</summary>
     public byte p_type { get; } = site.type;
 }
 
@@ -20,10 +20,10 @@ public sealed class ExploreFloorData
 
     public ExploreFloorData(explore_floor floor) => UpdateFloorData(floor);
 
-    /// <summary>A site's column, from 0 at the start. Teams only move to higher columns.</summary>
+    /// <summary>The column of a site, where 0 is the start. Teams only move to higher columns.</summary>
     public static int ColumnOf(int site) => (site - 1) % SITES_IN_ROW;
 
-    /// <summary>A site's row, from 0 at the top.</summary>
+    /// <summary>The row of a site, where 0 is at the top.</summary>
     public static int RowOf(int site) => (site - 1) / SITES_IN_ROW;
 
     public static (int First, int Second) SitesOf(int route) => (route / EXPLORE_LINE_TO_SITE_RULE, route % EXPLORE_LINE_TO_SITE_RULE);

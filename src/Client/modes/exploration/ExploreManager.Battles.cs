@@ -36,7 +36,8 @@ public sealed partial class ExploreManager
     }
 
     /// <summary>
-    /// Reopens the map after a battle. Then shows what could not be shown during the battle: the level's result, or the offered finds.
+    /// Reopens the map after a battle. Then shows what had to wait for the end of the battle: the level's result, or the items from which the player
+    /// can choose one.
     /// </summary>
     public void BackFormBattle(bool isbeforewin)
     {

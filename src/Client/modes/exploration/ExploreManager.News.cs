@@ -16,7 +16,7 @@ public sealed partial class ExploreManager
 
     /// <summary>
     /// Whether the button for the exploration has a badge: a level is in progress, a chapter's reward can be claimed, or the player has not yet
-    /// played in a newly opened chapter.
+    /// played in a newly unlocked chapter.
     /// </summary>
     public bool GetExploreTipShow() => GetIsInExplore() || Places().Any(place =>
         HasBadge(place.Chapter, place.Difficulty) && (GetChapterPassRewardCanGet(place.Chapter, place.Difficulty) || !HasBegun(place.Chapter, place.Difficulty)));
@@ -24,15 +24,15 @@ public sealed partial class ExploreManager
     bool HasBegun(int chapter, int difficulty) => explore_section_proto.Instance._table.Exists(
         row => row.own_chapter == chapter && row.difficulty == difficulty && GetLevelIsPass(row.Number));
 
-    /// <summary>The player level that unlocks a chapter. 0 if the chapter is open or something else locks it.</summary>
+    /// <summary>The player level that unlocks a chapter. 0 if the chapter is already unlocked, or if something else locks it.</summary>
     public int UnlockLevel(int chapter, int difficulty) =>
         GetChapterUnLockStatu(chapter, difficulty) == (int)EXPLORE_CHAPTER_LOCK_STATU.LOCK_BY_LEVEL && ChapterRow(chapter)?.open_level.ElementAtOrDefault(difficulty - 1) is { } level ? level : 0;
 
-    /// <summary>The requirement for unlocking a chapter. Empty if the chapter is open or cannot be unlocked.</summary>
+    /// <summary>The requirement for unlocking a chapter. Empty if the chapter is already unlocked, or if it cannot be unlocked.</summary>
     public string LockReason(int chapter, int difficulty) => UnlockLevel(chapter, difficulty) is > 0 and var level ? Text("ACTIVELEVEL_STR", level)
         : GetChapterUnLockStatu(chapter, difficulty) == (int)EXPLORE_CHAPTER_LOCK_STATU.LOCK_BY_TASK ? WinLevelText(LastBefore(chapter, difficulty)) : "";
 
-    /// <summary>Returns the text of the task to win a level. Empty if the level has been won.</summary>
+    /// <summary>Returns the text that asks the player to win a level. Empty if the player has already won it.</summary>
     public string WinLevelText(int level)
     {
         if (SectionRow(level) is not { } row || GetLevelIsPass(level)) return "";
@@ -54,7 +54,8 @@ public sealed partial class ExploreManager
     }
 
     /// <summary>
-    /// The player level that unlocks the chapter or, if the chapter's reward can be claimed, the next chapter. Empty if no player level is missing.
+    /// Returns a text with the player level that unlocks the chapter or, if the chapter's reward can be claimed, the next chapter. Empty if the
+    /// player's level is not what locks them.
     /// </summary>
     public string NextUnlockText(int chapter, int difficulty)
     {

@@ -35,7 +35,7 @@ public sealed partial class ExploreManager
         if (!windows.isOpen(WndNameDefine.EXPLORE_STUFFACTION_WND) && !windows.isOpen(WndNameDefine.EXPLORE_CAMPINFO_WND)) OnTrigerUpdateCurSite();
     }
 
-    /// <summary>Shows a pending move on the map, once no window covers it.</summary>
+    /// <summary>Shows a pending move on the map. Called when no window covers the map any longer.</summary>
     public void OnTrigerUpdateCurSite()
     {
         if (m_updatecursuitdata is not { } move) return;
@@ -111,8 +111,8 @@ public sealed partial class ExploreManager
     public void recv_explore_stuff_options_s2c(explore_stuff_options_s2c msg) => OfferStuff(new ExploreStuffActionWndData(msg));
 
     /// <summary>
-    /// Offers finds, of which the player can choose one. During battles and while rewards are being shown, the offer has to wait. An empty offer is
-    /// ignored, since its window would have no button to close it.
+    /// Lets the player choose one of the items found. During battles and while rewards are shown, the choice is postponed. An empty offer is ignored,
+    /// since its window would have no button to close it.
     /// </summary>
     void OfferStuff(ExploreStuffActionWndData offer)
     {
@@ -121,7 +121,10 @@ public sealed partial class ExploreManager
         else Present(offer);
     }
 
-    /// <summary>Opens the window with the offered finds. Closes the window of the opened chest first, which would otherwise stay open.</summary>
+    /// <summary>
+    /// Opens the window in which the player chooses one of the items found. Closes the window of the opened chest first, which would otherwise stay
+    /// open.
+    /// </summary>
     void Present(ExploreStuffActionWndData offer)
     {
         if (PopWindowManager.Instance.getWndByname(WndNameDefine.EXPLORE_COLLECTINFO_WND) is ExploreCollectInfoWnd { IsOpening: false })
@@ -131,7 +134,7 @@ public sealed partial class ExploreManager
 
     public void SetNeedDelayNewStuff(bool needs) => m_needdelaynewstuff = needs;
 
-    /// <summary>Shows the offered finds that were held back.</summary>
+    /// <summary>Lets the player choose from the items whose offer was postponed.</summary>
     public void ShowNewStuff()
     {
         SetNeedDelayNewStuff(false);
@@ -140,7 +143,7 @@ public sealed partial class ExploreManager
         Present(offer);
     }
 
-    /// <summary>Opens a chest. Finds are only shown after the player has seen the rewards.</summary>
+    /// <summary>Opens a chest. If items to choose from are offered as well, they are only shown after the player has seen the rewards.</summary>
     public void send_explore_collect_recv_c2s()
     {
         SetNeedDelayNewStuff(true);

@@ -56,7 +56,7 @@ public sealed partial class ExploreManager
     /// <summary>Whether a level is the last one of its chapter. The map shows such levels as a large tower.</summary>
     public bool IsLastOfChapter(int level) => SectionRow(level + 1)?.own_chapter != SectionRow(level)?.own_chapter;
 
-    /// <summary>The last open level of the chapter. If no level is open, the first one. 0 if the chapter has no levels.</summary>
+    /// <summary>The last unlocked level of the chapter. If no level is unlocked, the first one. 0 if the chapter has no levels.</summary>
     public int GetChapterMaxOpenLevelId(int chapter, int difficulty) =>
         Furthest(row => row.own_chapter == chapter && row.difficulty == difficulty, OnCompareLevelId);
 

@@ -3,7 +3,7 @@ namespace Client;
 // The team and the level in progress.
 public sealed partial class ExploreManager
 {
-    /// <summary>Whether a level is open on the screen.</summary>
+    /// <summary>Whether the player is in an exploration level at the moment.</summary>
     public bool GetIsExploreScene() => m_sectiondata is not null;
     [ForScripts] public int GetCurenv() => m_sectiondata?.p_floor_data.p_env ?? 0;
     [ForScripts] public bool GetCurSectionIsPass() => m_sectiondata is { } section && GetLevelIsPass(section.p_section);

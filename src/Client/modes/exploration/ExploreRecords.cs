@@ -65,8 +65,8 @@ public sealed class ExplorePrepareWndData(explore_section_prepare_s2c msg)
     public BattleheroStatusVo? GetHeroData(long heroId) => p_allheros.Find(hero => hero.p_heroid == heroId);
 }
 
-/// <summary>Finds to choose from.</summary>
-/// <param name="p_onlynewTip">Whether the finds are only shown, so that no choice is sent to the server.</param>
+/// <summary>Items found, from which the player can choose one.</summary>
+/// <param name="p_onlynewTip">Whether the items are only shown, so that no choice is sent to the server.</param>
 public sealed record ExploreStuffActionWndData(EXPLORE_STUFF_ACTION_TYPE p_actiontype, List<int> p_stuff_ids, bool p_onlynewTip)
 {
     public ExploreStuffActionWndData(explore_new_stuff_s2c msg) : this(EXPLORE_STUFF_ACTION_TYPE.SINGLE, [msg.stuff_id], false) { }

@@ -1,9 +1,9 @@
 namespace Client;
 
-/// <summary>A find: an item that helps the team until the level ends.</summary>
+/// <summary>An item that the team has found in a level. It helps the team until the level ends.</summary>
 public sealed class ExploreStuffVo
 {
-    /// <summary>The index among the team's finds.</summary>
+    /// <summary>The index of the item among those that the team has found.</summary>
     public byte p_id { get; }
     /// <summary>The ID of the item, which has a row in explore_stuff_proto as well. 0 if there is none.</summary>
     public int p_stuff_id { get; private set; }
@@ -16,7 +16,7 @@ public sealed class ExploreStuffVo
         UpdateExploreStuff(stuff);
     }
 
-    /// <summary>A find on offer, which the team does not have yet.</summary>
+    /// <summary>Creates an item that is offered to the team. The team does not have it yet.</summary>
     public ExploreStuffVo(int stuffId) => p_stuff_id = stuffId;
 
     explore_stuff_protoItem? Row => explore_stuff_proto.Instance.FindById(p_stuff_id);
@@ -31,7 +31,7 @@ public sealed class ExploreStuffVo
     public string GetStuffDes() => Text(Row?.beforelevel_des);
     [ForScripts] public string GetStuffLevelUpDes() => Text(p_level != 0 ? Row?.beforelevel_des : Row?.afterlevel_des);
     public string GetSpriteName() => Row?.icon ?? "";
-    /// <summary>The tile behind the icon, whose colour shows the find's quality.</summary>
+    /// <summary>The sprite of the tile behind the icon. The tile's colour shows the item's quality.</summary>
     public string GetTile() => ItemDefine.getQualityKuang(item_proto.Instance.FindById(p_stuff_id)?.starlevel ?? 0);
 
     string Text(string? key) => GetIsHadStuff() && key is not null ? Texts.Text(key) : "";

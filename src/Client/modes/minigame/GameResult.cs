@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The result of a game on the road: a banner, and a comment by the host.</summary>
+/// <summary>The result of a small game in an exploration level: a banner, and a comment by the host.</summary>
 [Template("MiniGame/GameResult")]
 public sealed partial class GameResult : BaseComponent
 {
@@ -12,7 +12,7 @@ public sealed partial class GameResult : BaseComponent
 
     readonly StepList steps = new();
 
-    /// <param name="end">Called at the end, or immediately if there is no banner to show.</param>
+    /// <param name="end">Called after the player has had time to read the result, or immediately if there is no banner to show.</param>
     public void Show(MINIGFAMETYPE type, bool isWon, Action end)
     {
         var banner = isWon ? "Battle/BattleResult/BattleResultSuccess" : "Battle/BattleResult/BattleResultFail";

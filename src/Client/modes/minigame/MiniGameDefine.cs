@@ -1,31 +1,33 @@
 namespace Client;
 
-/// <summary>The games that a team can find on the road.</summary>
+/// <summary>The small games that a team can find in exploration levels.</summary>
 public enum MINIGFAMETYPE { OPENBOX = 1, STONEFALL = 2, UNIONMAP = 3 }
 
 /// <summary>The keys of rows in minigame_proto, with the settings of all small games.</summary>
 public static class MiniGameDefance
 {
-    /// <summary>In the game with a lock, each miss costs this many seconds.</summary>
+    /// <summary>The key of the row with the seconds that each miss costs in the game with a lock.</summary>
     public const string OPEMBOX_ONCETIME = "11";
 
     public const string STONE_MAXSTONECOUNT = "21";
     public const string STONE_MOVESPEED = "22";
     public const string STONE_FALLSPEED = "23";
     public const string STONE_MAXHP = "24";
-    /// <summary>The time between two falling stones, in hundredths of a second.</summary>
+    /// <summary>The key of the row with the time between two falling stones, in hundredths of a second.</summary>
     public const string STONE_ADDTIME = "26";
-    /// <summary>The greatest distance from the middle of the screen that the player and the falling stones can have.</summary>
+    /// <summary>
+    /// The key of the row with the greatest distance that the player and the falling stones can have from the middle of the screen.
+    /// </summary>
     public const string STONE_RANGE = "28";
 
     public const string FLAPPY_PLAYER_UPSPEED = "31";
-    /// <summary>The row with the acceleration that pulls the bird down, a negative number.</summary>
+    /// <summary>The key of the row with the acceleration that pulls the bird down, a negative number.</summary>
     public const string FLAPPY_PLAYER_DOWNACCRATE = "32";
     public const string FLAPPY_BARRIER_XSPEED = "33";
     public const string FLAPPY_BARRIER_XACC = "34";
     public const string FLAPPY_BARRIER_YSPEED = "35";
 
-    // Settings of the game Tumble. Speeds are in units per frame, the time is in milliseconds.
+    // The keys of the rows with the settings for the game Tumble. Speeds are in units per frame, the time is in milliseconds.
     public const string FALLMAN_HERO_MOVE_SPEED = "36";
     public const string FALLMAN_BOARD_TURN_SPEED = "37";
     public const string FALLMAN_BORAD_DISAPPERA_TIME = "38";

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Manages the small games. The games on the road are offered by the server, which also receives their results and pays the rewards. The two game
-/// machines in town have no rewards.
+/// Manages the small games. Those in exploration levels are offered by the server, which also receives their results and pays the rewards. The two
+/// game machines in town have no rewards.
 /// </summary>
 public sealed partial class MiniGameManager : BaseManager<MiniGameManager>
 {

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The introduction of a game on the road: its description, its time limit and the possible rewards.</summary>
+/// <summary>The introduction of a small game in an exploration level: its description, its time limit and the possible rewards.</summary>
 public sealed partial class MiniGameWnd : BaseWnd
 {
     [Argument] MINIGFAMETYPE m_type;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The possible rewards of a game on the road, with a row for each result.</summary>
+/// <summary>The possible rewards of a small game in an exploration level, with a row for each result.</summary>
 public sealed partial class PreviewWnd : BaseWnd
 {
     const float StartHeight = -133, onceHeight = -137, Middle = 416;

@@ -2,7 +2,9 @@ using static Client.BattleDefine;
 
 namespace Client;
 
-/// <summary>The base of the games on the road. Only the first result counts. It is sent to the server after the player has seen it.</summary>
+/// <summary>
+/// Base class for the small games in exploration levels. Only the first result counts. It is sent to the server after the player has seen it.
+/// </summary>
 public abstract partial class RoadGameWnd : BaseWnd
 {
     const float ResultDelay = 1;

@@ -35,7 +35,7 @@ public sealed class MessagePump : BaseManager<MessagePump>
     /// <summary>Messages that the main thread has taken but not handled yet.</summary>
     Queue<base_message> taken = new();
 
-    /// <summary>Decodes a frame, which is given without its length, and adds its message.</summary>
+    /// <summary>Decodes a frame and adds its message to the queue. The frame is given without its length.</summary>
     public void receive(byte[] bytes)
     {
         if (decode(new PacketStream(bytes)) is { } message) add([message], bytes.Length);

@@ -2,7 +2,9 @@ using Client;
 
 namespace KtNetLib;
 
-/// <summary>Turns messages into frames: the length of what follows, a flag, the message's ID and its fields.</summary>
+/// <summary>
+/// Turns messages into frames. A frame consists of the length of the rest, a flag for compression, the message's ID and its fields.
+/// </summary>
 public sealed class NetMsgWriter
 {
     public const int LengthSize = sizeof(ushort);

@@ -40,7 +40,7 @@ public sealed class HttpClientManager : WoxComponent
     [NotForScripts]
     public string CMD_KEY { get; private set; } = Setting(FirstKeySetting);
 
-    /// <summary>Whether a request is under way. For tests, which keep their clock in step with real servers.</summary>
+    /// <summary>Whether a request is under way. Tests use this to keep their clock in step with real servers.</summary>
     internal bool IsWaiting => m_curRequest is { IsDone: false };
 
     /// <summary>The text for the player if the last batch failed because the servers could not store anything.</summary>

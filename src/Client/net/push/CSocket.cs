@@ -96,7 +96,7 @@ public sealed class CSocket(SocketFunctionType type)
         return true;
     }
 
-    /// <summary>Checks the connection. Must be called on the main thread every few seconds.</summary>
+    /// <summary>Handles timeouts and lost connections, and sends heartbeats. Must be called on the main thread every few seconds.</summary>
     public void update()
     {
         if (m_netWorkState == NetWorkState.NETWORK_STATE_CONNECTING && Now - m_startConnectTime > CONNECT_TIME_S)

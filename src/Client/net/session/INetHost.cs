@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Gives the network the data that it needs from the game, and lets it show the player what happens.</summary>
+/// <summary>Connects the network with the game. Provides the data that the network needs, and shows the player the state of the connection.</summary>
 public interface INetHost
 {
     /// <summary>The IDs of the account and of the role that the player is using.</summary>
@@ -19,7 +19,8 @@ public interface INetHost
     void EndPushWait();
 
     /// <summary>
-    /// Tells the player that the server does not respond, and asks whether to try again or to leave. Returns false if another question is open.
+    /// Tells the player that the server does not respond, and asks whether to try again or to leave. Returns false if another question is already
+    /// being shown.
     /// </summary>
     /// <param name="reason">The reason for the missing response. Null if it is unknown.</param>
     bool AskReconnect(Action goOn, Action leave, string? reason = null);

@@ -9,7 +9,7 @@ public sealed partial class NetWorkManager
     public delegate void TcpDisconnect();
     public delegate void TcpReconnected();
 
-    /// <summary>Called when the channel is lost and when it is back. For scripts.</summary>
+    /// <summary>Callbacks for scripts. The first one is called when the push channel is lost, the second one when it is connected again.</summary>
     public TcpDisconnect? m_tcpLoseFunc;
     public TcpReconnected? m_tcpReconnectFunc;
 

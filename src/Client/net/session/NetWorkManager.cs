@@ -49,8 +49,8 @@ public sealed partial class NetWorkManager : BaseManager<NetWorkManager>
     {
         if (Global.gameState == GameState.STOP || !IsInit) return;
         var sn = Global.httpClietnMgr.genSn();
-        // Records the request after sending it. If the message cannot be encoded, an exception comes first, and nothing waits for a response that
-        // would never arrive.
+        // Records the request only after sending it. Sending throws an exception if the message cannot be encoded. In this case, nothing must wait
+        // for a response, since it would never arrive.
         Global.httpClietnMgr.SendMsg(sn, msg, isLock, needKey);
         recordRequestMsg(sn, isLock);
     }

@@ -118,7 +118,9 @@ public sealed partial class PacketStream
 
     static string textOf(ReadOnlySpan<byte> bytes) => Ascii.IsValid(bytes) ? Encoding.Latin1.GetString(bytes) : strict.GetString(bytes);
 
-    /// <summary>Most texts are ASCII, which needs one byte for each character. Tries this first, since it only takes a single pass.</summary>
+    /// <summary>
+    /// Most texts are ASCII, which needs one byte for each character. Tries to write the text as ASCII first, since this only takes a single pass.
+    /// </summary>
     public void writeUTF(string text)
     {
         write((ushort)text.Length);

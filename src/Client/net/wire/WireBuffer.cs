@@ -27,7 +27,7 @@ public sealed class WireBuffer
         grows = true;
     }
 
-    /// <summary>Creates a buffer for the given bytes, which cannot grow.</summary>
+    /// <summary>Creates a buffer of fixed size that uses the given bytes.</summary>
     public WireBuffer(byte[] bytes)
     {
         this.bytes = bytes;

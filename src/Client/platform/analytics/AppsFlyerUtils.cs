@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Reports to the attribution service.</summary>
+/// <summary>Reports events to the attribution service, which finds out which advertisement has brought a player.</summary>
 public static class AppsFlyerUtils
 {
     public const string SAW_FIRST_AVG = "saw first avg";

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Reports to the phone maker's event service.</summary>
+/// <summary>Reports events to the phone maker's event service.</summary>
 public static class FireBaseUtils
 {
     public const string JOIN_GUILD = "join_guild";

@@ -14,7 +14,7 @@ public sealed partial class PlatformBrindle : KitEdition
     /// </summary>
     const string GuestNotice = "연동되지 않은 계정은 어플리케이션 삭제 시\n계정정보가 저장되지 않습니다. ";
 
-    /// <summary>The app store's IDs of achievements, by level.</summary>
+    /// <summary>The app store's IDs of the achievements for reaching certain player levels. The key is the player level.</summary>
     static readonly Lazy<Dictionary<string, string>> achievements = new(() => TokenList.Read("achievements.tokens"));
 
     int curChargeid;
@@ -189,8 +189,8 @@ public sealed partial class PlatformBrindle : KitEdition
 }
 
 /// <summary>
-/// Reads a file with the names that a publisher's services use for events, achievements and the like. Each line contains such a name and the things
-/// that it stands for.
+/// Reads a file with the names that a publisher's services use for events, achievements and the like. Each line contains such a name, followed by the
+/// names or numbers that the game uses for the same thing.
 /// </summary>
 [NotForScripts]
 static class TokenList

@@ -17,7 +17,7 @@ public abstract class PlatformBase : WoxComponent
     protected string mPlatformAccount = "";
     protected string mLoginType = "";
 
-    /// <summary>Called once at the end of the login.</summary>
+    /// <summary>Called once when the login has ended, with whether it has succeeded.</summary>
     protected Action<bool>? mLoginComplete;
 
     public abstract PlatformChannelType ChannelType { get; }

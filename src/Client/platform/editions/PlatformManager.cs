@@ -40,7 +40,7 @@ public sealed class PlatformManager
     [ForScripts] public bool isOldDevice() => false;
 }
 
-/// <summary>The channels, by their row in <c>urlinfomation_proto</c>.</summary>
+/// <summary>The channels through which the game is distributed. The values are the IDs of rows in urlinfomation_proto.</summary>
 public enum PlatformChannelType
 {
     All = 0,

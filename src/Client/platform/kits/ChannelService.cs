@@ -27,7 +27,7 @@ static class ChannelService
         }, _ => onError(), Seconds);
     }
 
-    /// <summary>Exchanges a publisher's account or a device for an account of the game. The callback receives null if this fails.</summary>
+    /// <summary>Gets the game account that belongs to a publisher's account or to a device. The callback receives null if this fails.</summary>
     public static void ExchangeAccount(string username, string type, Action<string?> onAccount)
     {
         var sign = UtilsGame.MD5Encrypt($"{username}@{type}{Setting(SaltSetting)}");

@@ -57,8 +57,10 @@ public abstract class KitEdition : PlatformBase
         lock (gate) callresults.Add(answer);
     }
 
-    /// <summary>Handles an answer that should be a JSON object. If it cannot be read, all open questions to the SDK fail.</summary>
-    /// <param name="isAwaited">Whether an open question may be waiting for this answer. If false, an unreadable answer is only ignored.</param>
+    /// <summary>
+    /// Handles an answer that should be a JSON object. If it cannot be read, all requests to the SDK that are waiting for an answer fail.
+    /// </summary>
+    /// <param name="isAwaited">Whether a request may be waiting for this answer. If false, an unreadable answer is only ignored.</param>
     protected void Read(string text, Action<JsonObject> handle, bool isAwaited = true)
     {
         try

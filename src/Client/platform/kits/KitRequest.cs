@@ -40,7 +40,7 @@ public sealed class KitRequest(WoxComponent edition)
 
     public void Fail() => question.Fail();
 
-    /// <summary>Reports the result to the caller. Returns false if no question is open.</summary>
+    /// <summary>Reports the result to the caller. Returns false if no caller is waiting for a result.</summary>
     public bool End(bool isDone, string message = "")
     {
         question.Answered();

@@ -8,7 +8,7 @@ public sealed partial class PlatformMarl
     /// <summary>Seconds until an order is verified again after the servers could not be reached.</summary>
     const float RetryPause = 5;
 
-    /// <summary>The ID and price of the product in the latest purchase. 0 before the first purchase of a run.</summary>
+    /// <summary>The ID and price of the product in the latest purchase. 0 until the player buys something after the start of the program.</summary>
     int mchargeid, mprice;
     /// <summary>The shop's name for the product in the latest purchase.</summary>
     string mproduct = "";
@@ -31,8 +31,8 @@ public sealed partial class PlatformMarl
     public void consume(string productId) => MarlSDK.consume(productId);
 
     /// <summary>
-    /// Handles a purchase that the SDK reports. Must not use managers or tables: purchases from an earlier run are reported before these have been
-    /// created.
+    /// Handles a purchase that the SDK reports. Must not use managers or tables. Purchases from before a restart of the program are reported before
+    /// these have been created.
     /// </summary>
     void onPurchase(JsonObject answer)
     {
@@ -43,7 +43,8 @@ public sealed partial class PlatformMarl
             return;
         }
         var type = Field(answer, "type");
-        // Whether this is the current purchase. Purchases from earlier runs may be reported while the player is buying something else.
+        // Whether this is the current purchase. Purchases from before a restart of the program may be reported while the player is buying something
+        // else.
         var isNew = Field(answer, "action") == "purchase";
         if (isNew) Purchase.Answered();
         MarlSDK.track_charge(mchargeid, mprice);

@@ -14,9 +14,9 @@ public sealed partial class PlatformMarl : KitEdition
     const int Twitter = 1, Facebook = 2;
 
     /// <summary>
-    /// For each way to log in, the answers that may still come: two for each question, within some minutes. Answers do not say which way they belong
-    /// to. If an account was used for the wrong way, it would get a new game. So an account is only accepted once it has been named more often than
-    /// the pending answers of the other way could explain.
+    /// The answers that the SDK may still send, for each way to log in. It can answer each request twice, within some minutes. The answers do not say
+    /// to which way they belong. An account that is used for the wrong way would start a new game. Therefore, an account is only accepted once the
+    /// SDK has named it more often than the pending answers of the other way can explain.
     /// </summary>
     readonly List<object>[] mExpected = [[], [], []];
     string mNamedAccount = "";
@@ -118,7 +118,7 @@ public sealed partial class PlatformMarl : KitEdition
         else LogIn(mLoginType, MarlSDK.autologin);
     }
 
-    /// <summary>Exchanges the publisher's account for one of the game, and logs in with it.</summary>
+    /// <summary>Gets the game account that belongs to the publisher's account, and logs in with it.</summary>
     void loginWithPlatformAccount(string account)
     {
         Login.Answered();

@@ -9,7 +9,10 @@ public static class OrrinSDK
 
     static JavaListener? userListener;
 
-    /// <summary>Initializes the SDK, once per run. The callbacks receive the kind of an answer and its details.</summary>
+    /// <summary>
+    /// Initializes the SDK, unless this has already been done since the start of the program. The callbacks receive the type of an answer and its
+    /// details.
+    /// </summary>
     public static void init(Action<int, string> success, Action<int, int, string> failure)
     {
         if (userListener is not null) return;

@@ -32,7 +32,7 @@ public sealed partial class IAPHelper : Component
         loadOrderInfo();
     }
 
-    /// <summary>Checks the orders left over from earlier runs, one after the other.</summary>
+    /// <summary>Checks the orders that were not confirmed before the last restart of the program, one after the other.</summary>
     public void reset() => Global.schedulerMgr.register(onUpdate, CheckMilliseconds, true);
 
     /// <summary>Called by the store for a paid order, with its ID, the store's ID and the receipt.</summary>
@@ -94,7 +94,7 @@ public sealed partial class IAPHelper : Component
             case ("ok", _) or ("error", "0"): callback(true, false); break;
             case (null, _) or ("error", null): callback(false, true); break;
             case ("error", _): callback(false, false); break;
-            // Any other result means that the server has not decided yet. The order is checked again in the next run.
+            // Any other result means that the server has not decided yet. The order is checked again when the program is started the next time.
         }
     }
 

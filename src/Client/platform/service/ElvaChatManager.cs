@@ -13,6 +13,6 @@ public static class ElvaChatManager
     public static void showPrivacy() { }
     [ForScripts] public static void showService() { }
 
-    /// <summary>Whether the customer service takes a line that the player wrote, so that it does not go to the game's chat.</summary>
+    /// <summary>Whether a line that the player has typed goes to the customer service instead of the game's chat.</summary>
     public static bool onWordFilter(string word) => false;
 }

@@ -31,7 +31,7 @@ public sealed partial class AmuletChooseWnd : BaseWnd
 
     public bool GetIsChoosed(ItemVo amulet) => amulet.getValueInt64(ITEM_ATTR_ID) == m_chooseItemId;
 
-    /// <summary>Returns the button of an amulet, from 1. For the tutorial.</summary>
+    /// <summary>Returns the button of the amulet at a position (counted from 1), so that the tutorial can point at it.</summary>
     public UIWidget? GetGuildArea(int index) => (m_grid.GetCellByIndex(index - 1) as AmuletChooseCell)?.GetGuildArea();
 
     /// <summary>Chooses an amulet. If it was already chosen, the player takes no amulet into the battle, and the window stays open.</summary>

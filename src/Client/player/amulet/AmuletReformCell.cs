@@ -16,7 +16,7 @@ public sealed partial class AmuletReformCell : NewQorBaseCell<BaseSkillData>
     int m_skillindex;
     bool isfirst = true;
 
-    /// <summary>Sets the index among the skills. Must be called before the skill is set.</summary>
+    /// <summary>Sets the index of the skill among the additional skills of the amulet. Must be called before the skill is set.</summary>
     public void setSkillStage(int index) => m_skillindex = index;
 
     public override void init()

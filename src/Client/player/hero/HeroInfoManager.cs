@@ -52,7 +52,7 @@ public sealed partial class HeroInfoManager : BaseManager<HeroInfoManager>
 
     public void saveIsMode(bool m_isModel) => Preferences.SetInt(ModelPreference, m_isModel ? 1 : 0);
 
-    /// <summary>Whether the hero's second robot slot is open. The last break-through opens it.</summary>
+    /// <summary>Whether the hero's second robot slot is unlocked. The last break-through unlocks it.</summary>
     public bool isopenTwoEquip(BaseData data) =>
         int.TryParse(hero_break_limit_proto.Instance.Last()?.id, out var last) && data.getValueInt32(AttrKeyDefine.ATTR_BREAK_TIMES) >= last;
 

@@ -2,7 +2,7 @@ namespace Client;
 
 public readonly record struct ChangedAttrs(int key, long changeValue);
 
-/// <summary>The player's heroes by ID. For each hero, also the changes from the latest update.</summary>
+/// <summary>The player's heroes by ID. Also stores how the latest update has changed each hero's attributes.</summary>
 public sealed class HeroListData
 {
     readonly OrderedDictionary<long, BaseData> m_assistants = [];
@@ -18,7 +18,7 @@ public sealed class HeroListData
 
     public void clearCachedChangeAttrs(long id) => m_changeAttrs.Remove(id);
 
-    /// <summary>Updates the list to the given heroes. All other heroes are removed.</summary>
+    /// <summary>Replaces the list with the given heroes. Heroes that are not among them are removed.</summary>
     public void initAssistantData(ho[] heros)
     {
         foreach (var hero in heros)
@@ -47,7 +47,9 @@ public sealed class HeroListData
         Event.HERO_NUMCHANGE.Publish();
     }
 
-    /// <summary>Updates a hero's attributes. Also records the changes for windows that show them. The change of strength comes first.</summary>
+    /// <summary>
+    /// Updates a hero's attributes. Also records the changes for windows that show them, starting with the change of the hero's strength.
+    /// </summary>
     public void updateAssistantData(long heroid, kvobject[] kvs)
     {
         if (getHeroDataById(heroid) is not { } hero)

@@ -3,7 +3,8 @@ namespace Client;
 public sealed partial class HeroListManager
 {
     /// <summary>
-    /// Handles a tap on a hero. Usually runs the action. If the hero is in a state whose argument is true, offers to call the hero back instead.
+    /// Handles a tap on a hero. Each Boolean parameter stands for a state that the hero can be in. If the hero's state has the value true, offers to
+    /// call the hero back. Otherwise, runs the action.
     /// </summary>
     public void ClickHeroStateCell(BaseData data, Action? normalAction, bool SeriousInjuryState, bool ExploreState, bool CureState, bool SallyState, bool RoomState)
     {

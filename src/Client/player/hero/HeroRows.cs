@@ -14,11 +14,13 @@ public sealed class HeroRows : IRowGenerator
     const int Card = 100_000, Shard = 200_000, FirstPortrait = 17_001, FirstGift = 2_001, ClassGift = 2_010, OwnGift = 2_021, FirstMaterial = 9_001;
 
     /// <summary>
-    /// From this player level on, experience comes from all modes and offers. To compensate for that, each of the next levels needs more additional
-    /// experience than the one before.
+    /// From the player level SlowdownStart on, players get experience from all modes and offers. To compensate for that, each of the next
+    /// SlowdownLevels levels needs SlowdownPerLevel more additional experience than the one before.
     /// </summary>
     const int SlowdownStart = 5, SlowdownPerLevel = 5, SlowdownLevels = 20;
-    /// <summary>From this player level on, all modes are open. The experience needed for a level grows even faster.</summary>
+    /// <summary>
+    /// At the player level SecondSlowdownStart, all modes are unlocked. From then on, the experience needed for a level grows even faster.
+    /// </summary>
     const int SecondSlowdownStart = 15, SecondSlowdownPerLevel = 15, SecondSlowdownLevels = 10;
 
     /// <summary>The strength of heroes by their number of stars. Their attributes are this many thousandths of the base values.</summary>
@@ -107,7 +109,7 @@ public sealed class HeroRows : IRowGenerator
             dec_exp = star switch { 5 => 500, 4 => 150, _ => 50 },
             effective_rate = kind.Letter == 'S' ? 3000 : 2000,
             durable_rate = kind.Letter == 'D' ? 3000 : 2000,
-            // Does not mark heroes as locked that the player does not have yet.
+            // Heroes that the player does not have yet are not marked as locked.
             guideopen = 0,
             sex = $"HERO_SEX_{hero.GetProperty("sex").GetString()}",
             age = hero.GetProperty("age").GetInt32(),

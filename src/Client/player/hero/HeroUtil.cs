@@ -19,7 +19,7 @@ public static partial class HeroUtil
 
     [ForScripts] public static bool GetHeroIsNew(long heroid) => HeroListManager.Instance.getHeroDataById(heroid)?.getValueInt32(ATTR_IS_NEW) == 1;
 
-    /// <summary>Returns by how much this many awakenings raise the maximum level.</summary>
+    /// <summary>Returns the number of levels that this many awakenings add to a hero's maximum level.</summary>
     public static int getbreaklevel(int v) => Enumerable.Range(1, Math.Max(0, v)).Sum(step => hero_weak_proto.Instance.FindById(step)?.level ?? 0);
 
     /// <summary>Returns the experience needed from level 1 to this level.</summary>

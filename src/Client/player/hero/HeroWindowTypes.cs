@@ -40,7 +40,7 @@ public enum HeroGetType
     NotOpen = 2,
 }
 
-/// <summary>What a tap on a hero in a list does.</summary>
+/// <summary>The effect of a tap on a hero in a list.</summary>
 public enum HeroChoseType
 {
     /// <summary>A tap shows the hero's details.</summary>

@@ -6,7 +6,7 @@ namespace Client;
 /// </summary>
 public static class OwnHero
 {
-    /// <summary>Ottilie the lamplighter, who can be met on every road.</summary>
+    /// <summary>Ottilie the lamplighter. She speaks if no hero of the team can.</summary>
     const int Ottilie = 50401;
 
     static IEnumerable<int> Beginners => class_proto.Instance._table.Select(static row => row.model_id);
@@ -32,7 +32,7 @@ public static class OwnHero
     /// <summary>Returns the player's hero on a server that was visited from this computer, or 0.</summary>
     internal static int In(string server) => Preferences.GetInt(KeyOn(server));
 
-    /// <summary>The index of the hero's class, from 0.</summary>
+    /// <summary>The index of the hero's class (counted from 0).</summary>
     public static int Class => Array.IndexOf([.. Beginners], Proto);
 
     /// <summary>The heroes in the exploration scene. Empty at home.</summary>

@@ -2,7 +2,7 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
-// Handles the servers' messages about items. Nothing else changes what the player has.
+// Handles the servers' messages about items. The player's items are only changed here.
 public sealed partial class ItemManager
 {
     public void recv_init_onhands_item_s2c(init_onhands_item_s2c msg)

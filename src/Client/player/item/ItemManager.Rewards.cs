@@ -5,12 +5,14 @@ namespace Client;
 public sealed partial class ItemManager
 {
     const string RewardWnd = "BoxSuccessWnd";
-    /// <summary>Seconds to wait for the responses to several claims, and between two checks for further rewards.</summary>
+    /// <summary>
+    /// How long to wait for the responses after claiming several rewards, and how long between two checks for further rewards, in seconds.
+    /// </summary>
     const float Gathering = 0.5f, NextStep = 0.1f;
 
-    /// <summary>The rewards of several claims so far. Null if each reward is shown separately.</summary>
+    /// <summary>The rewards collected so far, while several are being claimed together. Null if each reward is shown separately.</summary>
     List<rw>? gathered;
-    /// <summary>The number of gathered rewards before the latest claims, to detect claims that brought nothing.</summary>
+    /// <summary>The number of collected rewards before the latest claims. If it has not changed, these claims brought nothing.</summary>
     int previousCount;
     /// <summary>Functions that return everything that can currently be claimed.</summary>
     readonly List<Func<IEnumerable<Action>>> offers = [];
@@ -36,7 +38,9 @@ public sealed partial class ItemManager
         });
     }
 
-    /// <summary>Keeps rewards for the popup that shows several claims together. Returns false if each reward is shown separately.</summary>
+    /// <summary>
+    /// Collects rewards that are claimed together, so that one popup can show all of them. Returns false if each reward is shown separately.
+    /// </summary>
     internal bool Gather(rw[] rewards)
     {
         gathered?.AddRange(rewards);
@@ -79,8 +83,8 @@ public sealed partial class ItemManager
     {
         if (gathered!.Count == previousCount) return false;
         previousCount = gathered.Count;
-        // Claims only what the first successful function returns. If the player has tapped the button twice, the list contains two functions for the
-        // same rewards.
+        // Claims only the rewards of the first function that returns any. If the player has tapped the button twice, the list contains two functions
+        // for the same rewards.
         return offers.Exists(static offer => Claim(offer()) > 0);
     }
 
@@ -134,7 +138,9 @@ public sealed partial class ItemManager
 
     static bool OpenBox(ItemVo item) => item.getValueInt32(ITEM_ATTR_TYPE) == (int)ItemDefine.ItemType.CHOOSEBOX && PopWindowManager.Instance.open(WndNameDefine.ITEMCHOOSE_WND, [item]);
 
-    /// <summary>Offers to use a single item immediately.</summary>
+    /// <summary>
+    /// Offers to use the received item immediately, or all of them at once if the item allows it. Returns false if it cannot be used.
+    /// </summary>
     bool OfferUse(rw reward)
     {
         if (getItemData(reward.itemid) is not { } item || !item.getIsCanUseable()) return false;

@@ -9,7 +9,7 @@ public static class ItemSources
     internal const int Towers = 109;
     const int Tavern = 1, Achievements = 9, Exploration = 105, Tasks = 111;
 
-    /// <summary>The row of quest_goto_proto that leads to each shop. The guild's shop has no row.</summary>
+    /// <summary>For each shop, the ID of the row in quest_goto_proto that leads to it. The guild's shop has no row.</summary>
     static readonly (MallType Shelf, int Way)[] shops =
         [(MallType.HONOR, 12), (MallType.Group, 13), (MallType.Expedition, 19), (MallType.FoodShop, 113)];
 

@@ -46,6 +46,8 @@ public static partial class ItemUtil
     public static int getAmuletSkillLevel(int index, int level) =>
         level >= GradeOfAmuletSkill(index, 2) ? 2 : level >= GradeOfAmuletSkill(index, 1) ? 1 : 0;
 
-    /// <summary>Returns the amulet's grade at which an additional skill reaches level 1 or 2. Each further skill needs one grade more.</summary>
+    /// <summary>
+    /// Returns the amulet's grade at which an additional skill reaches level 1 or 2. Each skill needs one grade more than the skill before it.
+    /// </summary>
     internal static int GradeOfAmuletSkill(int index, int skillLevel) => Math.Clamp(index + 1, 1, 3) + (skillLevel > 1 ? 3 : 0);
 }

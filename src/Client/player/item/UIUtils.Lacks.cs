@@ -1,6 +1,6 @@
 namespace Client;
 
-// Messages about items and resources that the player has too few of.
+// Messages that appear when the player does not have enough of an item or resource.
 public static partial class UIUtils
 {
     const int MaxWays = 2;

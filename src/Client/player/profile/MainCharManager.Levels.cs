@@ -1,11 +1,11 @@
 namespace Client;
 
-// The tip about a new level.
+// Shows a tip when the player reaches a new level.
 public sealed partial class MainCharManager : IHomeNews
 {
     /// <summary>
-    /// The next tip about a new level covers all rises since this level. 0 if there is nothing to report. Also saved, in case the player leaves the
-    /// game before seeing the tip.
+    /// The player's level before the first rise that has not been shown yet. The next tip covers all rises since then. 0 if there is nothing to show.
+    /// Also saved, in case the player leaves the game before seeing the tip.
     /// </summary>
     int levelBeforeTip;
 
@@ -37,7 +37,7 @@ public sealed partial class MainCharManager : IHomeNews
     void LevelUpFunc(int key, object? oldValue, object? newValue, object?[] args)
     {
         var (before, now) = (Number(oldValue), Number(newValue));
-        // Keeps the earlier level if a tip is still waiting, so that the tip reports all rises together.
+        // If an earlier tip is still waiting, its starting level is kept. The tip then reports all rises together.
         if (before < now && levelBeforeTip == 0)
         {
             levelBeforeTip = before;

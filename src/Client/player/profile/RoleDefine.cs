@@ -52,7 +52,7 @@ public static class RoleDefine
     public const int HERO_HISTORY_KEY_USE_ITEM_TIMES = 21;
 }
 
-/// <summary>A role that can be chosen. For scripts.</summary>
+/// <summary>The data of a character that the player can choose. Only scripts use it.</summary>
 public sealed class RoleSelectVo
 {
     public long roleId;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The keys of rows in bar_common_proto, and the values of the tavern's messages.</summary>
+/// <summary>IDs of rows in bar_common_proto, and values that are used in the tavern's messages.</summary>
 public static class BarDefine
 {
     public const string COMMON_DRAW_PROPS_KEY = "1";

@@ -13,7 +13,7 @@ public sealed partial class BarDrawSceneController : WoxComponent
     /// <summary>If the scene has not loaded after this many seconds, it is skipped.</summary>
     const float LongestWait = 8;
     const int PurpleStars = 4;
-    /// <summary>The effects of the light in the door's gap, from common to rare, and the seconds between them.</summary>
+    /// <summary>The effects of the light in the door's gap, from common to rare, and the number of seconds between two effects.</summary>
     static readonly int[] gapLights = [1000113, 1000114, 1000115];
     const float GapTime = 0.4f;
     const int Confetti = 1000116;
@@ -61,7 +61,7 @@ public sealed partial class BarDrawSceneController : WoxComponent
         m_isinit = true;
     }
 
-    /// <param name="endCallFunc">Called once: at the end, after a skip, or immediately if there is no scene.</param>
+    /// <param name="endCallFunc">Called exactly once: when the scene ends or is skipped, or immediately if there is no scene.</param>
     /// <param name="resId">The model whose silhouette is visible in the light. 0 for none.</param>
     public void PlaySceneShowAction(int star, Action endCallFunc, int resId = 0)
     {
@@ -120,7 +120,7 @@ public sealed partial class BarDrawSceneController : WoxComponent
         TryBegin();
     }
 
-    /// <summary>Continues without the scene, which has not loaded in time. The next guest tries to load it again.</summary>
+    /// <summary>Skips the scene, because it has not loaded in time. It is loaded again for the next hero.</summary>
     void GiveUp()
     {
         m_steps.Clear();
@@ -155,14 +155,14 @@ public sealed partial class BarDrawSceneController : WoxComponent
     void Ring(string sound)
     {
         m_bellAnim?.PlayAndReset("doorbell");
-        // If the sound cannot play, its callback runs immediately. The pause keeps the rings apart even then.
+        // If the sound cannot be played, its callback runs immediately. The pause ensures that the bell does not ring without a break even then.
         SoundManager.Instance.playUIEffectSound(sound, false, () =>
         {
             if (m_iswaitopendoor && !IsDestroyed) m_steps.After(BetweenBells, RingAgain);
         });
     }
 
-    /// <summary>Rings politely a second time, then more and more impatiently.</summary>
+    /// <summary>Rings the bell again. The second ring is still polite, all later ones are impatient.</summary>
     void RingAgain()
     {
         var sound = m_waitopendoorindex == 0 ? SoundDefine.NEW_BAR_DOOR_BELL_2 : SoundDefine.NEW_BAR_DOOR_BELL_3;
@@ -224,7 +224,7 @@ public sealed partial class BarDrawSceneController : WoxComponent
         }
         m_audiosource?.Stop();
         End();
-        // Keeps the effects if the callback in End has already started the next scene.
+        // If the callback in End has already started the next scene, the effects belong to that scene and must stay.
         if (!m_isshowaction) RemoveEffects();
     }
 

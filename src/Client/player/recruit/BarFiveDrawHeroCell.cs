@@ -2,7 +2,7 @@ using static Client.BarDefine;
 
 namespace Client;
 
-/// <summary>A new hero's card in the tavern. It starts face down, and rare heroes make it glow before it turns.</summary>
+/// <summary>A new hero's card in the tavern. The card starts face down and is then turned over. If the hero is rare, the card glows first.</summary>
 [Template("Bar/BarFiveDrawCell")]
 public sealed partial class BarFiveDrawHeroCell : QorBaseCell
 {
@@ -41,7 +41,7 @@ public sealed partial class BarFiveDrawHeroCell : QorBaseCell
     BaseData Guest => (HasJoined ? HeroListManager.Instance.getHeroDataByProto(m_protoId).MaxBy(static hero => hero.getValueInt64(AttrKeyDefine.ATTR_ID)) : null)
         ?? new BaseData(m_protoId, HeroType, 1);
 
-    /// <summary>The seconds until the next card turns.</summary>
+    /// <summary>The number of seconds to wait after this card before the next one turns.</summary>
     public float PauseAfter => m_star switch
     {
         GoldStars => HERO_CELL_SPECIAL_INTERAL_GOLD_TIME,
@@ -123,7 +123,7 @@ public sealed partial class BarFiveDrawHeroCell : QorBaseCell
         m_hadturn = true;
         m_lead.Active = false;
         if (GetIsGold()) BrindleSDK.show_placement(RareHero);
-        // Plays no turn for a card that started face up.
+        // If the card started face up, no turning animation is played.
         m_playAnim!.PlayAndReset(!m_ShowEffect ? Lying : force || m_star < PurpleStars ? Turning : Spinning, OnTurnActionEnd);
     }
 

@@ -71,19 +71,19 @@ public sealed partial class BarManager : BaseManager<BarManager>
 
     public int MaxBoughtCount(int mallid) => m_data.p_mallBoughts.FirstOrDefault(bought => bought.p_id == mallid)?.p_bought_times ?? 0;
 
-    /// <summary>Whether the player has a ticket.</summary>
+    /// <summary>Whether to show a badge, because the player has a recruitment ticket.</summary>
     public bool GetNeedShowTip() => TicketsOwned > 0;
 
     public int TicketsOwned => GetCommonValue(COMMON_DRAW_PROPS_KEY) is not 0 and var ticket ? ItemManager.Instance.getItemNumByProto(ticket) : 0;
 
-    /// <summary>Loads the scene in advance when new heroes are about to appear.</summary>
+    /// <summary>Loads the scene at the tavern's door in advance, so that it is ready when new heroes appear.</summary>
     public void PrepareStage()
     {
         stage ??= new BaseScene(GameValueDefine.BARSINGLE_DRAW_SCENE_ID);
         stage.preLoad(null, null, needDisable: true);
     }
 
-    /// <summary>Returns the preloaded scene, or a new one. The caller must destroy it.</summary>
+    /// <summary>Returns the scene at the tavern's door, preloaded if possible. The caller must destroy it.</summary>
     public BaseScene TakeStage()
     {
         var taken = stage ?? new BaseScene(GameValueDefine.BARSINGLE_DRAW_SCENE_ID);
@@ -91,7 +91,7 @@ public sealed partial class BarManager : BaseManager<BarManager>
         return taken;
     }
 
-    /// <summary>Destroys the preloaded scene if it was not used.</summary>
+    /// <summary>Destroys the preloaded scene at the tavern's door if it was not used.</summary>
     public void ForgetStage()
     {
         stage?.Destroy();

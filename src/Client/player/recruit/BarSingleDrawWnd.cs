@@ -5,9 +5,9 @@ namespace Client;
 /// <summary>Introduces a new hero. For heroes from the tavern, an animation at its door is shown first.</summary>
 public sealed partial class BarSingleDrawWnd : BaseWnd
 {
-    /// <summary>The row of servant_hero_proto that is used if the hero's own row is missing.</summary>
+    /// <summary>The ID of a row in servant_hero_proto that is used if the hero's own row is missing.</summary>
     const int Silhouette = 50302;
-    /// <summary>Seconds until the view has changed from the door to the hero.</summary>
+    /// <summary>How long the change from the scene at the door to the hero takes, in seconds.</summary>
     const float AfterScene = 0.1f;
     /// <summary>The maximum number of seconds to wait for the hero's model.</summary>
     const float LongestWait = 3;
@@ -49,7 +49,7 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
     Camera m_modelCamera = null!;
     Node m_modelPos = null!;
     BaseModel? m_heroModel;
-    /// <summary>Whether the model has loaded, and whether the stage is visible.</summary>
+    /// <summary>Whether the hero's model has loaded, and whether the scene at the door has ended so that the hero's stage is visible.</summary>
     bool isHeroHere, isStageOpen;
     SelfLoadTexTure? m_rolePicTexLoad;
     Vector3 m_roleorigionpos;
@@ -118,7 +118,7 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
         if (m_data is null) return;
         if (From == BarDrawFromType.EXPLORE_PASS) GuideManager.Instance.TriggerEvent(GuideTriggerType.CloseWnd, MyWndname, m_data.p_hero_protoid);
         else GuideManager.Instance.TriggerEvent(GuideTriggerType.CloseWnd, MyWndname);
-        // Clears the saved recruits only for heroes from the tavern. Heroes from other sources use this window, too.
+        // This window is also used for heroes from other sources. The saved recruits must only be cleared for heroes from the tavern.
         if (From == BarDrawFromType.BARDRAW) BarManager.ForgetMissed();
         Event.BAR_SUC_CLOSE.Publish(m_data.p_times_type);
         // Shows the banners of new achievements only now, since they would have covered the hero's stars.
@@ -251,7 +251,7 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
         shownode.Active = true;
         m_nameLb.Text = Text(m_protodata.namekey);
         UIUtils.setStarlabelColor(m_nameLb, m_protodata.star);
-        // Explains what a copy can be used for if the player already has this hero.
+        // If the player already has this hero, the text explains what the new copy can be used for.
         m_introduceLb.Text = Text(From == BarDrawFromType.BARDRAW && !m_data.p_isnew ? "BAR_KNOWN_GUEST_STR" : m_protodata.dialogkey);
         HeroUtil.SetBattleHeroTrendType(m_trendSp, m_protodata.trend);
         m_anim.PlayAndReset("BarSingleDrawWnd", OnWndActionEnd);

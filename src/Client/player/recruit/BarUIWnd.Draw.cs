@@ -26,7 +26,8 @@ public sealed partial class BarUIWnd
 
     void OnListenerReinit()
     {
-        // The end of the closing animation would finish the recruitment. The opening animation replaces the closing one, so this must happen here.
+        // Normally, the recruitment is finished at the end of the closing animation. The opening animation replaces that animation here, so the
+        // recruitment must be finished now.
         FinishDraw();
         initWnd();
     }

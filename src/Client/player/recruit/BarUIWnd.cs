@@ -2,7 +2,9 @@ using static Client.BarDefine;
 
 namespace Client;
 
-/// <summary>The tavern, with the heroes who are currently more likely and the buttons for recruiting one or ten.</summary>
+/// <summary>
+/// The window of the tavern. Shows which heroes are more likely than usual at the moment, and has buttons for recruiting one or ten heroes.
+/// </summary>
 public sealed partial class BarUIWnd : BaseWnd
 {
     const byte One = (byte)BarDrawTimesType.ONE, Ten = (byte)BarDrawTimesType.TEN;
@@ -49,7 +51,7 @@ public sealed partial class BarUIWnd : BaseWnd
 
     public override void reShowVisible()
     {
-        // Plays the opening animation again, since the closing one has hidden the window before the hero appeared.
+        // The closing animation has hidden the window before the new hero appeared. The opening animation shows it again.
         Enter();
     }
 
@@ -116,7 +118,8 @@ public sealed partial class BarUIWnd : BaseWnd
     }
 
     /// <summary>
-    /// Plays the opening animation and blocks taps for a moment. Otherwise the second of two quick taps on the way here could recruit a hero.
+    /// Plays the opening animation and blocks taps for a moment. If the player tapped twice to open the tavern, the second tap could otherwise
+    /// recruit a hero.
     /// </summary>
     void Enter()
     {
@@ -125,7 +128,7 @@ public sealed partial class BarUIWnd : BaseWnd
         m_settled = World.Clock.RealTime + Settling;
     }
 
-    /// <summary>Shows how long the current heroes can be recruited.</summary>
+    /// <summary>Shows for how much longer the current heroes can be recruited.</summary>
     void _updateLeftTime() => m_timeLb.Text = Bar.GetTimeLimitActLeftTime() is > 0 and var left
         ? ServerDataTimeManager.Instance.getHaveDayInfoTime(left)
         : ServerDataTimeManager.Instance.getformatTimeLeftToChangeDay();
@@ -169,7 +172,8 @@ public sealed partial class BarUIWnd : BaseWnd
     }
 
     /// <summary>
-    /// The name of the featured hero with the most stars. Players can choose an option that guarantees this hero after a number of recruitments.
+    /// The name of the hero with the most stars among those that are more likely at the moment. Players can choose an option that guarantees this
+    /// hero after a number of recruitments.
     /// </summary>
     string GuaranteedHeroName => Text(FeaturedHeroes.Select(static up => HeroUtil.Row(up.list[0])).MaxBy(static hero => hero?.star)?.namekey);
 

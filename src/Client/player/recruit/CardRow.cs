@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>The cards of new heroes, which turn one after the other. The pause after each card depends on the hero's stars.</summary>
+/// <summary>
+/// The cards of new heroes. They are turned over one after the other, with a pause after each card that depends on the hero's stars.
+/// </summary>
 /// <param name="end">Called after the pause for the last card.</param>
 public sealed class CardRow(Action end)
 {
@@ -15,7 +17,7 @@ public sealed class CardRow(Action end)
         (m_stepTime, m_InterTime, m_showindex) = (0, 0, 0);
     }
 
-    /// <summary>Puts a card on each of the nodes "pos1", "pos2" and so on, as far as they exist.</summary>
+    /// <summary>Puts a card for each hero on the nodes "pos1", "pos2" and so on. Heroes without a node get no card.</summary>
     /// <param name="turns">Whether the cards start face down.</param>
     /// <param name="haveJoined">Whether the heroes already belong to the player, so that the cards show their actual data.</param>
     public void Deal(Node places, Node card, Template half, IEnumerable<int> heroes, Func<int, bool> isNew, bool turns = true, bool haveJoined = false)

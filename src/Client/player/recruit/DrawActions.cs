@@ -11,7 +11,7 @@ public sealed class DrawActions : WoxComponent
     /// <summary>Whether the buttons are visible. Until then, the back key does nothing.</summary>
     public bool IsShown => m_sureBtn.ActiveInHierarchy;
 
-    /// <param name="buttons">Contains "sureBtn" and "againBtn".</param>
+    /// <param name="buttons">The node that contains "sureBtn" and "againBtn".</param>
     public void Init(Node buttons, Action leave)
     {
         (m_sureBtn, m_againBtn) = (buttons.Child("sureBtn"), buttons.Child("againBtn"));

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// A group of heroes in the guest list. The button depends on whether the group can be called or viewed, or was already bought or missed.
+/// A cell for a group of heroes in the guest list. Its button depends on the group's state: not called yet, called, bought, or missed.
 /// </summary>
 [Template("Recruit/RecruitWnd", "RightNode/BtnNode/Cell0")]
 public sealed partial class RecruitBtnCell : NewQorBaseCell<pre_recruit_button>
@@ -16,7 +16,7 @@ public sealed partial class RecruitBtnCell : NewQorBaseCell<pre_recruit_button>
 
     RecruitState State => (RecruitState)(m_data?.status ?? 0);
 
-    /// <summary>Sets the page that contains the group.</summary>
+    /// <summary>Sets the type of the page that contains the group.</summary>
     public void setBtuuontype(int type) => m_type = type;
 
     protected override void registEvent()

@@ -66,16 +66,16 @@ public sealed class RecruitData
 
     public int getLeftTime() => TimeUtils.getLeftTime(m_nowTime, m_leftTime);
 
-    /// <summary>Whether the event is running, or a group from it can still be bought.</summary>
+    /// <summary>Whether the event is running, or the player can still buy a group from the last event.</summary>
     public bool getActiveIsOpen() => m_act_tag || getActiveBtnIsOpen();
 
     public bool getActiveBtnIsOpen() =>
         p_list.Exists(static tab => tab.p_list.Exists(static button => button.status == (int)RecruitState.Buy && RecruitManager.Instance.getBtnLeftTime(button) >= 1));
 
-    /// <summary>Whether any group can still be called.</summary>
+    /// <summary>Whether the event is running and the player can still call a group.</summary>
     public bool HavenotClick() => m_act_tag && HasUnused;
 
-    /// <summary>Whether the event has ended before the player called all groups.</summary>
+    /// <summary>Whether the event is not running, but the player has not called all groups.</summary>
     public bool IsButtomActive() => !m_act_tag && HasUnused;
 
     bool HasUnused => p_list.Exists(static tab => tab.HavenotClick());

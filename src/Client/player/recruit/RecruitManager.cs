@@ -7,7 +7,7 @@ public sealed partial class RecruitManager : BaseManager<RecruitManager>, IRemin
     const int HeroType = 11, Hour = 3600, Day = 24 * Hour;
 
     readonly RecruitData m_data = new();
-    /// <summary>The hour of the reminder on the player's device.</summary>
+    /// <summary>The hour of the day at which the reminder appears, by the clock of the player's device.</summary>
     readonly int notifytime = 16;
 
     public RecruitManager()
@@ -18,7 +18,7 @@ public sealed partial class RecruitManager : BaseManager<RecruitManager>, IRemin
 
     Reminders IReminder.Place => Reminders.Recruiting;
 
-    /// <param name="tab">The index of the page, from 0.</param>
+    /// <param name="tab">The index of the page (counted from 0).</param>
     public RecruitVo? getRecruitData(int tab) => m_data.getRecruitData(tab + 1);
 
     public bool getActiveIsOpen() => m_data.getActiveIsOpen();
@@ -28,9 +28,7 @@ public sealed partial class RecruitManager : BaseManager<RecruitManager>, IRemin
     public bool IsButtomActive() => m_data.IsButtomActive();
     public int getLeftTime() => m_data.getLeftTime();
 
-    /// <summary>
-    /// Returns the seconds for which a group can still be bought. Uses the servers' clock, because the device's clock may be wrong.
-    /// </summary>
+    /// <summary>Returns for how many more seconds a group can be bought. Uses the servers' clock, because the device's clock may be wrong.</summary>
     public int getBtnLeftTime(pre_recruit_button button)
     {
         var hours = pre_recruit_common_proto.Instance.Find(HoursToBuy)?.value ?? 0;
@@ -42,7 +40,10 @@ public sealed partial class RecruitManager : BaseManager<RecruitManager>, IRemin
     public List<BaseData> getPreviewList() =>
         (pre_recruit_card_pool_proto.Instance.First()?.herolist ?? []).ConvertAll(static hero => new BaseData(hero, HeroType, 1));
 
-    /// <summary>Schedules a reminder for the first afternoon on which a group can be called: today, or after the next event has started.</summary>
+    /// <summary>
+    /// Schedules a reminder for the next afternoon on which the player can call a group. If the event is not running, this is after the start of the
+    /// next one.
+    /// </summary>
     public void updateNotifycation()
     {
         var left = getLeftTime();

@@ -34,7 +34,7 @@ public sealed partial class RecruitRewardWnd : BaseWnd
     BarFiveDrawWndActionStep m_stepIndex;
     QorPlayAnimtion m_playAnim = null!;
 
-    /// <summary>The price in bought gold. 0 if the group can only be bought with money.</summary>
+    /// <summary>The price in gold that the player has bought. 0 if the group can only be bought with money.</summary>
     int PayGold => chargeproto?.marlusegoldnum ?? 0;
 
     bool PaysWithGold => !m_isuseMoney || PayGold > 0;

@@ -32,7 +32,7 @@ public sealed partial class CommonBoxRewardWithRandomWnd : BaseWnd
 
     protected override void init()
     {
-        // Sets the button that the back key presses.
+        // The back key presses the button that is stored in m_closeBtn.
         m_closeBtn = closeBtn;
         initFixLb();
         registEvent();

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The completed stage whose reward can be claimed.</summary>
+/// <summary>Describes the completed stage whose reward the player can claim.</summary>
 /// <param name="p_typeparam">The ID of the level or site.</param>
 public sealed record CommonPassSuccessWndData(int p_type, int p_typeparam)
 {

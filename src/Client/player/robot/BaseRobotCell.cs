@@ -5,7 +5,7 @@ namespace Client;
 [Template("Item/BaseRobotCell")]
 public sealed partial class BaseRobotCell : NewQorBaseCell<ItemVo>
 {
-    /// <summary>Whether a robot is selected. Called whenever the cell is filled.</summary>
+    /// <summary>Returns whether a robot is selected. Called whenever the cell gets a new robot.</summary>
     public Func<ItemVo, bool>? m_ChooseFunc;
 
     [Node("bg")] UISprite m_bg;

@@ -2,10 +2,12 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>Rules and requests for the robots that heroes wear, and for their chips. The robots themselves are items.</summary>
+/// <summary>
+/// Rules and requests for the robots that heroes wear, and for the robots' chips. ItemManager manages the robots themselves, since they are items.
+/// </summary>
 public sealed partial class RobotManage : BaseManager<RobotManage>
 {
-    /// <summary>The number of levels after which one of the robot's attributes rises.</summary>
+    /// <summary>One of the robot's attributes rises each time the robot has gained this many levels.</summary>
     const int LevelsForGain = 2;
 
     static readonly string[] levelGrounds = ["", "hexin_hongsedengji", "hexin_lvsedengji", "hexin_lansedengji"];
@@ -18,7 +20,7 @@ public sealed partial class RobotManage : BaseManager<RobotManage>
         regist<CircuitLevelUpWnd>(WndNameDefine.ITEM_CIRCUITUP_WND);
     }
 
-    // Requests about chips. Their slots are numbered from 1.
+    // Requests about robots and their chips. The slots for chips are counted from 1.
 
     public void sed_robot_addexp(int slot, int exp) => RobotPacket.send_robot_add_exp_c2s(slot, exp);
 
@@ -32,7 +34,9 @@ public sealed partial class RobotManage : BaseManager<RobotManage>
     public void send_robot_ic_add_exp_on_robot_c2s(int index, int slot, List<int> consume_slots) =>
         RobotPacket.send_robot_ic_add_exp_on_robot_c2s(slot, (byte)index, [.. consume_slots]);
 
-    /// <summary>Shows an error, and lets the player choose again if a choice between new robots was refused.</summary>
+    /// <summary>
+    /// Shows an error. If the player was choosing between new robots, and the servers have refused the choice, the player can choose again.
+    /// </summary>
     public void recv_robot_error_s2c(robot_error_s2c msg)
     {
         FlyWordManager.Instance.showSystemError(msg.errno, true);
@@ -58,7 +62,9 @@ public sealed partial class RobotManage : BaseManager<RobotManage>
         else HeroListManager.Instance.IfAtHome(hero, () => PopWindowManager.Instance.open(WndNameDefine.ITEM_ROBOT_WND, [null, hero, place]));
     }
 
-    /// <summary>Takes off a robot, by requesting to wear it in the slot where it already is.</summary>
+    /// <summary>
+    /// Takes off a robot. There is no separate request for this: the client requests to put the robot into the slot where it already is.
+    /// </summary>
     public static void TakeOff(ItemVo? robot)
     {
         if (robot is not null && ItemManager.Instance.FindHerosinByEquip(robot, out var place) is { } wearer)
@@ -66,7 +72,8 @@ public sealed partial class RobotManage : BaseManager<RobotManage>
                 () => ItemManager.Instance.send_item_equip_c2s(wearer.getValueInt64(AttrKeyDefine.ATTR_ID), robot.getValueInt32(ItemAttrKey.ITEM_ATTR_SLOT), place));
     }
 
-    /// <summary>Closes the robot window after a hero has put on the robot in this item slot.</summary>
+    /// <summary>Closes the robot window after a hero has put on a robot.</summary>
+    /// <param name="slot">The robot's new item slot.</param>
     public static void EquipSuc(int slot) => (PopWindowManager.Instance.getWndByname(WndNameDefine.ITEM_ROBOT_WND) as RobotWnd)?.EquipSuc(slot);
 
     static bool IsWearing(BaseData hero) =>
@@ -74,7 +81,7 @@ public sealed partial class RobotManage : BaseManager<RobotManage>
 
     public static bool IsGain(int level) => level % LevelsForGain == 0;
 
-    /// <summary>Returns the next level that raises an attribute.</summary>
+    /// <summary>Returns the next level at which one of the robot's attributes rises.</summary>
     public static int NextGain(int level) => level + LevelsForGain - level % LevelsForGain;
 
     public int getDecRewards(List<ItemVo> robots) => robots.Sum(getDecReward);

@@ -28,7 +28,7 @@ public sealed partial class RobotTips : WoxComponent, ITipPanel
         HeroUtil.ShowStars(m_stars, stars);
     }
 
-    /// <summary>Returns the hero that the robot was made for, its ability and its description.</summary>
+    /// <summary>Returns the texts of the tip: the hero that the robot was made for, the robot's ability, and its description.</summary>
     static IEnumerable<string> Facts(ItemVo robot)
     {
         var row = robot_proto.Instance.FindById(robot.getValueInt32(ITEM_ATTR_PROTO));
@@ -40,7 +40,7 @@ public sealed partial class RobotTips : WoxComponent, ITipPanel
     protected override void onCreated() => m_clickArea.OnClick(TipsManager.Instance.DirectCloseRobotTips);
 }
 
-/// <summary>A tip about one of the player's robots, with all actions for it.</summary>
+/// <summary>A tip about one of the player's robots, with buttons for everything that the player can do with it.</summary>
 [Template("Tips/RobotConTips")]
 public sealed partial class RobotConTips : BaseComponent
 {
@@ -48,7 +48,7 @@ public sealed partial class RobotConTips : BaseComponent
     [Node("ClickArea")] Node m_clickArea;
     [Node("Node/pos")] Node m_pos;
 
-    /// <param name="showdec">Whether the only action is to take the robot off.</param>
+    /// <param name="showdec">Whether to offer only one action, which is to take the robot off.</param>
     public void SetData(ItemVo robot, bool showdec) => LoadAssets(() =>
     {
         var panel = dollPanel.Create(m_pos).Add<RoleDollCon>();

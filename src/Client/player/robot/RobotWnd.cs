@@ -31,7 +31,8 @@ public sealed partial class RobotWnd : BaseWnd, IGuideWindow
 
     static List<ItemVo> All => ItemManager.Instance.getItemListByType((int)ItemDefine.ItemType.EQUIP);
 
-    /// <summary>Closes the window after the hero has put on the robot in this item slot.</summary>
+    /// <summary>Closes the window after the hero has put on a robot.</summary>
+    /// <param name="slot">The robot's new item slot.</param>
     public void EquipSuc(int slot)
     {
         m_equipdata = ItemManager.Instance.getItemDataBySlot(slot);
@@ -48,8 +49,8 @@ public sealed partial class RobotWnd : BaseWnd, IGuideWindow
         return GetGuideArea(index + 1);
     }
 
-    /// <summary>Shows only one kind of robot.</summary>
-    /// <param name="protoId">0 if the player has not chosen any.</param>
+    /// <summary>Limits the list to one kind of robot.</summary>
+    /// <param name="protoId">The kind of robot. 0 if the player has not chosen any.</param>
     public void RankRobot(int protoId)
     {
         if (IsDestroyed || protoId == EveryKind) return;

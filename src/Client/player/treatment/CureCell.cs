@@ -45,7 +45,10 @@ public sealed partial class CureCell : NewQorBaseCell<TreatVo>
         if (m_normalGo.Active && HeroListManager.Instance.getHeroDataById(m_data.p_heroid) is { } hero) ShowHero(hero);
     }
 
-    /// <summary>Shows the suggested hero of a free room. A wounded hero who is away appears in grey, since they must come home first.</summary>
+    /// <summary>
+    /// Shows which hero the player could treat in the free room. If a wounded hero is away, the cell shows them in grey, since they must come home
+    /// first.
+    /// </summary>
     void ShowPatient(BaseData? patient)
     {
         m_patientNode.Active = patient is not null;
@@ -79,8 +82,8 @@ public sealed partial class CureCell : NewQorBaseCell<TreatVo>
     }
 
     /// <summary>
-    /// Updates the cell of a room. If the treatment has run its full time, also plays the effects of success and closes any open question about the
-    /// hero.
+    /// Updates the cell if it shows the given room. If the treatment has run its full time, the cell also plays an effect and closes any open
+    /// question about the hero.
     /// </summary>
     void TreatUpdate(int building, int number, bool isFinished)
     {

@@ -17,16 +17,19 @@ public sealed partial class CureRoomWnd : BaseWnd
     List<TreatVo> m_data = [];
     List<BaseData> m_patients = [];
 
-    /// <summary>The type of tasks that ask the player to treat heroes. If no hero needs treatment, opening this window completes them.</summary>
+    /// <summary>
+    /// The type of the tasks that ask the player to treat heroes. If no hero needs treatment, such a task is completed when the player opens this
+    /// window.
+    /// </summary>
     const int AskedToTreat = 11;
 
     static TreatManager Infirmary => TreatManager.Instance;
 
-    /// <summary>Returns the room that the tutorial points to.</summary>
-    /// <param name="index">The number of the room, from 1.</param>
+    /// <summary>Returns a room, so that the tutorial can point at it.</summary>
+    /// <param name="index">The position of the room in the list (counted from 1).</param>
     public UIWidget? GetGuideArea(int index) => CellAt(index)?.GetGuideArea();
 
-    /// <summary>Returns the button that speeds up a room's treatment. For the tutorial.</summary>
+    /// <summary>Returns the button that speeds up a room's treatment, so that the tutorial can point at it.</summary>
     public UIWidget? GetSpeedUpGuideArea(int index) => CellAt(index)?.GetSpeedUpGuideArea();
 
     protected override void init()
@@ -75,7 +78,7 @@ public sealed partial class CureRoomWnd : BaseWnd
 
     CureCell? CellAt(int index) => m_grid?.GetCellByIndex(index - 1) as CureCell;
 
-    /// <summary>Shows the open rooms first, then the locked ones.</summary>
+    /// <summary>Updates the list. The unlocked rooms come first, then the locked ones.</summary>
     void updateUI()
     {
         m_data = Infirmary.getDataByRoomId(m_roomid);

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The trust of each hero. Updates for heroes without a record are ignored.</summary>
+/// <summary>Stores how much each hero trusts the player. Updates for heroes without a record are ignored.</summary>
 public sealed class FavorData
 {
     readonly List<hero_intimacy> m_list = [];

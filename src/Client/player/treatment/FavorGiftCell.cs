@@ -2,7 +2,7 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
-/// <summary>A gift with its value for the hero, or the trust level that it requires.</summary>
+/// <summary>A cell for a gift. Shows how much trust the gift brings, or the trust level that the hero must reach first.</summary>
 [Template("Favor/FavorGiftCell")]
 public sealed partial class FavorGiftCell : NewQorBaseCell<ItemVo>
 {

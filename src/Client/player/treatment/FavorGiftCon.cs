@@ -26,7 +26,7 @@ public sealed partial class FavorGiftCon : BaseComponent
     ItemVo? m_chooseitem;
     Action<int>? m_heroeffectAction;
     /// <summary>
-    /// The value of the gift that was sent to the hero. Stored separately, since the player may select another gift before it arrives.
+    /// How much trust the latest gift brings. It is stored separately, since the player may select another gift before this one reaches the hero.
     /// </summary>
     int sentnum;
 
@@ -37,7 +37,7 @@ public sealed partial class FavorGiftCon : BaseComponent
     /// <summary>The maximum number of gifts per day at the current trust level.</summary>
     int MaxToday => intimacy_level_proto.Instance.FindById(Favor?.level ?? 0)?.maxgift ?? 0;
 
-    /// <param name="arrived">Receives a gift's value when it reaches the hero.</param>
+    /// <param name="arrived">Called when a gift reaches the hero, with the trust that the gift brings.</param>
     public void setAction(Action<int> arrived) => m_heroeffectAction = arrived;
 
     public void setData(BaseData hero, HeroInfoPanel panel, Template itemCell)
@@ -48,7 +48,9 @@ public sealed partial class FavorGiftCon : BaseComponent
         GiftTimes();
     }
 
-    /// <summary>Returns the item, its value for the hero and the required trust level. Null if the hero does not like the gift.</summary>
+    /// <summary>
+    /// Returns the gift's ID, the trust that it brings, and the trust level that it requires. Null if the hero does not like the gift.
+    /// </summary>
     internal static List<int>? LikingOf(BaseData hero, ItemVo gift) =>
         HeroUtil.Row(hero)?.favorgift.Find(liked => liked.list[0] == gift.getValueInt32(ITEM_ATTR_PROTO))?.list;
 
@@ -76,7 +78,9 @@ public sealed partial class FavorGiftCon : BaseComponent
         m_grid.InitWith<FavorGiftCell>(cell => cell.SetUp(itemCell, ChooseItemFunc));
     }
 
-    /// <summary>Lists the gifts that the player can give by value, then all other gifts by required trust level.</summary>
+    /// <summary>
+    /// Updates the list. Gifts that the hero accepts come first, sorted by value. The others follow, sorted by the trust level that they require.
+    /// </summary>
     void UpdateGrid()
     {
         if (m_grid is null) return;
@@ -117,7 +121,7 @@ public sealed partial class FavorGiftCon : BaseComponent
         else FlyWordManager.Instance.showSystemTipsWithLanguageKey("FAVOR_NOTIMES_STR");
     }
 
-    /// <summary>Moves the gift to the hero, who reacts to it.</summary>
+    /// <summary>Plays the animation of the gift moving to the hero, and the hero's reaction.</summary>
     void GiveGiftSuc()
     {
         var cell = m_chooseitem is { } gift ? m_grid?.GetCellById(gift.getValueInt64(ITEM_ATTR_ID)) : null;

@@ -63,7 +63,7 @@ public sealed partial class FavorInfoCon : NewQorBaseCell<BaseData>
         FollowOwned(UpdateState);
     }
 
-    /// <summary>Shows the cost of the next level. At the highest level, the list takes up that space as well.</summary>
+    /// <summary>Shows the price of the next level. At the highest level there is no price, so the list uses that space, too.</summary>
     void UpdateState()
     {
         var isMax = getismax(Favor?.level ?? 0);

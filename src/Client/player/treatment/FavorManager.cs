@@ -3,7 +3,7 @@ using static Client.Event;
 namespace Client;
 
 /// <summary>
-/// The heroes' trust in the player. Windows must query a record each time instead of keeping it, because updates replace the records.
+/// Manages how much each hero trusts the player. An update replaces a hero's record, so windows must not keep a record but get it again each time.
 /// </summary>
 public sealed partial class FavorManager : BaseManager<FavorManager>
 {

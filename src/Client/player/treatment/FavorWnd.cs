@@ -11,7 +11,7 @@ public sealed partial class FavorWnd : BaseWnd
     static readonly Vector3 flyStart = new(-160, 150, 0), flyEnd = new(-160, 240, 0);
 
     [Argument] BaseData? asked;
-    /// <summary>The tab that is shown if the window is opened for a certain hero.</summary>
+    /// <summary>The tab that the window shows first. Only used if the window is opened for a certain hero.</summary>
     [Argument(2)] int page = Info;
     [Asset(PathManager.HEROINFO_PANEL_PATH)] Template heroPanel;
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
@@ -146,7 +146,7 @@ public sealed partial class FavorWnd : BaseWnd
 
     void UpdateFavorLevel()
     {
-        // If the window has not shown a level yet, there is no rise to celebrate.
+        // If the window has not shown any level yet, it cannot know whether the level has risen.
         var rise = int.TryParse(m_levelLb.Text, CultureInfo.InvariantCulture, out var shown) && Favor is { } favor ? favor.level - shown : 0;
         if (rise > 0)
         {
@@ -158,8 +158,8 @@ public sealed partial class FavorWnd : BaseWnd
             SoundManager.Instance.playRoleSoundByModelIdUseAudioSocus(m_audiosource, hero.resId, voice, null);
     }
 
-    /// <summary>Moves the bar to its new value. If it is already full, only the number counts up.</summary>
-    /// <param name="times">The number of levels that the hero has risen.</param>
+    /// <summary>Moves the bar to its new value. If the bar is already full, only the number is animated.</summary>
+    /// <param name="times">The number of trust levels that the hero has gained.</param>
     void FavorAnimation(int times)
     {
         if (Favor is not { } favor) return;
@@ -196,7 +196,7 @@ public sealed partial class FavorWnd : BaseWnd
         updateFavor();
     }
 
-    /// <summary>Shows the value of a gift that has reached the hero.</summary>
+    /// <summary>Shows how much trust a gift has brought, when it reaches the hero.</summary>
     void SendGiftSucAction(int addnum)
     {
         m_flyGo.Active = true;

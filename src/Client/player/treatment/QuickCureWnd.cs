@@ -75,7 +75,10 @@ public sealed partial class QuickCureWnd : BaseWnd
         if (need < 1) Hide();
     }
 
-    /// <summary>Shows when the player gets more free time and how much. At midnight, there is more than usual.</summary>
+    /// <summary>
+    /// Shows how long it takes until the player gets more free treatment time, and how much it will be. The player gets some every hour, and more at
+    /// midnight.
+    /// </summary>
     void UpdateFreeTips()
     {
         var servers = ServerDataTimeManager.Instance;

@@ -85,7 +85,9 @@ public sealed partial class TreatCell : NewQorBaseCell<ItemVo>
         m_itemcell.SetData(now);
     }
 
-    /// <summary>Uses the remedy. At a camp, offers to revive defeated heroes instead, since they cannot be treated before.</summary>
+    /// <summary>
+    /// Uses the remedy on the selected hero. Defeated heroes at a camp cannot be treated, so the player is asked whether to revive them first.
+    /// </summary>
     void onClickCell()
     {
         if (m_herodata is not { } hero || m_data is not { } remedy) return;

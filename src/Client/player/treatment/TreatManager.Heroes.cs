@@ -1,6 +1,6 @@
 namespace Client;
 
-// Finds heroes who need treatment. The returned lists are new, but contain the original data of the heroes.
+// Methods that find heroes who need treatment. Callers may change the returned lists, but not the heroes in them.
 public sealed partial class TreatManager
 {
     /// <summary>Whether the hero has lost health or has wounds.</summary>
@@ -20,16 +20,17 @@ public sealed partial class TreatManager
     public bool HaveTreatHero() => HeroNeedTreat(getAllHeroInBag());
 
     /// <summary>
-    /// Whether any hero of a list has lost health or has wounds. Ignores health above the maximum, unlike <see cref="GetNeedBeTreat"/>.
+    /// Whether any hero in the list has less health than the maximum, or has wounds. <see cref="GetNeedBeTreat"/> also returns true for health above
+    /// the maximum.
     /// </summary>
     public bool HeroNeedTreat(List<BaseData> list) => list.Exists(static hero => hero.GetIsNeedRecover());
 
-    /// <summary>Whether any hero could be put into a room. Heroes on errands count, too.</summary>
+    /// <summary>Whether any hero needs a room in the infirmary. Heroes on errands count, too.</summary>
     public bool HavetreatHero() => Waiting(HeroListManager.Instance.getAllHeroDataInBag()).Count > 0;
 
     public List<BaseData> getAllNeedTreatHeroInExplore() => ExploreManager.Instance.GetAllInExploreHeroDatas().FindAll(GetNeedBeTreat);
 
-    /// <summary>Whether any exploring hero could be treated on the way.</summary>
+    /// <summary>Whether any of the heroes who are exploring needs treatment, which is possible at a camp.</summary>
     public bool GetIsHadCanTreatHeroInExplore() => ExploreManager.Instance.GetAllInExploreHeroDatas().Exists(hero => hero.GetIsNeedRecover() && !IsInRoom(hero));
 
     /// <summary>Returns those heroes of a list who need treatment and are not in the infirmary.</summary>
@@ -45,8 +46,8 @@ public sealed partial class TreatManager
     public static bool IsAtHome(BaseData hero) => hero.getValueInt64(ATTR_ID) is var id && !ExploreManager.Instance.GetHeroIsInExplore(id) && !SallyManager.Instance.GetHeroIsInSally(id);
 
     /// <summary>
-    /// Tells the player why no hero can be treated: all are well, or the wounded ones are exploring or on errands. Those on errands can still join
-    /// battles, and can be healed in the window before a battle.
+    /// Shows a message that says why no hero can be treated: no hero needs it, or those who do are exploring or on errands. Heroes on errands can
+    /// still join battles, so they can be healed in the window before a battle.
     /// </summary>
     public void ShowNoPatients()
     {

@@ -7,7 +7,7 @@ public sealed partial class TreatManager
     /// <summary>The analytics event for a new player's first treatment.</summary>
     const string FirstCureToken = "cure1s";
 
-    /// <summary>The tolerance for differences between the clocks, in seconds. The servers end treatments this much earlier.</summary>
+    /// <summary>The servers end a treatment this many seconds before the client expects it, in case their clocks differ slightly.</summary>
     public const int ClockGap = 2;
 
     public void recv_cure_init_s2c(cure_init_s2c msg)
@@ -38,7 +38,7 @@ public sealed partial class TreatManager
     {
         var data = msg.data;
         if (m_data.Find(room => room.p_buildingid == data.building_id && room.p_buildindex == data.index) is not { } room) return;
-        // Counts the treatment as finished only if its time is over. A hero who left the room early was not healed.
+        // If a hero leaves the room before the time is over, the treatment was cancelled and does not count as finished.
         var isFinished = room.p_heroid > 0 && data.heroid == 0 && room.getSurplusTime() <= ClockGap;
         room.UpdateData(data);
         TREAT_UPDATE.Publish(room.p_buildingid, room.p_buildindex, isFinished);
@@ -61,7 +61,7 @@ public sealed partial class TreatManager
 
     public void recv_cure_replenish_s2c(cure_replenish_s2c msg) => TREAT_QUICKSUC.Publish(msg.heroid, msg.slot);
 
-    /// <summary>Publishes both events, since line-ups only subscribe to CURE_HERO_FINISH.</summary>
+    /// <summary>Publishes two events, since windows for choosing a team only subscribe to CURE_HERO_FINISH.</summary>
     public void recv_cure_hero_list_s2c(cure_hero_list_s2c msg)
     {
         CURE_HEROLIST_SUC.Publish(msg.heroids.ToList());

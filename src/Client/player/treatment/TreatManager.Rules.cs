@@ -5,11 +5,11 @@ public sealed partial class TreatManager
 {
     const float SecondsInHour = 3600;
 
-    /// <summary>The row of building_common_proto with the price of 1,000 seconds of treatment.</summary>
+    /// <summary>The ID of the row in building_common_proto that contains the price of 1,000 seconds of treatment.</summary>
     public const string GoldOfCure = "2";
 
-    /// <summary>Returns the duration of a treatment in seconds, or 0 if the infirmary does not work.</summary>
-    /// <param name="anHour">The health restored per hour.</param>
+    /// <summary>Returns how long a treatment takes, in seconds. 0 if the infirmary does not restore any health.</summary>
+    /// <param name="anHour">The health that the infirmary restores per hour.</param>
     public static int SecondsFor(long health, int anHour) => anHour <= 0 ? 0 : (int)MathF.Ceiling(health / (anHour / SecondsInHour));
 
     /// <param name="aThousand">The price of 1,000 seconds.</param>
@@ -28,7 +28,7 @@ public sealed partial class TreatManager
 
     public int GetCureCost(int time) => GoldFor(time, building_common_proto.Instance.Find(GoldOfCure)?.value ?? 0);
 
-    /// <summary>Returns the price that remains after free treatment time.</summary>
+    /// <summary>Returns the price of skipping the given seconds of treatment. The player's free treatment time is subtracted first.</summary>
     public int PriceOf(int seconds) => GetCureCost(Math.Max(0, seconds - getFreeTime()));
 
     /// <summary>Returns the price for healing all heroes immediately, without free treatment time.</summary>
@@ -43,7 +43,10 @@ public sealed partial class TreatManager
     /// <summary>Returns the wounds that a remedy cures.</summary>
     public static List<int> CuredBy(ItemVo remedy) => abnormal_card_proto.Instance.Find(remedy.getValueString(ItemAttrKey.ITEM_ATTR_PROTO))?.effectid ?? [];
 
-    /// <summary>Returns the health that an item restores to a hero: its use_param, unless the hero's row has another amount. Other items restore 0.</summary>
+    /// <summary>
+    /// Returns how much health an item restores to a hero. This is the item's use_param, unless the hero's row contains a different amount for this
+    /// item. Items that are not remedies restore 0.
+    /// </summary>
     public static int HealthFrom(item_protoItem? remedy, servant_hero_protoItem? hero)
     {
         if (remedy is not { type: (int)ItemDefine.ItemType.COST, detailtype: (int)ItemDefine.Item_Cost_DetailType.SUPPLY }) return 0;

@@ -51,7 +51,7 @@ public sealed partial class TreatManager : BaseManager<TreatManager>, IReminder
 
     public void getTreatLevelNuM(out int levelnum, out int allnum) => (levelnum, allnum) = (m_data.Count(static room => room.p_heroid != 0), m_data.Count);
 
-    /// <summary>Returns the level of the infirmary that opens a room.</summary>
+    /// <summary>Returns the level at which the infirmary unlocks a room.</summary>
     public int getOpenRoomLevel(TreatVo data) => data.p_buildindex;
 
     public int getMaxCureNum() => MaxRooms;
@@ -61,7 +61,7 @@ public sealed partial class TreatManager : BaseManager<TreatManager>, IReminder
 
     public int getTreatRoomId() => Infirmary?.p_id ?? 0;
 
-    /// <summary>Says that a hero is in the infirmary, and offers to open it.</summary>
+    /// <summary>Shows a message that a hero is in the infirmary, and offers to open the infirmary.</summary>
     public void ShowCureTip() => OfferInfirmary("HEROSTATTU_CURE_STR", "EXPLORE_PREPARE_TREATING_TIP");
 
     /// <summary>Offers to open the infirmary.</summary>
@@ -78,7 +78,8 @@ public sealed partial class TreatManager : BaseManager<TreatManager>, IReminder
     }
 
     /// <summary>
-    /// Opens the first free room, or the first room if none is free. If there are no rooms or no patients, a message explains this.
+    /// Opens the window for treating a hero in the first free room. If no room is free, the first room is opened. If there are no rooms or no heroes
+    /// to treat, a message says so.
     /// </summary>
     public void OpenTreatWnd()
     {
@@ -87,17 +88,17 @@ public sealed partial class TreatManager : BaseManager<TreatManager>, IReminder
         else OpenRoom(m_data.Find(static room => room.p_heroid == 0) ?? m_data[0]);
     }
 
-    /// <param name="patient">The suggested hero. The player can choose another one.</param>
+    /// <param name="patient">The hero that the window selects first. The player can choose another one.</param>
     public static void OpenRoom(TreatVo room, BaseData? patient = null) =>
         PopWindowManager.Instance.open(WndNameDefine.TREAT_WND, [OpenTreatType.TREAT, room.p_buildingid, room.p_buildindex, patient]);
 
     public static List<ItemVo> Remedies => ItemManager.Instance.getItemListByDetailType((int)ItemDefine.ItemType.COST, (int)ItemDefine.Item_Cost_DetailType.SUPPLY);
 
-    /// <summary>Opens the treatment of exploring heroes at a camp.</summary>
+    /// <summary>Opens the window for treating exploring heroes at a camp.</summary>
     /// <param name="lefttimes">The number of treatments that are left.</param>
     public void OpenTreatMent(int lefttimes) => PopWindowManager.Instance.open(WndNameDefine.TREAT_WND, [OpenTreatType.SUPPLY, lefttimes]);
 
-    /// <summary>Schedules a notification for the end of the last treatment.</summary>
+    /// <summary>Schedules a notification for the time when all treatments are finished.</summary>
     public void updateNotifycation()
     {
         var delay = m_data.Where(static room => room.p_heroid != 0).Select(static room => room.getSurplusTime()).DefaultIfEmpty(0).Max();

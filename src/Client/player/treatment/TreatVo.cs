@@ -14,7 +14,7 @@ public sealed class TreatVo
 
     public int p_buildingid { get; private set; }
 
-    /// <summary>The room's number, from 1. A locked room opens when the infirmary reaches the level with the same number.</summary>
+    /// <summary>The room's number (counted from 1). The infirmary unlocks the room when it reaches the level with the same number.</summary>
     public int p_buildindex { get; private set; }
 
     /// <summary>The ID of the hero in the room. 0 if the room is free, -1 if it is locked.</summary>

@@ -21,8 +21,8 @@ public sealed partial class TreatWnd
     /// <summary>The kinds of wounds that the team had when it came to the camp.</summary>
     HashSet<int> m_teamWounds = [];
 
-    /// <summary>Returns the button for using a remedy. For the tutorial.</summary>
-    /// <param name="index">The number of the remedy, from 1.</param>
+    /// <summary>Returns the button for using a remedy, so that the tutorial can point at it.</summary>
+    /// <param name="index">The position of the remedy in the list (counted from 1).</param>
     public UIWidget? GetGuildArea(int index) => (m_grid?.GetCellByIndex(index - 1) as TreatCell)?.GetGuildArea();
 
     void MakeGrid(Template itemCell)
@@ -41,8 +41,8 @@ public sealed partial class TreatWnd
     }
 
     /// <summary>
-    /// Lists the most helpful remedies first. At a camp, the wounds of the whole team count, so that the remedies keep their positions when another
-    /// hero is selected.
+    /// Updates the list of remedies. Those that help most come first. At a camp, this depends on the wounds of the whole team, so that the remedies
+    /// keep their positions when the player selects another hero.
     /// </summary>
     void updateGrid(BaseData hero)
     {
@@ -79,7 +79,9 @@ public sealed partial class TreatWnd
         ShowWhetherAny();
     }
 
-    /// <summary>Shows what a remedy has healed. Must run before the hero's data is updated, since it needs the previous wounds.</summary>
+    /// <summary>
+    /// Shows how a remedy has helped the hero. This must run before the hero's data is updated, since it needs the previous wounds.
+    /// </summary>
     void UseSupply(ItemVo remedy)
     {
         if (m_ChooseData is not { } hero) return;

@@ -1,14 +1,15 @@
 namespace Client;
 
 /// <summary>
-/// Treats wounded heroes with remedies. At home, heroes can also be put into a room or healed for gold. At a camp, the number of remedies is limited.
+/// The window for treating wounded heroes with remedies. At home, heroes can also be put into a room of the infirmary, or be healed immediately for
+/// gold. At a camp, the number of treatments is limited.
 /// </summary>
 public sealed partial class TreatWnd : BaseWnd
 {
     const int HighList = 580, LowList = 460;
 
     [Argument] OpenTreatType m_OpenType;
-    /// <summary>The building's ID or, at a camp, the number of treatments that were left when the window opened.</summary>
+    /// <summary>At home, the ID of the infirmary. At a camp, the number of treatments that were left when the window opened.</summary>
     [Argument] int m_roomid;
     [Argument] int m_roomindex;
     /// <summary>The hero that the window selects when it opens.</summary>
@@ -31,7 +32,7 @@ public sealed partial class TreatWnd : BaseWnd
 
     bool IsCamp => m_OpenType == OpenTreatType.SUPPLY;
 
-    /// <summary>Selects the hero for whom the player has opened the window again from the infirmary.</summary>
+    /// <summary>The window is already open, and the player has chosen another hero in the infirmary. Selects that hero.</summary>
     public override void reOpenWnd(object?[]? list)
     {
         base.reOpenWnd(list);
@@ -41,7 +42,7 @@ public sealed partial class TreatWnd : BaseWnd
 
     public override void reShowVisible()
     {
-        // Removes healed heroes, in case this did not happen in time while another window covered this one.
+        // Removes heroes who were healed while another window covered this one.
         EndSuccess();
         DropCured();
     }
@@ -59,7 +60,8 @@ public sealed partial class TreatWnd : BaseWnd
     }
 
     /// <summary>
-    /// Whether leaving the camp needs a confirmation: the player has used a remedy and cannot return, but other heroes could still be treated.
+    /// Whether the player is asked for confirmation before leaving the camp. This is the case after the player has used a remedy, if other heroes
+    /// could still be treated: the player cannot return to the camp.
     /// </summary>
     bool NeedsLeaveConfirmation => IsCamp && !IsLeaving && m_leftsupplytimes > 0 && m_leftsupplytimes < m_roomid
         && TreatManager.Remedies.Count > 0 && Infirmary.Waiting(ExploreManager.Instance.GetAllInExploreHeroDatas()).Exists(static hero => hero.getCurHp() > 0);
@@ -87,7 +89,8 @@ public sealed partial class TreatWnd : BaseWnd
         if (IsCamp) m_leftsupplytimes = (byte)m_roomid;
         m_herolist = Infirmary.Waiting(IsCamp ? ExploreManager.Instance.GetAllInExploreHeroDatas() : HeroListManager.Instance.getAllHeroData());
         if (IsCamp) m_teamWounds = WoundsOf(m_herolist);
-        // Starts with the weakest hero at a camp, where none was selected. Leaves out defeated heroes, whom remedies do not help.
+        // At a camp, the player has not selected a hero before. The window starts with the one who has the smallest share of health left. Defeated
+        // heroes are left out, since remedies do not help them.
         if (IsCamp) m_patient = m_herolist.FindAll(static hero => hero.getCurHp() > 0).MinBy(TreatManager.HealthOf);
     }
 
@@ -139,7 +142,7 @@ public sealed partial class TreatWnd : BaseWnd
         UpdateSupplyFrom();
     }
 
-    /// <summary>Reports the window as open only once a hero is selected.</summary>
+    /// <summary>The window only counts as open once a hero is selected.</summary>
     protected override void onTriggerComplete()
     {
         if (hasOpened || m_ChooseData is null || !GetIsBaseWndTriggerComplete()) return;

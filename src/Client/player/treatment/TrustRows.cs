@@ -1,11 +1,13 @@
 namespace Client;
 
-/// <summary>Generates the benefits of a hero's trust: a greeting at the first level, then a skill for battles at each further level.</summary>
+/// <summary>
+/// Generates the table rows that say what each trust level brings: a greeting at the first level, and a skill for battles at every further level.
+/// </summary>
 static class TrustRows
 {
     const int FirstSkill = 51;
 
-    /// <summary>The specialities that the last trust level can bring. The hero gets the first one that is not among their own three.</summary>
+    /// <summary>Specialities for the last trust level. The hero gets the first one that is not among the hero's own three specialities.</summary>
     static readonly string[] last = ["strong", "hardy", "thick", "calm"];
 
     /// <param name="specialities">The three specialities that the hero can learn.</param>

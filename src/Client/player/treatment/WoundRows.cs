@@ -2,7 +2,10 @@ using System.Text.Json;
 
 namespace Client;
 
-/// <summary>Generates the levels of the wounds. Each has a passive skill that weakens the hero, with the ID 2000 + wound × 10 + level.</summary>
+/// <summary>
+/// Generates the table rows for each level of each wound. A level has a passive skill that weakens the hero. The skill's ID is 2000 + 10 × the
+/// wound's number + the level.
+/// </summary>
 [NotForScripts]
 public sealed class WoundRows : IRowGenerator
 {
@@ -11,7 +14,7 @@ public sealed class WoundRows : IRowGenerator
 
     const int FirstSkill = 2_000, Wound = 3;
 
-    /// <summary>The health that counts as missing for each level of a wound when the duration of a treatment is calculated.</summary>
+    /// <summary>For the duration of a treatment, each level of a wound counts as this much missing health.</summary>
     const int HealthOfLevel = 300;
 
     public string File => "wounds.json";

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>An effect that moves the world camera or changes the rendered image.</summary>
-/// <param name="stays">Only for main moves: whether the camera keeps its final pose when the move ends.</param>
+/// <param name="stays">Whether the camera keeps its final pose when the effect ends. Only used if the effect is the camera's main move.</param>
 public class BaseCameraEffect(BaseCameraEffect.EffectType type, bool stays = false)
 {
     public const int POSTEFFECT_START_INDEX = 11;
@@ -33,10 +33,10 @@ public class BaseCameraEffect(BaseCameraEffect.EffectType type, bool stays = fal
 
     public EffectType p_EffectType { get; } = type;
 
-    /// <summary>Only for main moves: whether the camera keeps its final pose when the move ends.</summary>
+    /// <summary>Whether the camera keeps its final pose when the effect ends. Only used if the effect is the camera's main move.</summary>
     public bool p_isUpdate2MainData { get; set; } = stays;
 
-    /// <summary>Writes the effect's changes into the pose. Returns whether the effect is over.</summary>
+    /// <summary>Changes the given pose of the camera. Returns whether the effect is over.</summary>
     /// <param name="deltaTime">Game time in milliseconds.</param>
     public virtual bool Update(int deltaTime, int curTime, CameraData cameraData) => false;
 

@@ -1,9 +1,9 @@
 namespace Client;
 
-/// <summary>Hides an object, such as a roof, while a close-up camera has one of this node's children near the centre of its view.</summary>
+/// <summary>Hides an object, such as a roof, during close-ups: when one of this node's children is near the centre of the camera's view.</summary>
 public sealed class BaseCheckInCameraCenter : WoxComponent
 {
-    /// <summary>The field of view below which the view counts as a close-up, in degrees.</summary>
+    /// <summary>The view counts as a close-up if the camera's field of view is below this value, in degrees.</summary>
     const float CloseView = 50;
 
     List<MeshView> m_meshrenders = [];

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Copies the pose of a rig's camera while the rig plays an animation around its target.</summary>
+/// <summary>Plays an animation of a camera rig around its target. The world camera copies the pose of the rig's camera.</summary>
 public sealed class CameraAnimationTargetEffect() : BaseCameraEffect(EffectType.ANIM_TARGET)
 {
     /// <summary>The animator state that plays if the requested state does not exist.</summary>

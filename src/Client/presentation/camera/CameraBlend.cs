@@ -8,7 +8,7 @@ sealed class CameraBlend
     readonly float duration;
     float time;
 
-    /// <param name="duration">In seconds.</param>
+    /// <param name="duration">The length of the blend, in seconds.</param>
     public CameraBlend(Vector3 position, Vector3 angles, float duration)
     {
         this.duration = duration;
@@ -19,7 +19,7 @@ sealed class CameraBlend
 
     public bool IsOver { get; private set; }
 
-    /// <param name="deltaTime">In milliseconds.</param>
+    /// <param name="deltaTime">The time since the last call, in milliseconds.</param>
     /// <returns>Whether the blend is over.</returns>
     public bool Advance(int deltaTime, CameraData pose)
     {

@@ -65,11 +65,11 @@ public sealed class CameraFollowWithRotEffect : BaseCameraEffect, ICameraFollowe
         return (position, Angles.FromRotation(Angles.Look(target + Turned(m_lookatDirect, turn) - position, Vector3.UnitY)));
     }
 
-    /// <summary>Returns the vector after a turn around its own vertical axis.</summary>
+    /// <summary>Rotates a vector around its own vertical axis.</summary>
     static Vector3 Turned(Vector3 way, Quaternion turn) =>
         Vector3.Transform(new Vector3(0, 0, way.Length()), Angles.Look(way, Vector3.UnitY) * turn);
 
-    /// <summary>Returns the point where the centre of the view meets the ground at the target's height.</summary>
+    /// <summary>Returns the point at the centre of the view that is as high as the target.</summary>
     Vector3 PlaceInView()
     {
         if (CameraManager.Instance.GetWorldCamera() is not { } camera) return m_followTarget.Position;

@@ -18,7 +18,7 @@ public sealed partial class CameraManager
     [ForScripts] public void SetMoveHorizontal(Node target, Vector3 targetDir) => Replace(() => new CameraHorizontalMoveEffect(target, targetDir));
 
     /// <summary>Lets the player orbit the camera around its focus point.</summary>
-    /// <param name="lastType">Replaces only a main move of this type. NULL replaces any.</param>
+    /// <param name="lastType">The type of main move that may be replaced. If another one is running, nothing happens. NULL replaces any main move.</param>
     public void setMoveCircle(EffectType lastType)
     {
         if (lastType != EffectType.NULL && m_mainMove is not null && MainMoveType != lastType) return;
@@ -61,8 +61,8 @@ public sealed partial class CameraManager
             finCall?.Invoke(EffectType.SKILLCONTROLL);
             return;
         }
-        // If the main move is m_skillMove itself, clears it without stopping it. Stopping it would destroy the rig that it has just created for the
-        // new move.
+        // If the previous skill's camera move is still running, it is the same object as the new one. It must not be stopped, since this would
+        // destroy the rig that it has just created for the new move.
         if (m_mainMove == m_skillMove) m_mainMove = null;
         clearCurMove(false);
         setMainMove(m_skillMove, finCall);

@@ -3,7 +3,7 @@ namespace Client;
 // Setup of the cameras: layers, field of view and quality.
 public sealed partial class CameraManager
 {
-    /// <summary>A camera that was temporarily moved below the interface, and its original depth.</summary>
+    /// <summary>A camera that is temporarily drawn below the interface, and the depth that it had before.</summary>
     public readonly record struct TempCamera(float depth, Camera camera);
 
     const float DesignAspect = 1.7786666f;
@@ -31,7 +31,7 @@ public sealed partial class CameraManager
         camera.CullingMask = (cullingUI ? camera.CullingMask & ~ui : camera.CullingMask | ui) & ~hidden;
     }
 
-    /// <summary>Uses the pose that the map gave its camera as the initial pose.</summary>
+    /// <summary>Stores the pose that the map defines for its camera as the initial pose.</summary>
     public void InitCameraAfterSceneLoad(bool isMainCity)
     {
         m_mainMove = null;
@@ -83,7 +83,9 @@ public sealed partial class CameraManager
         foreach (var (depth, camera) in m_modelCameras) camera.Depth = depth;
     }
 
-    /// <summary>Returns the factor that widens the field of view on narrow screens, so that they show the same width of the scene.</summary>
+    /// <summary>
+    /// Returns the factor by which the field of view is widened in narrow windows. With it, they show as much of the scene's width as other windows.
+    /// </summary>
     public float GetAdjustHFovRate() => Math.Max(1, DesignAspect * Screen.Height / Screen.Width);
 
     public void AdjustHorzontalFov(Camera? camera)

@@ -56,7 +56,7 @@ public sealed partial class CameraManager : BaseManager<CameraManager>
 
     public Camera? GetUIRootCamera() => m_UIrootCamera.Exists() ? m_UIrootCamera : null;
 
-    /// <summary>The camera that draws figures. During a black screen this is the black screen's own camera.</summary>
+    /// <summary>The camera that draws figures. While the screen is darkened, this is a separate camera.</summary>
     public Camera? GetCharacterCamera() => m_blackEffect.IsBlacking ? m_blackEffect.BlackCamera : GetWorldCamera();
 
     /// <summary>
@@ -106,7 +106,9 @@ public sealed partial class CameraManager : BaseManager<CameraManager>
         if (!float.IsNaN(filedOfView)) camera.FieldOfView = filedOfView * GetAdjustHFovRate();
     }
 
-    /// <summary>Moves the camera permanently and turns it towards a node. The field of view only applies from the next move on.</summary>
+    /// <summary>
+    /// Moves the camera permanently and turns it towards a node. The new field of view is only used when the next camera move starts.
+    /// </summary>
     public void setConstentCameraPos(Vector3 position, Node target, float filedOfView)
     {
         var angles = Angles.FromRotation(Angles.Look(target.Position - position, Vector3.UnitY));
@@ -114,7 +116,7 @@ public sealed partial class CameraManager : BaseManager<CameraManager>
         m_mainData.setData(position, angles, filedOfView, float.NaN, float.NaN);
     }
 
-    /// <summary>Sets the node that the camera orbits. The height is ignored: it is always that of a head.</summary>
+    /// <summary>Sets the node that the camera orbits. The height is ignored, because the camera always looks at the height of a head.</summary>
     [ForScripts] public void setCameraLookAt(Node? lookAt, float height) => m_cameraLookAtForm = lookAt;
 
     public Vector3 getCameraLookAt() =>
@@ -143,7 +145,7 @@ public sealed partial class CameraManager : BaseManager<CameraManager>
         m_handler = 0;
     }
 
-    /// <summary>Updates the camera's pose. Without a move or an effect, leaves the pose that other code has set.</summary>
+    /// <summary>Updates the camera's pose. If no move or effect is running, the pose stays as other code has set it.</summary>
     /// <param name="deltaTime">Game time in milliseconds.</param>
     public void onUpdate(int deltaTime, int curTime)
     {
@@ -173,7 +175,7 @@ public sealed partial class CameraManager : BaseManager<CameraManager>
 
     void Commit()
     {
-        // Moves the focus point along with a camera that follows a target.
+        // If the camera follows a target, the point that it can orbit moves by the same distance.
         if (MainMoveType == EffectType.FOLLOW) m_cameraLookAt += m_updateData.m_kCameraPos - m_mainData.m_kCameraPos;
         m_mainData.setData(m_updateData);
     }

@@ -1,9 +1,11 @@
 namespace Client;
 
-/// <summary>Helpers for cameras that are moved by an animator. The animators never run on their own.</summary>
+/// <summary>
+/// Helpers for cameras that are moved by an animator. The animators do not run on their own. Code sets their position in each frame.
+/// </summary>
 static class CameraRig
 {
-    /// <summary>Returns the rig's camera and disables it. Only its pose is used, for the world camera.</summary>
+    /// <summary>Returns the rig's camera and disables it. It does not draw anything: the world camera only copies its pose.</summary>
     public static Camera? TakeCamera(Node below)
     {
         var camera = below.GetAll<Camera>(includeInactive: true).FirstOrDefault();
@@ -11,7 +13,7 @@ static class CameraRig
         return camera;
     }
 
-    /// <param name="part">The position in the state, from 0 to 1.</param>
+    /// <param name="part">The position in the animation, from 0 to 1.</param>
     public static void Pose(this Animator animator, string state, float part)
     {
         animator.Enabled = false;

@@ -41,7 +41,7 @@ public sealed class CameraShakeEffect : BaseCameraEffect
         m_freqTime += deltaTime;
         m_goTime += deltaTime;
         if (m_freqTime >= m_shakeFrequency) m_freqTime = 0;
-        // The last frame may go past the end of the shake. The strength must be 0 then, so that the camera is left without an offset.
+        // The last frame may be later than the end of the shake. The strength must then be 0, so that the camera returns to its exact position.
         var strength = MathF.Max(0, 1 - m_goTime / m_durationTime);
         var (sin, cos) = m_shakeFrequency > 0 ? MathF.SinCos(MathF.Tau * m_freqTime / m_shakeFrequency) : (0, 1);
         cameraData.m_kCameraPos += m_shakeMag * new Vector3(sin, cos, sin) * strength;

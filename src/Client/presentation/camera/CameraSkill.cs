@@ -10,7 +10,7 @@ public sealed class CameraSkill : Component
     {
         /// <summary>The node to which the camera rig of this move is attached.</summary>
         [Authored] public CameraSkillControllEffect.ParamType paramType;
-        /// <summary>The type of the move: 0 for the poses, any other value for the animation.</summary>
+        /// <summary>0 if the move is a series of poses. With any other value, it is an animation.</summary>
         [Authored] public int moveType;
         /// <summary>The time from the camera's current pose to the first pose, in seconds.</summary>
         [Authored] public float _runInTime;
@@ -20,11 +20,11 @@ public sealed class CameraSkill : Component
         public IReadOnlyList<CameraParam> _cameraParams => field ??= Node.GetAll<CameraParam>(includeInactive: true);
     }
 
-    /// <summary>A pose of the rig's camera, at its node's position.</summary>
+    /// <summary>A pose in a camera move. The camera is at the position of this node.</summary>
     public sealed class CameraParam : Component
     {
         [Authored] public float _fieldOfView = 30;
-        /// <summary>The easing and the time in seconds from this pose to the next one.</summary>
+        /// <summary>The easing of the way from this pose to the next one. The way takes _runOutTime seconds.</summary>
         [Authored] public Ease _animationCurve;
         [Authored] public float _runOutTime;
     }

@@ -2,10 +2,13 @@ using CameraMove = Client.CameraSkill.CameraMove;
 
 namespace Client;
 
-/// <summary>Shows a skill with one or more prepared camera moves. Afterwards the camera returns to its previous pose.</summary>
+/// <summary>Plays one or more prepared camera moves while a fighter uses a skill. The camera then returns to its previous pose.</summary>
 public sealed class CameraSkillControllEffect() : BaseCameraEffect(EffectType.SKILLCONTROLL)
 {
-    /// <summary>The node that a move's rig is attached to: none, a target (FOLLOW), or a target's position at the start of the move (POS).</summary>
+    /// <summary>
+    /// The node to which a move's camera rig is attached. WORLD is none, FOLLOW is a target, and POS is the position that a target had at the start
+    /// of the move.
+    /// </summary>
     public enum ParamType { WORLD, FOLLOW_1, POS_1, FOLLOW_2, POS_2 }
 
     const string TEMPLATE_PATH = "Prefabs/Item/Camera/CameraSkillPrefab.prefab";
@@ -30,7 +33,7 @@ public sealed class CameraSkillControllEffect() : BaseCameraEffect(EffectType.SK
 
     public void LoadCameraData() => m_goTemplate.Load();
 
-    /// <returns>False if there is nothing to show.</returns>
+    /// <returns>False if there is no camera move to play.</returns>
     public bool setCurMove(IReadOnlyList<int> moveids, Node? target1, Node? target2)
     {
         if (!m_goTemplate.IsLoaded) return false;
@@ -126,7 +129,8 @@ public sealed class CameraSkillControllEffect() : BaseCameraEffect(EffectType.SK
     }
 
     /// <summary>
-    /// Sets the start and end of the next stage. The first stage starts at the camera's current pose, every other stage at the previous pose.
+    /// Sets the poses between which the camera moves in the next stage. The first stage starts at the camera's current pose, and every other stage
+    /// where the previous one has ended.
     /// </summary>
     void setNextCameraData(int index)
     {

@@ -10,7 +10,7 @@ sealed class PreloadedTemplate(string path)
     public void Load()
     {
         if (GameInterface.sceneAssetMgr is not { } assets || !assets.hasResource(path)) return;
-        // Releases the template first, since the previous session may still hold it after a restart.
+        // After a restart of the game, the template of the previous session may still be loaded. It is released first.
         assets.release(path);
         assets.getResourceInterface(path, loaded => template = loaded as Template);
     }

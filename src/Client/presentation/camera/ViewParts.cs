@@ -1,9 +1,11 @@
 namespace Client;
 
-/// <summary>Areas of the world camera's view. Positions are fractions of the screen's size.</summary>
+/// <summary>
+/// Checks whether a position on the screen is in certain areas of the world camera's view. Positions are fractions of the screen's size.
+/// </summary>
 static class ViewParts
 {
-    // The corners of the inner area, where the player looks.
+    // The corners of the inner area. A position outside it counts as off-centre.
     static readonly Vector3 LEFTTOP_VIEW_POINT = new(0.25f, 0.75f, 0), LEFTBOTTOM_VIEW_POINT = new(0.25f, 0.25f, 0);
     static readonly Vector3 RIGHTTOP_VIEW_POINT = new(0.75f, 0.75f, 0), RIGHTBOTTOM_VIEW_POINT = new(0.75f, 0.25f, 0);
 

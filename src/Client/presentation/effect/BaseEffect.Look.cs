@@ -30,7 +30,9 @@ public sealed partial class BaseEffect
         if (parent is not null) p_effect.LocalPosition = Vector3.Zero;
     }
 
-    /// <summary>Moves the effect in the world, but only for now: its next start uses the position from <see cref="setPosition"/> again.</summary>
+    /// <summary>
+    /// Moves the effect in the world until it ends. When the effect starts again, it uses the position from <see cref="setPosition"/>.
+    /// </summary>
     public void setWorldPos(Vector3 position)
     {
         if (p_effect.Exists()) p_effect.Position = position;
@@ -48,7 +50,7 @@ public sealed partial class BaseEffect
         setPosition(node.Position);
     }
 
-    /// <summary>Sets the rotation in the world, independent of the parent's.</summary>
+    /// <summary>Sets the rotation in the world. Despite the method's name, it is not relative to the parent.</summary>
     public void setLocalEulerAngle(Vector3 euler)
     {
         m_euler = euler;
@@ -94,7 +96,8 @@ public sealed partial class BaseEffect
     }
 
     /// <summary>
-    /// Scales the effect and its particles by the ratio of the new scale to the current one, so that pooled effects need not be rebuilt.
+    /// Scales the effect and its particles. Pooled effects still have their previous scale, so they are only scaled by the ratio of the new scale to
+    /// that one.
     /// </summary>
     void procSetParticleScale(bool isOnlyParticle)
     {

@@ -8,12 +8,13 @@ public sealed class EffectBackUp
     public float scale;
 }
 
-// Parts of an effect that code controls: rays that grow towards a target, levels, and billboards.
+// Handles the parts of an effect that are controlled by code: rays that grow towards a target, parts for different levels, and parts that face the
+// camera.
 public sealed partial class BaseEffect
 {
     const int Ray = 2, Levels = 3;
     const float m_totalLineTime = 0.8f;
-    /// <summary>Seconds by which the ray's time advances in each frame, regardless of the frame's length.</summary>
+    /// <summary>How far the ray's time advances in each frame, in seconds. This does not depend on the actual length of the frame.</summary>
     const float GrowStep = 0.0666f;
 
     Node? m_raser;

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// An effect, defined by its row in the effect table. The caller plays it, and ends it if it loops. When the effect ends, a new object takes over its
-/// nodes for the pool, so references to the old object do no harm.
+/// An effect, defined by its row in the effect table. The caller starts it, and must also end it if it loops. When the effect has ended, its nodes go
+/// to the pool in a new object. Code that still has a reference to the old object can therefore not change them.
 /// </summary>
 public sealed partial class BaseEffect : BaseObjectNeedPool
 {
@@ -102,7 +102,7 @@ public sealed partial class BaseEffect : BaseObjectNeedPool
         effect = null;
     }
 
-    /// <summary>Plays the effect's ending if it has one. Otherwise the effect ends immediately.</summary>
+    /// <summary>Ends the effect. If the effect has an ending animation, this is played first, unless immediately is true.</summary>
     public void endAndDispose(bool immediately = false)
     {
         if (state is EffectDefine.END or EffectDefine.RUBBISH) return;
@@ -186,7 +186,9 @@ public sealed partial class BaseEffect : BaseObjectNeedPool
         (m_ishadtarget, m_wearer) = (false, null);
     }
 
-    /// <summary>Loads the effect's assets. An effect that does not exist counts as loaded and shown, so that nothing waits for it.</summary>
+    /// <summary>
+    /// Loads the effect's assets. If the effect does not exist, it counts as loaded and shown. Otherwise, other code would wait for it forever.
+    /// </summary>
     void Load()
     {
         if (m_configItem is not { } row)

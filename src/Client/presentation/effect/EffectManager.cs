@@ -32,7 +32,9 @@ public sealed class EffectManager : BaseManager<EffectManager>
         return effect;
     }
 
-    /// <summary>Fills the pool with a number of effects, so that they will show in the frame in which they are played.</summary>
+    /// <summary>
+    /// Adds effects with this ID to the pool until it contains the given number. They can then be shown in the same frame in which they are played.
+    /// </summary>
     public void FillPool(int effectId, int count)
     {
         if (RowOf(effectId) is null) return;
@@ -42,7 +44,7 @@ public sealed class EffectManager : BaseManager<EffectManager>
     /// <summary>Returns the number of pooled effects with this ID.</summary>
     public int getEffectCachedFinishNum(int effectId) => p_effectPool.getCacheObjectNum(effectId);
 
-    /// <summary>Returns a number for each material, counting from 1 in the order of the first calls.</summary>
+    /// <summary>Returns a number that is different for each material. The first material for which this method is called gets 1.</summary>
     [ForScripts] public int getOrderInLayer(string materialname)
     {
         if (!m_particalrender.TryGetValue(materialname, out var order)) m_particalrender[materialname] = order = m_particalrender.Count + 1;
@@ -103,7 +105,7 @@ public sealed class EffectManager : BaseManager<EffectManager>
         foreach (var effect in m_effectList.ToArray()) effect.endAndDispose();
     }
 
-    /// <summary>Creates an effect with the model's rotation, at the bone that the effect's row names.</summary>
+    /// <summary>Creates an effect at the bone that is named in the effect's row. The effect has the same rotation as the model.</summary>
     public BaseEffect? createEffectByModel(int effectId, BaseModel model, bool needCache = false) =>
         createEffectByModel(effectId, model, model.p_ModelNode?.WorldAngles ?? Vector3.Zero, needCache, model.p_width);
 

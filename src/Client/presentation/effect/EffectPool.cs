@@ -13,7 +13,7 @@ public sealed class EffectPool : ObjectPool
     public BaseEffect createNew(int effictId, Node? parent, Vector3 position, Vector3 euler, bool needCache, float billboradwidth = 0.5f) =>
         new(effictId, parent, position, euler, needCache, billboradwidth);
 
-    /// <summary>Puts the effect's nodes into the pool, or releases them.</summary>
+    /// <summary>Puts an effect that has ended into the pool. If it cannot be reused, its assets are released instead.</summary>
     public void dispose(BaseEffect temeffect)
     {
         if (temeffect.p_isCached && temeffect.p_effect.Exists()) cache(temeffect.p_effectId, temeffect.HandOver());

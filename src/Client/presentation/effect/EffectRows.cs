@@ -3,8 +3,8 @@ using System.Text.Json;
 namespace Client;
 
 /// <summary>
-/// Generates the effect table from effect_looks.json. Each kind of effect has a row for every element. The row's ID results from the positions of
-/// both in content/art/effects.json. Effects that code uses by a fixed ID are listed under "named", with a kind and an element.
+/// Generates the effect table from effect_looks.json. There is a row for every combination of a kind of effect and an element. Its ID is calculated
+/// from their positions in content/art/effects.json. Effects that code uses by a fixed ID are listed under "named", with a kind and an element.
 /// </summary>
 [NotForScripts]
 public sealed class EffectRows : IRowGenerator
@@ -13,7 +13,7 @@ public sealed class EffectRows : IRowGenerator
     const int FirstId = 2000;
     const int WithBone = 1, InWorld = 2, Ray = 2, WithModel = 2;
     const string Model = "0", Body = "Bip001", Silent = "0";
-    /// <summary>Placeholder for the element in the name of a sound.</summary>
+    /// <summary>In the name of a sound, this word is replaced with the name of the element.</summary>
     const string OfElement = "element";
 
     static readonly float[] smallBlast = [0.85f, 0.85f];
@@ -24,10 +24,12 @@ public sealed class EffectRows : IRowGenerator
 
     public static int IdOf(string kind, string element) => FirstId + (IndexOf(kinds, kind) + 1) * 10 + IndexOf(elements, element) + 1;
 
-    /// <summary>Returns the row ID of an element's small blast, which does not hide the figure as the normal one does.</summary>
+    /// <summary>Returns the row ID of an element's small blast. Unlike the normal blast, it does not hide the figure.</summary>
     public static int SmallBlastOf(string element) => FirstId + IndexOf(elements, element) + 1;
 
-    /// <summary>Returns the row ID of the burst that introduces a buff, in the colour of the buff's own effect.</summary>
+    /// <summary>
+    /// Returns the row ID of the short effect that is played when a fighter gets a buff. It has the colour of the buff's own effect.
+    /// </summary>
     public static int BuffStartOf(int sign, bool isGood)
     {
         var place = (sign - FirstId - 1) % 10;
@@ -36,7 +38,8 @@ public sealed class EffectRows : IRowGenerator
     }
 
     /// <summary>
-    /// Returns a row that combines the effect of a kind of skill with the skill's own effect. The combined effect does not move with the model.
+    /// Returns a row for an effect that combines two others: that of the kind of skill, and the skill's own. The combined effect does not move with
+    /// the model.
     /// </summary>
     public static object CombinedRow(string kind, string own, string element)
     {

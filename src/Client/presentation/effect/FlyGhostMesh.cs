@@ -85,7 +85,7 @@ public sealed class FlyGhostMesh : BaseFlyer
         public bool IsOver(int interval) => (fullTimeAcc += interval) >= fullTime;
     }
 
-    /// <summary>A single afterimage. The model fills in its mesh and pose.</summary>
+    /// <summary>A single afterimage. The model copies its mesh and pose into this object.</summary>
     public sealed class GhostMeshInstance
     {
         Node? node;

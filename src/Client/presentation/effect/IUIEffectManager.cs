@@ -1,10 +1,10 @@
 namespace Client;
 
-/// <summary>Effects in windows, as used by widgets.</summary>
+/// <summary>Shows effects in windows. Widgets use this interface instead of the effect manager itself.</summary>
 public interface IUIEffectManager
 {
     /// <summary>
-    /// Adds an effect as a child of a node and returns its key. Returns 0 if duplicates are not allowed and the effect exists already.
+    /// Adds an effect as a child of a node and returns the effect's key. Returns 0 if the effect is already shown and candup is false.
     /// </summary>
     /// <param name="duration">In milliseconds. 0 keeps the effect until it is removed.</param>
     int addUIParticleFX(string wndName, string tagName, string fxName, Node parent, int duration = 3000,

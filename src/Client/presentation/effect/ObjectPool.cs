@@ -4,7 +4,7 @@ public abstract class BaseObjectNeedPool
 {
     public abstract void Remove();
 
-    /// <param name="isReuse">Whether the object leaves the pool. False if it enters the pool.</param>
+    /// <param name="isReuse">True if the object is taken from the pool, false if it is put into the pool.</param>
     public abstract void setCachedOrReuse(bool isReuse);
 }
 

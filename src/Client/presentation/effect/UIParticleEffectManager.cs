@@ -10,7 +10,9 @@ public sealed class UIParticleEffectManager : BaseManager<UIParticleEffectManage
         public string p_tagName { get; } = tagName;
         public string p_fxName { get; } = fxName;
         public Node? p_go { get; internal set; }
-        /// <summary>Counts the calls that show and hide the effect. Below 1, the effect is hidden.</summary>
+        /// <summary>
+        /// Increases with each call that shows the effect, and decreases with each call that hides it. If it is below 1, the effect is hidden.
+        /// </summary>
         public int p_useAble { get; internal set; } = 1;
         /// <summary>The remaining time in milliseconds. An initial value of 0 means no limit.</summary>
         public int p_duration { get; internal set; } = duration;

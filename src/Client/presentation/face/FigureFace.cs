@@ -13,7 +13,9 @@ public sealed class FigureFace : Component, IFace
 {
     const string Eyes = "Eyes", ClosedEyes = "Lids", Lips = "Mouth", Glad = "win";
 
-    /// <summary>The range of frames between two blinks, and the frames for which the lips keep one position.</summary>
+    /// <summary>
+    /// The minimum and maximum number of frames between two blinks, and the number of frames after which a speaking figure's lips move.
+    /// </summary>
     const int FirstBlink = 75, LastBlink = 150, LipTime = 3;
 
     /// <summary>How far the eyes are open in each frame of a blink.</summary>
@@ -22,7 +24,7 @@ public sealed class FigureFace : Component, IFace
     /// <summary>How far the eyes are open during each expression.</summary>
     static readonly Dictionary<string, float> expressions = new() { ["hurt"] = 0.4f, ["dead"] = 0.25f };
 
-    /// <summary>The scales at which eyes or lids are outside the head's surface (shown) or inside the head (hidden).</summary>
+    /// <summary>The scale at which eyes or lids are visible, and the scale at which they are hidden inside the head.</summary>
     static readonly Vector3 shown = new(1.17f), hidden = new(0.85f);
 
     Node? eyes, lids, mouth;
@@ -78,7 +80,9 @@ public sealed class FigureFace : Component, IFace
         if (frame >= blink.Length) framesToBlink = World.Random.Next(FirstBlink, LastBlink);
     }
 
-    /// <summary>Scales the eyes. Closing eyes also move forward, or they would sink into the skin of the round head.</summary>
+    /// <summary>
+    /// Sets how far the eyes are open. When they close, they are also moved forward. Otherwise, they would disappear inside the round head.
+    /// </summary>
     void Look(float open) => eyes?.LocalScale = new Vector3(1, open, float.Lerp(1.09f, 1, open));
 
     void Open(float share)

@@ -32,7 +32,9 @@ sealed class WoMeshRender
         m_mesh!.Changed();
     }
 
-    /// <summary>Returns the scale and offset of the texture, whose origin is the lower left corner.</summary>
+    /// <summary>
+    /// Returns the part of the texture that contains the sprite, as a scale and an offset. The texture's origin is the lower left corner.
+    /// </summary>
     static Vector4 Place(WoSpriteAnimation.FaceSprite sprite, float width, float height) => new(
         sprite.width / width, sprite.height / height, sprite.x / width, 1 - (sprite.height + sprite.y) / height);
 }

@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>Forwards the updates of an animator state to the <see cref="ActionController"/>, and holds the state's events.</summary>
+/// <summary>
+/// Notifies the <see cref="ActionController"/> when an animator state starts, continues or ends. Also stores the events of this state.
+/// </summary>
 public sealed class ActionActor(IEnumerable<ActionEvent> events) : StateBehaviour
 {
     /// <param name="action">The type of event.</param>

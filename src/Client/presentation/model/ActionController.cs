@@ -43,7 +43,7 @@ public sealed class ActionController : WoxComponent
     }
 
     /// <summary>
-    /// Sets the target of the actions' events: an actor in the scene, a model without an actor, or a model that represents an actor.
+    /// Sets what the events of actions change: an actor in the scene, a model without an actor, or a model that represents an actor.
     /// </summary>
     public void initEventProc(GOBase? go, BaseModel? model)
     {
@@ -55,15 +55,17 @@ public sealed class ActionController : WoxComponent
 
     public void SetUpdateModel(AnimatorMode mode) => m_animator?.Mode = mode;
 
-    /// <summary>Resets the events of a model without an actor, since the model may be shown again.</summary>
+    /// <summary>
+    /// Ends the effects of events that are still running, since the model may be shown again later. Only applies to models without an actor.
+    /// </summary>
     public void Reinit()
     {
         if (m_useActorHashToUpdateEvent) m_eventProc?.clearAllWhenDisable();
     }
 
-    /// <param name="onActionFin">Called once with the action's name when it ends, or immediately if the action does not exist.</param>
-    /// <param name="finTime">The number of passes after which the action counts as ended. Fractions are allowed.</param>
-    /// <param name="durationTime">The seconds after which the action counts as ended, instead of finTime. Ignored if 0 or less.</param>
+    /// <param name="onActionFin">Called once with the action's name when the action ends, or immediately if it does not exist.</param>
+    /// <param name="finTime">How many times the action plays before it counts as ended. Can be a fraction.</param>
+    /// <param name="durationTime">The number of seconds after which the action counts as ended. If it is greater than 0, it is used instead of finTime.</param>
     public void setAction(string action, Action<string>? onActionFin, float finTime = 1, bool crossFade = false, float durationTime = float.MinValue)
     {
         m_eventProc?.onAction(action, action == m_action);

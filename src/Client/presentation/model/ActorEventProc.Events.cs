@@ -8,7 +8,7 @@ public sealed partial class ActorEventProc
     const int WhiteRedBlack = 1;
 
     /// <summary>
-    /// Updates the events that change over time, such as movements and fades. An event that is over keeps its final strength until the animation
+    /// Updates the events that change over time, such as movements and fades. When such an event has ended, its effect remains until the animation
     /// state ends.
     /// </summary>
     void Continue(IReadOnlyList<TypedEvent> events, float time)

@@ -33,10 +33,13 @@ public sealed partial class ActorEventProc(GOBase? go, BaseModel? model)
     const string m_fadekey = "actioneventfade";
     const float Tiny = 0.0001f;
     const float Thousand = 1000;
-    /// <summary>A time before the start of all events, so that even an event at time 0 is run.</summary>
+    /// <summary>The initial time of the last update. It is before the start of the animation, so that an event at time 0 is run, too.</summary>
     const float Before = -1;
 
-    /// <summary>Events of the current action that must be undone when the action ends or changes, in the order in which they started.</summary>
+    /// <summary>
+    /// The types of events that have started during the current action and must be undone when it ends or changes. They are in the order in which
+    /// they started.
+    /// </summary>
     readonly List<ActionEventType> m_hadplayAction = [];
     readonly List<BaseEffect> m_showEffects = [];
     Vector3 startPos;

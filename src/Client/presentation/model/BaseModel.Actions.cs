@@ -11,7 +11,7 @@ public sealed partial class BaseModel
         if (IsForMount(action)) p_rideModel?.simplePlayAction(action, crossFade);
     }
 
-    /// <param name="starttime">0 is the start of the action, 1 its end.</param>
+    /// <param name="starttime">The position at which the action starts: 0 is its first frame, 1 its last.</param>
     public void SetActionInTime(string action, float starttime)
     {
         p_mainModel?.SetActionInTime(action, starttime);
@@ -51,7 +51,7 @@ public sealed partial class BaseModel
     public void setMatByIndex(int index, RenderArg[]? args) => ForEachPart(part => part.setMatByIndex(index, args));
     public void SetCurMatValue(RenderArg[]? args) => ForEachPart(part => part.SetCurMatValue(args));
 
-    /// <summary>Must be called every frame, so that material effects end.</summary>
+    /// <summary>Must be called in every frame. Otherwise, temporary material effects would never end.</summary>
     /// <param name="FrameTime">In milliseconds.</param>
     public void onMaterialUpdate(int FrameTime)
     {

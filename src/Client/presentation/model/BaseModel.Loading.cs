@@ -4,12 +4,14 @@ public sealed partial class BaseModel
 {
     const float ReuseDelay = 0.01f;
 
-    /// <summary>The position of a model until its owner places it.</summary>
+    /// <summary>Where a model is until its owner gives it a position. The player cannot see it there.</summary>
     static readonly Vector3 outOfSight = new(0, -1000, 0);
 
     Action? m_loadFinCall;
 
-    /// <summary>Loads the model, or prepares a cached one. If called again during loading, only the last callback runs.</summary>
+    /// <summary>
+    /// Loads the model. If it is already loaded, only resets it. If this method is called several times during loading, only the last callback runs.
+    /// </summary>
     public void asyncCreateModel(Action completeCall)
     {
         if (!IsLoadingModel && p_ModelNode.Exists())
@@ -65,8 +67,8 @@ public sealed partial class BaseModel
         UtilsGame.SetObjectLayer(Layer.Default, p_ModelNode, onlySetObjLayer: true);
     }
 
-    /// <summary>Releases the models of the figure and its mount.</summary>
-    /// <param name="priority">Their priority in the cache, or -1 for the default.</param>
+    /// <summary>Releases the figure and its mount to the model cache.</summary>
+    /// <param name="priority">The priority of both in the cache. -1 for the default.</param>
     public void onDestroy(int priority)
     {
         IsLoadingModel = false;

@@ -58,7 +58,8 @@ public sealed partial class BaseModel
     public Animator? p_mainanimator => p_mainModel?.p_animator;
 
     /// <summary>
-    /// How far the current animation has moved the figure horizontally. Objects at its feet must move along. Null without a figure.
+    /// How far the current animation has moved the figure horizontally. Objects at the figure's feet must move by the same distance. Null if there is
+    /// no figure.
     /// </summary>
     internal Vector3? ClipOffset => !IsDestroyed && p_mainanimator is { } animator && animator.Exists() ? animator.ClipOffset with { Y = 0 } : null;
 

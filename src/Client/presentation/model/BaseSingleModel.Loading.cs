@@ -8,7 +8,9 @@ public sealed partial class BaseSingleModel
     object? p_template;
     object? p_templateAction;
 
-    /// <summary>Loads the model, or prepares a cached one. If called again during loading, only the last callback runs.</summary>
+    /// <summary>
+    /// Loads the model. If it is already loaded, only resets it. If this method is called several times during loading, only the last callback runs.
+    /// </summary>
     public void asyncCreateModel(Action? completeCall)
     {
         if (IsLoaded)
@@ -49,7 +51,9 @@ public sealed partial class BaseSingleModel
         _ => PathManager.Instance.getModelTemplate(row.prefab),
     };
 
-    /// <summary>Returns the path of the animation states for the model's purpose. Only creatures have them.</summary>
+    /// <summary>
+    /// Returns the path of the file with the model's animation states, which depends on the model's purpose. Only creatures have such a file.
+    /// </summary>
     string[] ControllerPath()
     {
         if ((SingleModelType)p_modeltype is >= SingleModelType.ITEM and <= SingleModelType.NO_ONE) return [];

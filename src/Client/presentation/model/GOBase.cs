@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// An object in a scene, with its attributes and its model. It has two positions: battles calculate with the logic position, in thousandths of a
-/// tile, and the model is shown at the display position. A destroyed object no longer moves.
+/// An object in a scene, with its attributes and its model. It has two positions. Battles use the logic position, in thousandths of a tile, for their
+/// calculations. The model is shown at the display position. Once the object is destroyed, its position no longer changes.
 /// </summary>
 public class GOBase
 {

@@ -78,7 +78,7 @@ public sealed class ModelCacheManager : IModelCacheManager
         found.onDestroy(OwnPriority);
     }
 
-    /// <param name="processCall">Receives the percentage of models that are loaded.</param>
+    /// <param name="processCall">Called during loading with the percentage of models that have loaded.</param>
     public void preLoadModels(List<int> modelIdsTmp, Action? FinCall, Action<int>? processCall, ModelType modelType)
     {
         if (m_modelList is null) return;
@@ -144,7 +144,10 @@ public sealed class ModelCacheManager : IModelCacheManager
         return model;
     }
 
-    /// <summary>Returns a model to the cache, or destroys it if the cache already has one like it.</summary>
+    /// <summary>
+    /// Returns a model to the cache. If the model is not in the cache yet and the cache already contains one that looks the same, the model is
+    /// destroyed instead.
+    /// </summary>
     /// <param name="priority">-1 uses the model's own priority.</param>
     public void releaseSingleModel(BaseSingleModel model, int priority)
     {

@@ -12,8 +12,8 @@ public interface IAnimInstance
 }
 
 /// <summary>
-/// Groups the small creatures of a scene by mesh and material. The groups do not affect how they are drawn, since the renderer itself draws equal
-/// meshes in one call.
+/// Groups the small creatures of a scene by mesh and material. This does not change how they are drawn: the renderer draws equal meshes in one call
+/// anyway.
 /// </summary>
 public sealed class AnimationInstancingManager : BaseManager<AnimationInstancingManager>
 {

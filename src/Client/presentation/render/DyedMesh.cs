@@ -1,13 +1,14 @@
 namespace Client;
 
-/// <summary>The mesh of a model with dyed clothes. Models without dyes share their mesh.</summary>
+/// <summary>A copy of a model's mesh with dyed clothes. Models without dyed clothes share their mesh.</summary>
 sealed class DyedMesh(SkinView view)
 {
     readonly Mesh plain = view.Mesh!;
     readonly Dictionary<int, Vector4[]> mixes = [];
 
-    /// <param name="index">The part of the clothes, starting at 1.</param>
-    /// <param name="mix">For each of red, green and blue: the factors for the channels of the original colour, and a value to add. Null removes the dye.</param>
+    /// <param name="index">The part of the clothes (counted from 1).</param>
+    /// <param name="mix">Three vectors, for the new red, green and blue. Each contains factors for the original red, green and blue, and a value to
+    /// add. Null removes the dye.</param>
     public void Dye(int index, Vector4[]? mix)
     {
         if (mix is null) mixes.Remove(index);

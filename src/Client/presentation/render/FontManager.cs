@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>Whether the game's fonts are ready. Scripts ask for this, although the engine includes the fonts and loads nothing.</summary>
+/// <summary>
+/// Reports whether the game's fonts are ready. Nothing needs to be loaded, since the engine includes the fonts, but scripts still ask for this.
+/// </summary>
 public static class FontManager
 {
     public static bool IsReady { get; private set; }

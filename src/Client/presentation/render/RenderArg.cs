@@ -4,7 +4,7 @@ namespace Client;
 /// <param name="value">Its type must match the argument's type. Other values are ignored.</param>
 public readonly record struct RenderArg(MaterRenderJob.ArgType type, string key, object? value);
 
-/// <summary>A temporary look of a model, such as frozen or fading.</summary>
+/// <summary>A temporary change of a model's appearance, for example frozen or fading.</summary>
 public sealed class MaterRenderJob(string key, int index, float time, Action? callBack, RenderArg[]? renderArgs, int[]? jobArgs)
 {
     public enum ArgType
@@ -19,13 +19,16 @@ public sealed class MaterRenderJob(string key, int index, float time, Action? ca
 
     public RenderArg[]? p_renderArgs { get; } = renderArgs;
     public Action? p_endCallBack { get; } = callBack;
-    /// <summary>A key for replacing or removing the look. Empty if neither is needed.</summary>
+    /// <summary>The key by which the change can be replaced or removed. Empty if this is not necessary.</summary>
     public string p_key { get; } = key;
     public int p_index { get; } = index;
     public float p_time { get; set; } = time;
-    /// <summary>The total duration in seconds. Infinite if the look stays until it is removed.</summary>
+    /// <summary>The total duration in seconds. Infinite if the change lasts until it is removed.</summary>
     public float p_duration { get; } = time;
-    /// <summary>The arguments of a fade. The first is 1 to fade in instead of out, and the second is the lowest visibility in percent.</summary>
+    /// <summary>
+    /// The arguments of a fade. The first one is 1 if the model fades in, and any other value if it fades out. The second one is the lowest
+    /// visibility, in percent.
+    /// </summary>
     public int[]? p_jobArgs { get; } = jobArgs;
 
     public static RenderArg makeArgFloat(string name, float value) => new(ArgType.Float, name, value);

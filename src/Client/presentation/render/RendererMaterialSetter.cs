@@ -3,12 +3,12 @@ using ArgType = Client.MaterRenderJob.ArgType;
 namespace Client;
 
 /// <summary>
-/// Manages a model's materials: its own, and temporary looks such as frozen, fading or hurt. The latest look is shown. When it ends, the previous one
-/// returns.
+/// Manages a model's normal materials and temporary changes of its appearance, such as frozen, fading or hurt. Only the latest change is visible.
+/// When it ends, the previous one is visible again.
 /// </summary>
 public sealed class RendererMaterialSetter(BaseSingleModel model)
 {
-    /// <summary>How a material takes part in shadows. This results from its shader.</summary>
+    /// <summary>Whether and how a material is drawn with shadows. This depends on its shader.</summary>
     public enum MAT_TYPE
     {
         NORMAL = 0,
@@ -40,7 +40,7 @@ public sealed class RendererMaterialSetter(BaseSingleModel model)
 
     IEnumerable<RenderMat> Current => m_materials[_curUseIndex] ?? [];
 
-    /// <summary>Stores the model's own materials, with the shaders for its type of shadows.</summary>
+    /// <summary>Stores the model's normal materials. Their shaders depend on the type of shadows.</summary>
     public void Init(MAT_TYPE mattype)
     {
         var isChanged = false;
@@ -58,8 +58,8 @@ public sealed class RendererMaterialSetter(BaseSingleModel model)
         if (isChanged) setMatByIndex(MATER_NORMAL_INDEX, null);
     }
 
-    /// <param name="resettimer">The duration in seconds. Infinite keeps the look until it is removed.</param>
-    /// <param name="key">Replaces the look with the same key.</param>
+    /// <param name="resettimer">The duration in seconds. Infinite keeps the change until it is removed.</param>
+    /// <param name="key">If there is already a change with this key, it is replaced.</param>
     public void SetMaterial(int index, float resettimer, string key, Action? callBack, RenderArg[]? args, int[]? jobArgs)
     {
         if (index >= MATER_NUM) return;
@@ -74,7 +74,7 @@ public sealed class RendererMaterialSetter(BaseSingleModel model)
         if (m_jobs.Find(job => job.p_key == key) is { } found) Remove([found], found == m_jobs[^1]);
     }
 
-    /// <summary>Removes all looks without calling their callbacks.</summary>
+    /// <summary>Removes all temporary changes without calling their callbacks.</summary>
     public void clear()
     {
         m_jobs.Clear();

@@ -5,7 +5,7 @@ public sealed class SelfLoadTexTure : WoxComponent
 {
     UITexture? texture;
     object? loaded;
-    /// <summary>The image itself, which is shown when no custom shader is set.</summary>
+    /// <summary>The loaded image, which is shown directly if there is no custom shader.</summary>
     object? plain;
     string wanted = "";
     string? shader;

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Plays an animated scene: the animation of its node, and the events of the animation at their frames. Subclasses can halt the scene, for example
-/// while assets are loading.
+/// Plays an animated scene. This includes the animation of its node, and the events that the animation has at certain frames. Subclasses can pause
+/// the scene, for example while assets are loading.
 /// </summary>
 public abstract class DirectedShow : WoxComponent
 {
@@ -19,7 +19,7 @@ public abstract class DirectedShow : WoxComponent
 
     protected abstract void procOnEventStart(DirectedState.ActionEvent due);
 
-    /// <typeparam name="T">The type of behaviour that holds the events in the animator's states.</typeparam>
+    /// <typeparam name="T">The type of the behaviours in the animator's states that contain the events.</typeparam>
     protected void Begin<T>() where T : DirectedState
     {
         m_animator = Node.Get<Animator>();

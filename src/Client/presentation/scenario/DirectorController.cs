@@ -1,7 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Plays a cut-scene on its node: the animation, the camera that is attached to it, and the events. Time stops while assets are loading.
+/// Plays a cut-scene on its node, with its animation, its events and a camera that is attached to the node. The cut-scene pauses while assets are
+/// loading.
 /// </summary>
 public sealed class DirectorController : DirectedShow
 {

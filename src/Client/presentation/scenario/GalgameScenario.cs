@@ -24,8 +24,8 @@ public sealed class GalgameScenario : WoxComponent
         public List<string> args = [];
 
         /// <summary>
-        /// Reads an event such as "2 PLAY_CAPTION 4.5s 12": the step, the type, the end and the arguments. An event ends after some seconds, with a
-        /// "tap", or at its own "end".
+        /// Reads an event such as "2 PLAY_CAPTION 4.5s 12". It consists of the step, the type, the rule for the event's end, and the arguments. The
+        /// rule can be a number of seconds, "tap" if the player must tap, or "end" if the event ends on its own.
         /// </summary>
         public static GalgameEvent Parse(string text)
         {

@@ -113,7 +113,9 @@ public sealed partial class GalgameScenarioActor
         });
     }
 
-    /// <summary>Places loaded content in front of the existing content, but behind the hint that asks the player to tap.</summary>
+    /// <summary>
+    /// Adds loaded content to the scenario. It is in front of the existing content, but behind the hint that asks the player to tap.
+    /// </summary>
     void Place(Template template, string name)
     {
         var made = template.Create(Node);

@@ -13,7 +13,7 @@ public sealed partial class ScenarioBossWnd : BaseWnd
     [Node("Node/BossnameLb")] UILabel m_bossnameLb;
     [Node("Node/BosscomeLb")] UILabel m_bosscontentLb;
 
-    /// <summary>Widgets in the animated effect. The labels and the edge of the window follow them.</summary>
+    /// <summary>Widgets that are part of the animated effect. The window's labels and its edge are moved to their positions.</summary>
     UIWidget? m_bossnameform, m_bosscomeform, m_dangerform;
 
     /// <summary>The key of the effect. Scripts add the effect before they call <see cref="onAddEffectCallBack"/>.</summary>

@@ -14,11 +14,13 @@ public sealed partial class ScenarioTalkWnd
     /// <summary>The action that the speaker's figure plays while the text appears letter by letter.</summary>
     internal const string Speaking = "speak";
 
-    /// <summary>The mode of speakers who must be in the player's team. If they are not, another hero speaks instead.</summary>
+    /// <summary>
+    /// The mode of a hero who only speaks if they are in the player's team. If they are not, another hero of the team speaks instead.
+    /// </summary>
     internal const int OfTheTeam = 3;
 
     const int Hidden = 0, Silhouette = 2, Syllables = 5, SlideFrom = 760;
-    /// <summary>In seconds. A line waits no longer than MaxWait for its speaker.</summary>
+    /// <summary>The maximum time that a line waits for its speaker's model, and the time in which a speaker slides in. In seconds.</summary>
     const float MaxWait = 1, SlideTime = 0.2f;
     static readonly Color ROLEBLACK_COLOR = new(80, 80, 80);
 
@@ -28,7 +30,7 @@ public sealed partial class ScenarioTalkWnd
     RotateModel m_myView = null!, m_otherView = null!;
     /// <summary>The model of the current speaker while the text appears letter by letter. Null afterwards.</summary>
     BaseModel? m_talkModel;
-    /// <summary>The heroes who replace absent ones, by the ID of the absent hero.</summary>
+    /// <summary>For the ID of each hero who is not in the team, the ID of the hero who speaks instead.</summary>
     readonly Dictionary<int, int> m_standIns = [];
 
     void InitSpeakers()
@@ -95,7 +97,7 @@ public sealed partial class ScenarioTalkWnd
         if (model_sound_config.Instance.FindById(model.p_modelId)?.skill is not (null or None)) model.playRoleSoundByModelId(SyllableOf(line), null);
     }
 
-    /// <summary>Returns the voice sound for a line of a talk. Questions have a sound of their own.</summary>
+    /// <summary>Returns the name of the sound that is played while a line is spoken. Questions have their own sound.</summary>
     static string SyllableOf(talk_show_configItem line) =>
         Word(line.word).EndsWith('?') ? "ask" : $"say_{1 + Math.Abs(State.HashOf(line.word) % Syllables)}";
 
@@ -111,7 +113,7 @@ public sealed partial class ScenarioTalkWnd
 
     string FaceOfSpeaker(talk_show_configItem line) => SpeakerOf(line) is var (type, id) ? model_config.Instance.FindById(getTalkModeId(type, id))?.head_icon ?? "" : "";
 
-    /// <summary>Returns the table and the row of the speaking hero or monster. Null for thoughts and for the player.</summary>
+    /// <summary>Returns the type of the speaker (hero or monster) and its ID. Null for thoughts and for the player.</summary>
     (int Type, int Id)? SpeakerOf(talk_show_configItem line) => (TalkOpenType)line.who_say switch
     {
         TalkOpenType.LEFT => (line.type, Present(line.actor_id, line.modetype)),

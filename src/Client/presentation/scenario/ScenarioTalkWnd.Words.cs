@@ -59,7 +59,10 @@ public sealed partial class ScenarioTalkWnd
 
     internal static string PlayerNameText => MainCharManager.Instance.getAttrValue(AttrKeyDefine.ATTR_NAME)?.ToString() ?? "";
 
-    /// <summary>Returns the name for a placeholder: {talkname_1_50101} is a hero, {talkname_2_101001} is a monster.</summary>
+    /// <summary>
+    /// Returns the name that replaces a placeholder in the text. For example, {talkname_1_50101} is replaced with the name of a hero, and
+    /// {talkname_2_101001} with that of a monster.
+    /// </summary>
     static string? NameInText(Match match) => match.Value[1..^1].Split('_') is [SpeakerName, var type, var id]
         && int.TryParse(type, CultureInfo.InvariantCulture, out var table) && int.TryParse(id, CultureInfo.InvariantCulture, out var row) ? getTalkNameStr(table, row, "") : null;
 

@@ -12,7 +12,7 @@ public sealed partial class ScenarioTalkWnd : BaseWnd
         /// <summary>The speaker's thoughts or a narration.</summary>
         ASIDE = 3,
         TEAMLEADER = 4,
-        /// <summary>Shows no text and continues immediately.</summary>
+        /// <summary>An entry without text, after which the talk continues immediately.</summary>
         NormalTalk = 5,
         ChangeTalk = 6,
         ShowTitle = 7,
@@ -182,8 +182,8 @@ public sealed partial class ScenarioTalkWnd : BaseWnd
     }
 
     /// <summary>
-    /// Some lines depend on the player's first hero instead of an answer. Returns the next line for this hero, or the last option if the hero is not
-    /// in the team.
+    /// After some lines, the talk does not continue with the player's answer, but depends on the player's first hero. Returns the next line for this
+    /// hero. If the hero is not in the team, returns the last option.
     /// </summary>
     static int? LineForOwnHero(talk_show_configItem line) =>
         option_show_config.Instance.FindById(line.option_id) is { options: "", next_talk_ids: var ways } ? ways.ElementAtOrDefault(OwnHero.IsAway ? ways.Count - 1 : OwnHero.Class) : null;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The story of the prologue, for new players. A tap offers to skip it.</summary>
+/// <summary>Shows the story at the start of the prologue. If the player taps, a button for skipping the story appears.</summary>
 public sealed partial class StartScenarioWnd : BaseWnd
 {
     const float JumpStays = 3;
@@ -24,7 +24,7 @@ public sealed partial class StartScenarioWnd : BaseWnd
         m_clickbg.OnClick(onClickBg);
     }
 
-    /// <summary>Does not call the base method, because the guide must not react to this window yet.</summary>
+    /// <summary>The base method would notify the tutorial of this window, which is too early.</summary>
     public override void completedOpen() => WorldManager.Instance.hideLoginGame();
 
     protected override void OnUpdate()

@@ -13,7 +13,7 @@ sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int gr
     int left, right;
     bool wasLeft;
     string music = Same, picture = "";
-    /// <summary>Heroes who are replaced by another member if they are not in the player's team.</summary>
+    /// <summary>The IDs of heroes who only speak if they are in the player's team. Otherwise, another hero of the team speaks instead.</summary>
     HashSet<int> ofTheTeam = [];
 
     public void Write(JsonElement talk)
@@ -21,14 +21,17 @@ sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int gr
         var count = Count(talk);
         if (count is 0 or >= LinesOfParagraph) throw new InvalidDataException($"talk {group} has {count} lines");
         ofTheTeam = [.. Lines(talk).Where(static line => line.Name.Length > 1 && line.Name.EndsWith(OrAnother)).Select(SpeakerOf)];
-        // Finds the speakers who are visible when the talk starts. Excludes those who only speak after a line for the player's own hero.
+        // Finds the two speakers who are visible when the talk starts. Speakers who only appear after the first lines for the player's own hero do
+        // not count.
         int[] first = [.. talk.EnumerateArray().TakeWhile(static entry => !entry.TryGetProperty(OwnHero, out _)).SelectMany(Speakers).Where(static who => who > 0).Distinct().Take(2)];
         (left, right) = (first.ElementAtOrDefault(0), first.ElementAtOrDefault(1));
         Write(talk, group * LinesOfParagraph + 1, after: 0);
     }
 
-    /// <summary>Links each line to the next one, and the last line of an answer to the line after the question.</summary>
-    /// <param name="after">The line after the last one. 0 ends the talk.</param>
+    /// <summary>
+    /// Writes the lines of a talk, or of an answer. Each line leads to the next one. The last line of an answer leads to the line after the question.
+    /// </summary>
+    /// <param name="after">The ID of the line that follows the last one. 0 if the talk ends there.</param>
     void Write(JsonElement talk, int id, int after)
     {
         JsonElement[] entries = [.. talk.EnumerateArray()];
@@ -58,7 +61,10 @@ sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int gr
         rows.Add("option_show_config", asked, new { options = $"ANSWERS_{asked}", next_talk_ids = WriteAnswers(asked + 1, choice.GetProperty(Answers), after) });
     }
 
-    /// <summary>Adds an empty line that leads to the lines for the player's own hero, or past them if that hero is not in the team.</summary>
+    /// <summary>
+    /// Adds an empty line, after which the talk depends on the player's own hero. If this hero is not in the team, the lines for the heroes are
+    /// skipped.
+    /// </summary>
     void WriteHeroLines(int id, JsonElement ways, int after)
     {
         Add(id, -1, TalkOpenType.NormalTalk, null);
@@ -68,7 +74,8 @@ sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int gr
     static int After(int line) => line > 0 ? line : -1;
 
     /// <summary>
-    /// Writes the answers and returns the first line after each of them. Each answer starts with the speakers who were visible at the question.
+    /// Writes the lines that follow each answer, and returns the ID of the first line for each. At the start of every answer, the same speakers are
+    /// visible as at the question.
     /// </summary>
     List<int> WriteAnswers(int id, JsonElement answers, int after)
     {
@@ -86,7 +93,9 @@ sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int gr
         return starts;
     }
 
-    /// <summary>After an answer, a visible speaker may talk to somebody new. In this case, both are visible from the first line on.</summary>
+    /// <summary>
+    /// After an answer, one of the visible speakers may talk to somebody who is not visible yet. Both must then be visible from the first line on.
+    /// </summary>
     void ShowBothSpeakers(JsonElement talk)
     {
         if (Speakers(talk).Where(static who => who > 0).Distinct().Take(2).ToArray() is not [var first, var second]) return;
@@ -94,7 +103,7 @@ sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int gr
         else if (first == right) left = second;
     }
 
-    /// <returns>False if the entry shows no text of its own but only changes the following lines, such as music.</returns>
+    /// <returns>Whether the entry needs its own row in the table. Some entries, such as music, only change the line after them.</returns>
     bool WriteLine(int id, JsonProperty line, int next)
     {
         switch (line.Name)

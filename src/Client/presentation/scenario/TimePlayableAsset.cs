@@ -1,16 +1,18 @@
 namespace Client;
 
-/// <summary>Changes the speed of the game along a curve, as a clip of a cut-scene. Starts some seconds after its node is shown.</summary>
+/// <summary>A part of a cut-scene that changes the speed of the game along a curve. It starts some seconds after its node becomes visible.</summary>
 public sealed class TimePlayableAsset : WoxComponent
 {
-    /// <summary>The speed of the game, from the clip's start at 0 to its end at 1.</summary>
+    /// <summary>The speed of the game. On the curve, 0 is the start of this part of the cut-scene, and 1 is its end.</summary>
     [Authored] public Curve mCurve = new(new CurveKey(0, 1, 0, 0));
     [Authored] public float start, duration = 1;
 
     PlayableTime? playing;
     float waited;
 
-    /// <summary>Starts and ends the clip. Counts unscaled time, because a clip that slows the game down to 0 would otherwise never end.</summary>
+    /// <summary>
+    /// Starts and ends the change of speed. Time is measured in real time: if the game's speed is 0, game time would never reach the end.
+    /// </summary>
     protected override void OnUpdate()
     {
         var before = waited;
@@ -33,8 +35,8 @@ public sealed class TimePlayableAsset : WoxComponent
     }
 }
 
-/// <summary>The state of a clip that changes the game's speed.</summary>
-/// <param name="maxTime">The clip's length in seconds.</param>
+/// <summary>Calculates the speed of the game along a curve.</summary>
+/// <param name="maxTime">The length of the curve in seconds.</param>
 public sealed class PlayableTime(Curve mCurve, float maxTime)
 {
     float curTime;

@@ -58,7 +58,7 @@ public sealed class BaseScene(int scenenId)
     }
 
     /// <summary>Plays an animation of the map.</summary>
-    /// <param name="animId">A row of map_action_proto.</param>
+    /// <param name="animId">The ID of a row in map_action_proto.</param>
     public void playMapAnim(int animId, Action? fincall)
     {
         if (map_action_proto.Instance.FindById(animId) is not { } row || p_rootGo?.Find(row.actionpath) is not { } node || node.Get<Animator>() is null)

@@ -2,7 +2,8 @@ namespace Client;
 
 public sealed partial class SceneManager
 {
-    /// <summary>The lighting of a scene. The owner is the object that applied it, or null for the map's own lighting.</summary>
+    /// <summary>Lighting that was applied to the scene.</summary>
+    /// <param name="owner">The object that has applied the lighting. Null for the map's own lighting.</param>
     readonly record struct RenderSettingArg(Atmosphere mood, object? owner);
 
     readonly List<RenderSettingArg> m_argStack = [];

@@ -27,7 +27,7 @@ public sealed partial class SceneManager : BaseManager<SceneManager>
 
     public SceneManager() => GamePerformance.Instance.OnPerformanceChangeCall = onPerformanceChange;
 
-    /// <summary>The current scene, or the next one during a change. 0 before the first change.</summary>
+    /// <summary>The ID of the current scene. While the scene is changing, this is already the ID of the next one. 0 before the first scene.</summary>
     public int SceneId { get; private set; }
 
     public string SceneName { get; private set; } = "";
@@ -64,7 +64,7 @@ public sealed partial class SceneManager : BaseManager<SceneManager>
     [ForScripts] public void preLoadScene(int sceneId, Action? fincall) => Hold(sceneId).preLoad(fincall, null, needDisable: true);
 
     /// <summary>Plays an animation of the current map.</summary>
-    /// <param name="animId">A row of map_action_proto.</param>
+    /// <param name="animId">The ID of a row in map_action_proto.</param>
     public void playMapAnim(int animId, Action? fincall)
     {
         if (m_currentScene is { } scene) scene.playMapAnim(animId, fincall);
@@ -141,7 +141,7 @@ public sealed partial class SceneManager : BaseManager<SceneManager>
         GameInterface.sceneAssetMgr!.showSceneAutoRelease(path + ResourceManager.SceneEnding, () =>
         {
             levelsUnderWay--;
-            // Remembers that the new level will have its own camera, which must be awaited. The login's level has none.
+            // The level that is now loading has its own camera, and the change of scene must wait for it. The login's level has no camera.
             isLevelNew = path == SceneDefine.NORMAL_SCENE_PATH;
         }, part => Report(change, (int)(part * FILE_LOADED_PROCESS_PERCENT)));
     }

@@ -28,7 +28,7 @@ public sealed class AudioSourceEvent : WoxComponent
 
     public bool isPlaying => m_audioSource is { IsPlaying: true };
 
-    /// <summary>Whether nothing is playing and no callback is waiting for the end of a clip.</summary>
+    /// <summary>Whether the source can be used for another sound: nothing is playing, and no callback is waiting for the end of a clip.</summary>
     public bool isFree => !isPlaying && !(m_playstatue && getIsNeedFinCall());
 
     public float volume
@@ -65,7 +65,7 @@ public sealed class AudioSourceEvent : WoxComponent
 
     [ForScripts] public bool getIsUsedClip(SoundClip clip) => m_audioSource?.Clip == clip || m_crossaudioSource?.Clip == clip;
 
-    /// <param name="fixpitch">Whether to play at normal speed. Otherwise the speed follows that of the game.</param>
+    /// <param name="fixpitch">Whether to play the sound at normal speed. Otherwise, its speed depends on the speed of the game.</param>
     public void PlayAudioWithPitch(CacheAudioClip clip, float volume, bool isloop, bool fixpitch, Action? fincall, bool iscrossed)
     {
         if (m_isdestroy)
@@ -79,8 +79,8 @@ public sealed class AudioSourceEvent : WoxComponent
         PlayAudio(clip, volume, isloop, fincall, iscrossed);
     }
 
-    /// <param name="iscrossed">Whether to fade from the current clip to the new one. The new clip then also reports its end early, so that its
-    /// successor can fade in.</param>
+    /// <param name="iscrossed">Whether to fade from the current clip to the new one. In this case, the callback for the new clip's end also runs
+    /// early, so that there is time to fade to the clip after it.</param>
     public void PlayAudio(CacheAudioClip clip, float volume, bool isloop, Action? fincall, bool iscrossed)
     {
         if (!m_isinit) init(false);
@@ -177,7 +177,7 @@ public sealed class AudioSourceEvent : WoxComponent
             onCrossEnd();
             return;
         }
-        // Fades with square roots, so that the total loudness stays constant while one clip replaces the other.
+        // The volumes are square roots. With them, the total loudness stays the same while one clip fades out and the other fades in.
         var share = m_playingcrosstime / m_playcrosstotaltime;
         m_audioSource?.Volume = MathF.Sqrt(share) * m_volume;
         m_crossaudioSource?.Volume = MathF.Sqrt(1 - share) * m_crossvolume;

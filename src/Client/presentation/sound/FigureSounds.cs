@@ -1,24 +1,28 @@
 namespace Client;
 
-/// <summary>Selects the sounds of figures: attacks sound like the weapon, hits like the material, and steps like the ground.</summary>
+/// <summary>
+/// Selects the sounds of figures. The sound of an attack depends on the weapon, that of a hit on the material, and that of a step on the ground.
+/// </summary>
 [NotForScripts]
 static class FigureSounds
 {
-    /// <summary>Names in animation files that stand for a sound of the figure itself, such as the swing of its weapon.</summary>
+    /// <summary>Animation files use these names for sounds that depend on the figure, such as the swing of its weapon.</summary>
     public const string Swing = "swing", GreatSwing = "swing_great", Shot = "shot", Hit = "hit", Step = "step";
 
     public const string Cannon = "shot_cannon";
 
     const string Silent = "0";
 
-    /// <summary>The sounds of attacks by the weapon's stance. Ranged weapons are silent in this table, because the shot has its own sound.</summary>
+    /// <summary>
+    /// The sound of an attack for each way of holding a weapon. Ranged weapons are silent here, because the shot has its own sound.
+    /// </summary>
     static readonly Dictionary<string, string> strokes = new()
     {
         ["spear"] = "stroke_spear", ["scythe"] = "stroke_scythe", ["fists"] = "stroke_fist", ["bow"] = Silent, ["cannon"] = Silent,
         ["shield"] = "stroke_heavy", ["wrench"] = "stroke_heavy", ["golem"] = "stroke_heavy", ["lord"] = "stroke_heavy",
     };
 
-    /// <summary>The type of ground for the sound of steps, by the path of the map.</summary>
+    /// <summary>The type of ground for each map, by the map's path. It determines the sound of steps.</summary>
     static readonly Dictionary<string, string> grounds = new()
     {
         ["battle"] = "grass", ["fence"] = "grass", ["firstTower"] = "grass", ["forest"] = "grass", ["snow"] = "snow", ["desert"] = "sand", ["rampart"] = "wood", ["vigil"] = "wood",

@@ -13,7 +13,8 @@ public sealed partial class SoundManager
     bool m_isChatPlaying;
 
     /// <summary>
-    /// Returns the local path of a voice message. Null if the URL does not end with a plain file name, because other players choose the URL.
+    /// Returns the path under which a voice message is stored on the device. Null if the URL does not end with a valid file name. This must be
+    /// checked, because the URL comes from another player.
     /// </summary>
     public static string? getChatVoiceFilePath(string voiceurl)
     {

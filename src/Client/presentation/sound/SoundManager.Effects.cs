@@ -2,7 +2,9 @@ namespace Client;
 
 public sealed partial class SoundManager
 {
-    /// <summary>The step between the pitches of successive sounds. The golden ratio ensures that successive pitches are never similar.</summary>
+    /// <summary>
+    /// How much the pitch changes from one sound of a movement to the next. With the golden ratio, two successive pitches are never similar.
+    /// </summary>
     const double GoldenShare = 0.618;
     const float HighestPitch = 0.12f;
 
@@ -78,7 +80,7 @@ public sealed partial class SoundManager
     }
 
     /// <summary>Plays a sound on a given audio source.</summary>
-    /// <param name="fixpitch">Whether to play at normal speed. Otherwise the speed follows that of the game.</param>
+    /// <param name="fixpitch">Whether to play the sound at normal speed. Otherwise, its speed depends on the speed of the game.</param>
     public void playObjectSound(AudioSourceEvent source, string LoaderPath, bool isloop, SoundType soundtype, bool fixpitch, Action? fincall) =>
         Play(source, LoaderPath, isloop, soundtype, fixpitch, fincall, 1);
 

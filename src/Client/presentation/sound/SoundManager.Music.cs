@@ -3,7 +3,10 @@ namespace Client;
 // Plays one music track at a time: that of the scene, of a window, or of a talk.
 public sealed partial class SoundManager
 {
-    /// <summary>The last requested music track, or empty for none. If a different track finishes loading, it is not played.</summary>
+    /// <summary>
+    /// The name of the music track that was requested last. Empty if there is none. Tracks that were requested earlier are not played if they finish
+    /// loading after this request.
+    /// </summary>
     string m_soundScene = "";
 
     /// <summary>The music track before <see cref="PlayInsertSceneSound"/>, to which <see cref="PlayInsertSceneSoundBack"/> returns.</summary>

@@ -126,7 +126,9 @@ public sealed partial class SoundManager : BaseManager<SoundManager>, IBaseSound
         });
     }
 
-    /// <summary>Takes back a clip that an audio source no longer needs, and either caches or releases it.</summary>
+    /// <summary>
+    /// Called when an audio source no longer needs a clip. The clip is kept in memory if it is played often. Otherwise, it is released.
+    /// </summary>
     public void onRealseAudioClip(CacheAudioClip audioclip)
     {
         if (!getIsUnNeedReleaseClip(audioclip) || !m_audioClipDict.TryAdd(audioclip.p_loadpath, audioclip)) Release(audioclip);

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Follows one finger from its press on the node until its release. A second finger or the mouse wheel can zoom. Positions are in design units: the
-/// screen is 750 units high.
+/// An area that reacts to touches. It follows one finger from the moment it is pressed on the node until it is released. The player can zoom with a
+/// second finger or the mouse wheel. Positions are in design units, in which the screen is 750 units high.
 /// </summary>
 public class BaseTouchArea : WoxComponent, ITouchable
 {
@@ -20,12 +20,14 @@ public class BaseTouchArea : WoxComponent, ITouchable
     /// <summary>The touch position that was last reported to the subclass, in pixels.</summary>
     protected Vector2 m_touchScreenPos;
     protected bool m_touchIgnor;
-    /// <summary>The distance in pixels that the finger must move before the area reports the move.</summary>
+    /// <summary>The minimum distance, in pixels, that the finger must move before the movement is reported to the subclass.</summary>
     protected float m_minTouchMoveCallDis = 2f;
     protected int m_multiHelperId = FINGER_ID_NULL;
     protected float m_multiLastDistance;
     protected bool m_isMulti;
-    /// <summary>Whether the area checks in every frame if the finger was released. Needed where a different node may receive the release.</summary>
+    /// <summary>
+    /// Whether to check in every frame if the finger was released. This is necessary if a different node may receive the event of the release.
+    /// </summary>
     protected bool m_startByMultiPoint;
 
     public bool m_isFire { get; set; }
@@ -47,12 +49,14 @@ public class BaseTouchArea : WoxComponent, ITouchable
     protected virtual void onTouchBegin() { }
     protected virtual void onTouchMove() { }
     protected virtual void onTouchEnd() { }
-    /// <summary>Called in every frame of a touch, before the touch position is updated.</summary>
+    /// <summary>Called in every frame while the area is touched, before the touch position is updated.</summary>
     protected virtual void onFireUpdate() { }
     protected virtual void onLastUpdate() { }
     protected virtual bool canBeTouched(Vector2 localPos) => true;
 
-    /// <summary>If true, cancels the current touch without an event and ignores new ones. If false, accepts touches again.</summary>
+    /// <summary>
+    /// Sets whether touches are ignored. If a finger is on the area when this is set to true, the touch is cancelled, and onTouchEnd is not called.
+    /// </summary>
     public void setTouchIgnor(bool isIgnor)
     {
         m_touchIgnor = isIgnor;
@@ -140,7 +144,9 @@ public class BaseTouchArea : WoxComponent, ITouchable
         }
     }
 
-    /// <summary>Zooms by the change of the distance between both fingers. Returns false if the zoom handler has ended the pinch gesture.</summary>
+    /// <summary>
+    /// Reports how much the distance between the two fingers has changed. Returns false if the pinch gesture has ended as a result.
+    /// </summary>
     bool FollowPinch()
     {
         if (Find(m_fireId) is not { } first || Find(m_multiHelperId) is not { } second)

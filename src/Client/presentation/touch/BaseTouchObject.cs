@@ -1,8 +1,6 @@
 namespace Client;
 
-/// <summary>
-/// An object in the scene that reacts to touches. Its model can have a material effect named "click", which is shown during the touch.
-/// </summary>
+/// <summary>An object in the scene that reacts to touches. While it is touched, it shows the material effect "click" if its model has one.</summary>
 public class BaseTouchObject : WoxComponent
 {
     const string TouchedEffect = "click";

@@ -19,13 +19,15 @@ public class CicleTouchArea : PloygonTouchArea
 
     const int COLLIDER_IGNOR_DEPTH = 100000;
     const float WAIT_AUTO_MOVE_TIME = 1;
-    /// <summary>The smallest rotation that still moves the camera, in degrees.</summary>
+    /// <summary>Rotations of the camera below this angle are ignored. In degrees.</summary>
     const float MinTurn = 0.0001f;
     const float ScaleTime = 0.2f;
     /// <summary>Degrees of camera rotation per design unit of a drag.</summary>
     const float m_turnedRate = 0.31690142f;
 
-    /// <summary>The speed of the camera's automatic rotation, as a drag in design units per second.</summary>
+    /// <summary>
+    /// The speed at which the camera turns automatically. It is the speed of a drag with the same effect, in design units per second.
+    /// </summary>
     static readonly Vector2 AUTO_SPEED = new(20, 5);
 
     /// <summary>Whether clicks pass through this area to buttons and other widgets behind it.</summary>

@@ -1,7 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Reports collisions of its node, and the movements of a finger that was first pressed on a different node. Positions are in the interface's space.
+/// Reports when its node touches other nodes. Also reports the movements of a finger, if the finger was first pressed on another widget. Positions
+/// are in the coordinates of the user interface.
 /// </summary>
 public sealed class CollisionTrigger : WoxComponent
 {

@@ -8,11 +8,11 @@ public delegate void JoyStickCall(bool active, Vector2 direction, float strength
 /// <summary>An on-screen joystick that moves to the finger. Its node is in the lower left corner of the screen.</summary>
 public sealed class JoyStick : BaseTouchArea
 {
-    /// <summary>The distance from the centre, in design units, below which movements are not reported.</summary>
+    /// <summary>Movements are not reported if the joystick is closer to the centre than this distance, in design units.</summary>
     const float MIN_CALLBACK_RANGE = 20f;
     const float MAX_STICK_MOVE_RANGE = 80f;
 
-    /// <summary>Half the width of the square in which a touch grabs the joystick.</summary>
+    /// <summary>The joystick reacts to touches in a square around it. This is half of the square's width.</summary>
     float m_maxrange = 200f;
     Node m_pStick = null!;
     Node m_pBackGound = null!;

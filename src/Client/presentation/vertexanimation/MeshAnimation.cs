@@ -50,8 +50,9 @@ public sealed class VertexHandle : Component
 }
 
 /// <summary>
-/// Records an animation of the mesh on its node. <see cref="MakeHandles"/> adds a node to each corner of the mesh. Move these nodes, or the bones
-/// that they are bound to, and call <see cref="Record"/> for each moment. The result of <see cref="Finish"/> can be written into a template as text.
+/// Records an animation of the mesh on its node. First, call <see cref="MakeHandles"/>, which adds a node to each corner of the mesh. For each key
+/// frame, move these nodes, or the bones to which they are bound, and call <see cref="Record"/>. Finally, <see cref="Finish"/> returns the animation,
+/// which can be written into a template as text.
 /// </summary>
 public sealed class MeshAnimation : Component
 {

@@ -30,7 +30,8 @@ public sealed class MeshAnimatorController
     public MeshAnimationAsset? _DefaultAnimation;
 
     /// <summary>
-    /// For each transition: the indexes of the animations that it connects. The three lists after this one also have one element per transition.
+    /// For each transition: the index of the animation before it (X) and after it (Y). The three lists after this one also have one element per
+    /// transition.
     /// </summary>
     public List<Vector2> _MeshAnimationTransitions = [];
     /// <summary>For each transition: whether its condition is met.</summary>
@@ -41,8 +42,10 @@ public sealed class MeshAnimatorController
 
     public static MeshAnimatorController Parse(string text) => MeshAnimationText.ReadController(text);
 
-    /// <summary>Returns the index of the animation that follows, according to the first open transition. Null if no transition is open.</summary>
-    /// <param name="isOpen">Whether the transition with this index may be taken.</param>
+    /// <summary>
+    /// Returns the index of the next animation. This is determined by the first transition that is possible at the moment. Null if none is possible.
+    /// </summary>
+    /// <param name="isOpen">Returns whether the transition with this index is possible.</param>
     public int? Next(int from, Func<int, bool> isOpen)
     {
         for (var i = 0; i < _MeshAnimationTransitions.Count; i++)

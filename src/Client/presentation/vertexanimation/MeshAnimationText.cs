@@ -3,8 +3,8 @@ using System.Text;
 namespace Client;
 
 /// <summary>
-/// Reads and writes mesh animations as text for templates. "wave 1.5 | 0 0,0,0 1,0,0 | 0.5 0,2,0 1,2,0" has the name, the length in seconds, and two
-/// key frames with their times and the positions of all vertices.
+/// Reads and writes mesh animations as text for templates. An example is "wave 1.5 | 0 0,0,0 1,0,0 | 0.5 0,2,0 1,2,0". It contains the name, the
+/// length in seconds, and two key frames. Each key frame has its time and the positions of all vertices.
 /// </summary>
 static class MeshAnimationText
 {
@@ -41,8 +41,8 @@ static class MeshAnimationText
     }
 
     /// <summary>
-    /// Reads animations and transitions, separated by ";". In "rise 1 | …; fall 1 loop | …; rise &gt; fall go; fall &gt; rise", the first transition
-    /// needs the condition "go", and the second one needs none.
+    /// Reads animations and transitions, which are separated by ";". An example is "rise 1 | …; fall 1 loop | …; rise &gt; fall go; fall &gt; rise".
+    /// Its first transition is only possible if the condition "go" is met. The second one has no condition.
     /// </summary>
     public static MeshAnimatorController ReadController(string text)
     {

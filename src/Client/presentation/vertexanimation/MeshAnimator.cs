@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Plays the mesh animations of a controller on its node. At the end of an animation, the first open transition leads to the next one. Without an
-/// open transition, the animation repeats.
+/// Plays the mesh animations of a controller on its node. When an animation ends, the first possible transition leads to the next one. If no
+/// transition is possible, the animation repeats.
 /// </summary>
 public sealed class MeshAnimator : Component
 {

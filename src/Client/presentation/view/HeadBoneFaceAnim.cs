@@ -1,7 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Keeps a model's head turned towards the player while the player turns the model slightly. At larger angles, the head returns to its animated pose.
+/// Makes a model look at the player. If the player turns the model slightly, its head stays turned towards the player. If the player turns it
+/// further, the head returns to the pose of the animation.
 /// </summary>
 public sealed class HeadBoneFaceAnim : Component
 {

@@ -28,8 +28,8 @@ public sealed class ModelViewCamera : WoxComponent
     public bool m_isNeedShadow { get; set; }
 
     /// <summary>
-    /// The space around the widget into which the model may swing its weapon, as a share of the widget's size. Set it before
-    /// <see cref="SetTargetTexture"/>.
+    /// How much space there is around the widget for the model's weapon when it swings, as a share of the widget's size. Must be set before
+    /// <see cref="SetTargetTexture"/> is called.
     /// </summary>
     public float Overhang { get; set; }
 
@@ -61,7 +61,7 @@ public sealed class ModelViewCamera : WoxComponent
     }
 
     /// <param name="eulerY">The model's rotation in degrees.</param>
-    /// <param name="autoPosition">Whether to frame the model by its own size.</param>
+    /// <param name="autoPosition">Whether the camera's distance depends on the model's size.</param>
     /// <param name="footRate">The position of the model's feet, in percent of the image's height.</param>
     public void setModelDisplay(BaseModel model, Vector3 pos, float eulerY, bool autoPosition, int footRate)
     {
@@ -85,7 +85,8 @@ public sealed class ModelViewCamera : WoxComponent
         camera.Enabled = !isEmpty && HasPlace;
     }
 
-    /// <summary>Sets the height of the visible area, and the position of the model's feet in percent of that height.</summary>
+    /// <summary>Moves the model so that the image shows the given height.</summary>
+    /// <param name="footRate">The position of the model's feet, in percent of this height.</param>
     public void SetPositionByHegit(float height, int footRate)
     {
         if (!HasPlace) return;

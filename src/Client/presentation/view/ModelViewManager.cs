@@ -14,7 +14,7 @@ public sealed class ModelViewManager : BaseManager<ModelViewManager>
     /// <summary>Preloads the camera for model views. Otherwise the first figure in a window would appear late.</summary>
     public void start() => new PreloadedTemplate(PathManager.Instance.getUITemplatePath(CameraPath)).Load();
 
-    /// <returns>A free index, which is then reserved. -1 if all are in use.</returns>
+    /// <returns>The index of a free position, which is then reserved. -1 if there is none.</returns>
     public int requireViewIndex()
     {
         var index = Array.IndexOf(m_viewList, true);

@@ -3,7 +3,9 @@ namespace Client;
 public sealed partial class RotateModel
 {
     const float TurnPerUnit = 0.5f;
-    /// <summary>The limits of a tap: the maximum time in seconds, and the maximum rotation of the model in degrees.</summary>
+    /// <summary>
+    /// A touch only counts as a tap if it is shorter than TapTime (in seconds), and if the model has turned by less than TapAngle (in degrees).
+    /// </summary>
     const double TapTime = 0.5;
     const float TapAngle = 5;
 
@@ -16,7 +18,7 @@ public sealed partial class RotateModel
     [ForScripts] public void setIsDragDirVertical(bool isVertical) => m_dragDirVertical = isVertical;
     [ForScripts] public void setIsNeedAction(bool isNeeded) => p_needaction = isNeeded;
 
-    /// <summary>Keeps the weapon in the model's hand, for windows that are about the weapon.</summary>
+    /// <summary>Makes the model hold its weapon all the time. Used in windows that are about the weapon.</summary>
     public void SetFocusWeaponOn(bool focus)
     {
         p_needaction = !focus;

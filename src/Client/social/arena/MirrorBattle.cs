@@ -1,7 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// A battle in the arena. Copies of the heroes fight. Free places in the team stay empty: the game adds no heroes that the player did not choose.
+/// A battle in the arena, in which copies of the heroes fight. If the player has selected fewer heroes than possible, the other slots of the team
+/// stay empty.
 /// </summary>
 sealed class MirrorBattle(MirrorManager arena) : BattleMode
 {

@@ -9,7 +9,7 @@ public sealed class MirrorData
     /// <summary>The number of rivals that the player has replaced today.</summary>
     public byte p_refresh_times { get; private set; }
     public List<MirrorMallBoughtVo> p_bought_list { get; } = [];
-    /// <summary>The IDs of the player's heroes in the arena. They also defend the player against attacks.</summary>
+    /// <summary>The IDs of the heroes that the player uses in the arena. If another player attacks, they also defend.</summary>
     public List<long> p_battle_array_heroids { get; } = [];
 
     public void InitData(mirror_init_s2c msg) => _initData(msg.grade, msg.left_fight_times, msg.refresh_times, msg.bought_list, msg.battle_array_heroids);

@@ -7,11 +7,13 @@ public enum MirrorListOpenType { FIRST_OPEN = 1, GRADE_UP = 2, OTHER = 3 }
 public static class MirrorDefine
 {
     public const string COMMON_FIGHT_TOTAL_TIMES_KEY = "3";
-    /// <summary>The number of arena fights that the player receives each day.</summary>
+    /// <summary>The ID of the row that contains the number of arena fights that a player receives each day.</summary>
     public const string COMMON_CROSS_ADD_TIMES_KEY = "7";
-    /// <summary>The maximum number of arena fights that a player can save up.</summary>
+    /// <summary>The ID of the row that contains the maximum number of arena fights that a player can save up.</summary>
     public const string COMMON_MAX_CHALLENGE_TIMES_KEY = "8";
-    /// <summary>The first round in which all damage increases, and the increase per round, in thousandths of the normal damage.</summary>
+    /// <summary>
+    /// Keys of the rows that contain the first round in which all damage increases, and the increase per round in thousandths of the normal damage.
+    /// </summary>
     public const string COMMON_DAMAGE_CHANGE_ROUND_KEY = "10";
     public const string COMMON_DAMAGE_CHANGE_ADD_KEY = "11";
 }

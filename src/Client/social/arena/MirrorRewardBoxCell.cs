@@ -4,7 +4,7 @@ namespace Client;
 [Template("Mirror/MirrorRewardBoxCell")]
 public sealed partial class MirrorRewardBoxCell : NewQorBaseCell<MirrorRewardBoxVo>
 {
-    /// <summary>Whether the player has won a given number of fights in the current grade.</summary>
+    /// <summary>Returns whether the player has won the given number of fights in the current grade.</summary>
     public Func<int, bool> p_getHadMeetWin = static _ => false;
 
     [Node("boxsp")] UISprite m_boxSp;

@@ -88,7 +88,10 @@ public sealed partial class MirrorWnd : BaseWnd, IGuideWindow
         if (added > 0) m_preaddtimesLb.Text = Text("MIRROR_ADD_CHALLENGE_TIMES", ServerDataTimeManager.Instance.getformatTimeLeftToChangeDay(), added);
     }
 
-    /// <summary>Shows the time until new rivals come, and then requests them. Waits while a different window is in front.</summary>
+    /// <summary>
+    /// Shows how long it takes until there are new rivals. When the time is over, requests them. If another window is in front of this one, the
+    /// request is postponed.
+    /// </summary>
     void UpdateCountdown()
     {
         var left = m_data.GetLeftTime();

@@ -4,9 +4,9 @@ public static class BroadCastDefine
 {
     /// <summary>The ID of broadcasts by game masters, which are not shown.</summary>
     public const int BROADCASTGMTAG = -1;
-    /// <summary>The two types of placeholders in a broadcast's template: a coloured value and a link.</summary>
+    /// <summary>The types of placeholders in the template of a broadcast. N is a coloured value, and L is a link.</summary>
     public const string BROADCASTMESSAGETYPE_NORMAL = "N", BROADCASTMESSAGETYPE_LINK = "L";
-    /// <summary>The attribute keys under which a broadcast's parameter stores its value, by data type.</summary>
+    /// <summary>Each parameter of a broadcast stores its value under one of these attribute keys, depending on its data type.</summary>
     public const int SYSTEM_BROAD_TYPE_KEY_DEFAULT_INT = 3101, SYSTEM_BROAD_TYPE_KEY_DEFAULT_INT64 = 4101, SYSTEM_BROAD_TYPE_KEY_DEFAULT_STRING = 5101;
 
     /// <summary>The type of a parameter in a broadcast, such as a player or an item.</summary>

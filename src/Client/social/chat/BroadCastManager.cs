@@ -29,8 +29,7 @@ public sealed partial class BroadCastManager : BaseManager<BroadCastManager>
 
     public string analysisTempStr(broadcast_protoItem broadproto) => string.Concat(broadproto.message.Split('}').Select(static piece => piece.Split('{')).Select(organizeData));
 
-    /// <param name="arrones">A piece of the template. The first element is plain text, the second is the placeholder after it, such as "L|ffcc00|
-    /// more". The template's last piece has no placeholder.</param>
+    /// <param name="arrones">One piece of the template: [0] is plain text, [1] is the placeholder after it, such as "L|ffcc00| more". The last piece has no [1].</param>
     public string organizeData(string[] arrones)
     {
         if (arrones.Length == 1) return arrones[0];

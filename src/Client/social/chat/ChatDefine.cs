@@ -3,14 +3,14 @@ namespace Client;
 public static class ChatDefine
 {
     public const int MAX_INPUT_NUM = 100;
-    /// <summary>The maximum length of a chat line, measured in Latin letters. Wider characters count more.</summary>
+    /// <summary>The maximum length of a chat line. Each Latin letter counts as 1, and wider characters count more.</summary>
     public const int MAX_ENGINPUT_NUM = 300;
     public const int MAX_SHOW_NUM = 20;
     public const int MAX_ROLE_SHOW_NUM = 20, MAX_ROLE_NAME = 20, COMMON_CHAT_INTERVAL = 3, MAINUI_MAX_SHOW_NUM = 3;
     /// <summary>The error code with which the server reports that a game master's command has succeeded.</summary>
     public const int GM_CMD_SUCC = 10047;
 
-    /// <summary>The minimum duration of a voice message, in seconds.</summary>
+    /// <summary>The minimum duration of a voice message in seconds, and a minimum time for pressing the button, which only scripts use.</summary>
     public const float VOICE_CHAT_MIN_TIME = 2, VOICE_CHAT_MIN_PRESSED_TIME = 1;
     public const string VOICE_CHAT_INITSDK = "InitSDK", VOICE_CHAT_START_SPEAK = "StartSpeaking", VOICE_CHAT_END_SPEAK = "EndSpeaking";
     public const string VOICE_CHAT_PCM_FILE = "temp.pcm", VOICE_CHAT_MP3_FILE = "temp.mp3", VOICE_CHAT_FILE_PATH = "voicetemp/";

@@ -8,13 +8,15 @@ public sealed partial class ChatInputRow : BaseComponent
     [Node] Node FaceBtn;
     [Node] Node FaceNode;
 
-    /// <summary>The character before the first emoji's character. The text field stores each emoji as a single private-use character.</summary>
+    /// <summary>
+    /// In the text field, each emoji is a single character from a private range of Unicode. This is the character before the first emoji.
+    /// </summary>
     const char NoFace = '\uE000';
 
     Action<string> m_send = null!;
     FacePanel? m_facePanel;
 
-    /// <param name="send">Receives each text that may be sent.</param>
+    /// <param name="send">Called with the text when the player sends it. Not called if the text is not allowed.</param>
     public void init(Action<string> send)
     {
         m_send = send;

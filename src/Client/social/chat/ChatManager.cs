@@ -53,7 +53,8 @@ public sealed partial class ChatManager : BaseManager<ChatManager>
     }
 
     /// <summary>
-    /// Prepares a typed text for sending. Returns null if no text is left, which also shows a hint, or if a filter rejects the text.
+    /// Prepares a text that the player has typed. Returns null if the text cannot be sent, because a filter rejects it or because nothing is left
+    /// after removing formatting tags and emojis. In the second case, a hint is shown.
     /// </summary>
     public string? Prepare(string typed)
     {

@@ -54,7 +54,7 @@ public sealed partial class ChatMiniCell : NewQorBaseCell<ChatVo>
         m_richText = new RichTextView(m_widget, m_textGo, null) { cellWidth = m_widget.Width - Margin, cellHeight = LineHeight, p_isreverse = isArabic };
         m_richText.setStartPos(isArabic ? StartXFromRight : StartX, StartY);
         m_richText.setRichLine(getRichLine(m_data));
-        // Lists read the labels' height when onUpdate is raised. The height is only known one frame later, so the event waits until then.
+        // When onUpdate is raised, lists read the height of the labels. This height is only correct one frame later.
         DelayCall(0, () =>
         {
             m_back.Get<HitBox>()?.Fit(0);

@@ -8,7 +8,7 @@ public sealed partial class ChatMiniPanel : WoxComponent
 {
     const float ShownSeconds = 5, SlideSeconds = 0.3f;
     const int ShownX = 433, m_leftpos = -90, Y = 6;
-    /// <summary>The width of the text without its ellipsis, in pixels.</summary>
+    /// <summary>The available width for the text in pixels, not including the "…" at the end of a text that is cut off.</summary>
     const int LineWidth = 294;
 
     [Node] Node chaticonsp;
@@ -23,7 +23,7 @@ public sealed partial class ChatMiniPanel : WoxComponent
     double m_lastTime;
     ChatChannelType m_channel = ChatChannelType.WORLD;
 
-    /// <summary>The number of earlier chat lines that the panel receives at the start.</summary>
+    /// <summary>How many earlier chat lines the panel receives when it is created.</summary>
     public int MaxShowNum { get; set; } = 1;
     public bool p_omit { get; set; } = true;
 
@@ -60,7 +60,8 @@ public sealed partial class ChatMiniPanel : WoxComponent
     bool IsInTheWay => !m_isShow && UICenterManager.Instance.p_mainWnd?.ChoiceButtons is { ActiveInHierarchy: true };
 
     /// <summary>
-    /// Whether the panel shows lines of a channel. The world panel also shows lines from the guild and the system, but never private or team lines.
+    /// Whether the panel shows lines of this channel. If the panel is for the world channel, it also shows lines from the guild and the system, but
+    /// no private lines and none from the team.
     /// </summary>
     bool IsHeard(ChatChannelType type) => m_channel switch
     {
@@ -81,7 +82,7 @@ public sealed partial class ChatMiniPanel : WoxComponent
         m_isShow = isIn;
         var place = chatbgsp.LocalPosition;
         UIUtils.addpositionTween(chatbgsp, 0, 0, TweenMethod.Linear, SlideSeconds, place, place with { X = isIn ? ShownX : m_leftpos }, true);
-        // Also fades the panel out. In wide windows, there is space next to the interface's frame, where the panel would remain visible.
+        // In wide windows, the panel would remain visible outside the frame of the interface. It is therefore also faded out.
         UIUtils.addAlphaTween(chatbgsp, 0, 0, SlideSeconds, isIn ? 0 : 1, isIn ? 1 : 0, true, TweenMethod.Linear, TweenStyle.Once);
     }
 

@@ -2,7 +2,9 @@ namespace Client;
 
 public sealed class ChatVo : BaseTranslatVo
 {
-    /// <summary>The sender's ID. For a private line that is being sent, the recipient's ID.</summary>
+    /// <summary>
+    /// The ID of the player who has sent the line. If the line is private and has not been sent yet, this is the recipient's ID instead.
+    /// </summary>
     public long roleid;
     public string rolename = "";
     public int iconid;

@@ -88,7 +88,7 @@ public sealed partial class NewChatCell : QorBaseCell
         PopWindowManager.Instance.open(TranslatManager.TipName, [(int)TranslatTipsType.CHAT_CELL, this, PlaceBeside(bubble)]);
     }
 
-    /// <summary>Returns a position for the translation window that leaves the chat line visible.</summary>
+    /// <summary>Returns a position for the translation window at which it does not cover the chat line.</summary>
     static Vector3 PlaceBeside(UISprite words)
     {
         var line = words.Area.Through(words.Node.Matrix);

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Stores the data of the last player that was looked up. Only scripts use it.</summary>
+/// <summary>Stores the profile that the player has requested last. Only scripts use it.</summary>
 public sealed class CheckOtherManager : BaseManager<CheckOtherManager>
 {
     inspect_role_base_s2c? m_otherData;
@@ -19,7 +19,9 @@ public sealed class CheckOtherManager : BaseManager<CheckOtherManager>
     public void recv_inspect_error_s2c(inspect_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
 }
 
-/// <summary>Passes messages about looked-up players to <see cref="CheckOtherManager"/> before <see cref="RoleManager"/> receives them.</summary>
+/// <summary>
+/// Passes messages with the profiles of other players to <see cref="CheckOtherManager"/>, before <see cref="RoleManager"/> receives them.
+/// </summary>
 public sealed class CheckOtherPacket
 {
     public CheckOtherPacket(CheckOtherManager manager)

@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>Shows a player whom the user can ask for friendship, or who has asked the user.</summary>
+/// <summary>A cell for another player. It is used for suggested friends and for players who have sent a friend request.</summary>
 [Template("Friend/FriendApplyCell")]
 public sealed partial class FriendAddCell : NewQorBaseCell<FriendVo>
 {
@@ -62,7 +62,7 @@ public sealed partial class FriendAddCell : NewQorBaseCell<FriendVo>
         Subscribe(FRIEND_DELETE, UpdateRequest);
     }
 
-    /// <summary>Shows the new player immediately, unless the cell first has to leave with an animation.</summary>
+    /// <summary>Shows the new player. If the cell first has to leave with an animation, this happens later.</summary>
     protected override void initCell()
     {
         if (m_data.p_votype == FriendVoType.REQUEST) m_data.p_votype = FriendVoType.REQUESTUSE;

@@ -7,7 +7,7 @@ namespace Client;
 public sealed partial class FriendAddCon : BaseWnd
 {
     const int ToMeet = 0, Asking = 1, NameLimit = 30;
-    /// <summary>The minimum time between two pages of suggested players, in seconds.</summary>
+    /// <summary>The minimum time, in seconds, before the next page of suggested players can be shown.</summary>
     const float animatortime = 1;
 
     [Node("NodeNode")] Node m_noneNode;
@@ -27,9 +27,9 @@ public sealed partial class FriendAddCon : BaseWnd
 
     WoxIconTab m_tab = null!;
     int m_currentTab;
-    /// <summary>Whether the next change of the displayed players is animated.</summary>
+    /// <summary>Whether the cells are animated the next time they show other players.</summary>
     bool m_isplay = true;
-    /// <summary>The time since the last page of suggested players, in seconds.</summary>
+    /// <summary>How long the current page of suggested players has been shown, in seconds.</summary>
     float time = animatortime;
 
     static FriendManager Manager => FriendManager.Instance;

@@ -48,7 +48,7 @@ public sealed class FriendData
 
     public bool IsmyFriend(long roleid) => getFriendDataById(FriendType.FRIEND, roleid) is not null;
 
-    /// <summary>Whether a gift from any player can be claimed.</summary>
+    /// <summary>Whether any player has sent a gift that can be claimed.</summary>
     public bool GiftNotReceive() => m_list.Exists(static friend => friend.p_rec_tag == FriendGiftType.CANRECEIVERED);
 
     public FriendVo AddApplyList(f relation)

@@ -77,7 +77,10 @@ public sealed partial class FriendInfoCon : BaseWnd
         Refresh();
     }
 
-    /// <summary>Updates the lists. Keeps the selected player if still listed, and leaves groups open or folded.</summary>
+    /// <summary>
+    /// Updates the lists. If the selected player is still in the list, they stay selected. Groups that the player has opened or closed stay as they
+    /// are.
+    /// </summary>
     public override void Refresh()
     {
         var (chosen, shown) = (m_chooseFriend, m_Friendlist);

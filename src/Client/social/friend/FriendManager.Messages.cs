@@ -35,7 +35,7 @@ public sealed partial class FriendManager
     public void recv_add_friend_s2c(add_friend_s2c msg)
     {
         var (roleid, type) = (msg.relation.roleid, msg.relation.type);
-        // If the user had sent a friend request, the other player has just accepted it. Otherwise, the user has caused the change.
+        // If the user has sent a friend request, the other player has now accepted it. If not, the friendship is the result of an action by the user.
         var isOwn = !FriendIsApplied(roleid);
         m_data.AddFriend(msg.relation);
         UpdateAddTips(type, isOwn);

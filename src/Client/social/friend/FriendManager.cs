@@ -9,7 +9,7 @@ public sealed partial class FriendManager : BaseManager<FriendManager>
     /// <summary>The player with whom a conversation opens as soon as the server has added this player to the recent contacts.</summary>
     long m_waitheroid;
     bool m_waitStranger;
-    /// <summary>The player whom the user has just removed from the friends or ignored.</summary>
+    /// <summary>The player whom the user has just removed from a list, or has just started to ignore.</summary>
     long m_removedRole;
 
     public FriendManager()
@@ -43,7 +43,7 @@ public sealed partial class FriendManager : BaseManager<FriendManager>
         new((int)FriendType.BLACKLIST, Text("FRIEND_BLACK_STR"), false, getFriendWithType(FriendType.BLACKLIST)),
     ];
 
-    /// <summary>Whether a gift from any player can be claimed. <see cref="HaveNewGift"/> only checks friends.</summary>
+    /// <summary>Whether any player has sent a gift that can be claimed. <see cref="HaveNewGift"/> only checks gifts from friends.</summary>
     public bool GiftNotReceive() => m_data.GiftNotReceive();
 
     public bool HaveNewGift() => getFriendWithType(FriendType.FRIEND).Exists(static friend => friend.p_rec_tag == FriendGiftType.CANRECEIVERED);

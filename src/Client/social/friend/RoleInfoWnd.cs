@@ -67,7 +67,7 @@ public sealed partial class RoleInfoWnd : BaseWnd
         m_guildLb.Text = m_data.p_guild_name.Length > 0 ? m_data.p_guild_name : Text("GUILD_NOTJOIN_STR");
     }
 
-    /// <summary>Makes the other player a friend or ignores this player. If this is already the case, undoes it.</summary>
+    /// <summary>Adds the other player to the friends or to the ignored players. If they are already there, removes them.</summary>
     void Turn(FriendType type)
     {
         if (Friends.FriendIsExc(RoleId, type)) Friends.send_delete_friend_c2s(RoleId, (int)type);

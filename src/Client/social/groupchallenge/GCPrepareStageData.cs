@@ -29,7 +29,7 @@ public sealed class GCPrepareStageData
     public bool GetIsLeaderInGroupTeam() => p_members is [var first, ..] && first.GetIsSelf();
     public bool GetIsSelfReadyInGroupTeam() => p_members.Find(static member => member.GetIsSelf())?.GetIsReady() == true;
     public List<GCGroupMemberVo> GetAllMembers() => p_members;
-    /// <summary>Returns the time in seconds that the player has left to confirm being ready.</summary>
+    /// <summary>Returns how many seconds the player has left to confirm that they are ready.</summary>
     public int GetSelfReadyLeftTime() => self.Value;
 
     GCGroupMemberVo? Member(long roleId) => p_members.Find(member => member.p_role.roleid == roleId);

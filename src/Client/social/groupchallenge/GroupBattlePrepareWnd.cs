@@ -20,8 +20,8 @@ public sealed partial class GroupBattlePrepareWnd : BattlePrepareWnd
     protected override void registEvent()
     {
         base.registEvent();
-        // Removes the heroes of a member who leaves the group, even from the chosen team. If a hero's page covers this window, the update waits until
-        // the window is visible.
+        // When a member leaves the group, their heroes are removed from the list and from the selected team. If another window covers this one, this
+        // happens when this window is visible again.
         Subscribe(Event.GROUP_DELETE_MEMBER, () =>
         {
             if (Node.ActiveInHierarchy) initWnd();
@@ -56,7 +56,7 @@ public sealed partial class GroupBattlePrepareWnd : BattlePrepareWnd
         if (Offered(hero.getValueInt64(ATTR_ID)) is { } offered) OnChooseCellData(offered, fromclickUI: true, auto: false, needorder: true);
     }
 
-    /// <summary>Whether a hero can be added to the team. Each member's heroes can only fill a limited number of places.</summary>
+    /// <summary>Whether a hero can be added to the team. Only a limited number of heroes in a team may belong to the same member.</summary>
     bool GetIsCanChooseHeroByConditionOneTeam(long heroId) =>
         GroupChallengeManager.Instance.GetAllMembers().Find(member => member.p_heros.Exists(hero => hero.heroid == heroId)) is not { } owner
         || owner.p_heros.Count(hero => GetIsHadChoosedHeroId(hero.heroid)) < GROUP_ONE_TEAM_SEND_MAX;

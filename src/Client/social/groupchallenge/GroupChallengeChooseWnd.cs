@@ -5,7 +5,7 @@ public sealed partial class GroupChallengeChooseWnd : BaseWnd
 {
     const int CellWidth = 438;
 
-    /// <summary>Whether the group has just started, so that the window follows the preparation.</summary>
+    /// <summary>Whether the group has just finished its preparation. If so, an animation announces the start.</summary>
     [Argument] bool m_isfromprepare = false;
     /// <summary>Whether the player returns from a battle. <see cref="m_isfromlevelId"/> contains the battle's level.</summary>
     [Argument] bool m_isfromselfbattle = false;

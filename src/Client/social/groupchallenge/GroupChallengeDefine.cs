@@ -2,11 +2,11 @@ namespace Client;
 
 public static class GroupChallengeDefine
 {
-    /// <summary>The row of group_challenge_common_proto with the maximum number of heroes that a member can bring.</summary>
+    /// <summary>The ID of the row in group_challenge_common_proto that contains the maximum number of heroes that a member can bring.</summary>
     public const string GROUP_CHALLENGE_COMMON_TEAMNUMLIMIT_KEY = "1";
-    /// <summary>The row of group_challenge_common_proto with the duration of an invitation, in seconds.</summary>
+    /// <summary>The ID of the row in group_challenge_common_proto that says after how many seconds an invitation expires.</summary>
     public const string GROUP_CHALLENGE_COMMON_INVITE_TIME_KEY = "11";
-    /// <summary>The row of group_challenge_common_proto with the Team Marks for each paid victory.</summary>
+    /// <summary>The ID of the row in group_challenge_common_proto that contains the number of Team Marks for a victory.</summary>
     public const string GROUP_CHALLENGE_COMMON_MARKS_KEY = "21";
     public const int GROUP_CHALLENGE_NUMS = 3;
     /// <summary>The maximum number of heroes in a battle that belong to the same member.</summary>
@@ -17,6 +17,6 @@ public static class GroupChallengeDefine
 
     public enum BeKickOutReason { BY_LEADER = 1, BY_OVERTIME = 2 }
 
-    /// <summary>The ways to join a group. FORCE also leaves the player's current group, after a confirmation.</summary>
+    /// <summary>How to join a group. With FORCE, the player also leaves their current group, after a confirmation.</summary>
     public enum ChallengeStartType { NORMAL = 0, FORCE = 1 }
 }

@@ -2,7 +2,9 @@ using static Client.GroupChallengeDefine;
 
 namespace Client;
 
-/// <summary>Manages Undertown, where three players bring three heroes each, and every player fights with the heroes of all.</summary>
+/// <summary>
+/// Manages Undertown. Each of the three players in a group brings three heroes. In battles, each player can use the heroes of all members.
+/// </summary>
 public sealed partial class GroupChallengeManager : BaseManager<GroupChallengeManager>
 {
     const int Activity = 4;
@@ -45,7 +47,7 @@ public sealed partial class GroupChallengeManager : BaseManager<GroupChallengeMa
     public bool InviteType { get; set; }
 
     /// <summary>Opens the window for the group's current stage.</summary>
-    /// <param name="isfrombattle">Whether the player returns from a battle on this level.</param>
+    /// <param name="isfrombattle">Whether the player has just returned from a battle. Its level is then given in levelId.</param>
     public void OnGoEnterGroupChallenge(bool isfrombattle, int levelId)
     {
         Hide(WndNameDefine.GROUP_CHALLENGE_INFO_WND);
@@ -154,7 +156,10 @@ public sealed partial class GroupChallengeManager : BaseManager<GroupChallengeMa
 
     public string getEntracneStr(int entracne) => group_challenge_entrance_proto.Instance.FindById(entracne) is { } row ? Text(row.name) : "";
 
-    /// <summary>Returns the outpost that belongs to an entrance. Both have the same position in their lists. Null if there is none.</summary>
+    /// <summary>
+    /// Returns the outpost behind an entrance. It has the same position in the list of outposts as the entrance has in the list of entrances. Null if
+    /// there is none.
+    /// </summary>
     [ForScripts] public group_challenge_outpost_protoItem? GetOutpostProtoData(int entranceId) =>
         group_challenge_entrance_proto.Instance.FindById(entranceId) is { } row && GetOutpostRangeIds().ElementAtOrDefault(row.order - 1) is not 0 and var outpost
             ? group_challenge_outpost_proto.Instance.FindById(outpost) : null;

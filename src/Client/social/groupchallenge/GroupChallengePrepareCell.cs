@@ -1,9 +1,9 @@
 namespace Client;
 
-/// <param name="p_memberdata">The member in this place of the group. Null while the place is free.</param>
+/// <param name="p_memberdata">The member in this slot of the group. Null while the slot is free.</param>
 public sealed record GroupChallengePrepareCellData(GCGroupMemberVo? p_memberdata);
 
-/// <param name="p_herodata">The hero in this place. Null while the place is free.</param>
+/// <param name="p_herodata">The hero in this slot. Null while the slot is free.</param>
 public sealed record GroupChallengePrepareHeroCellData(display_hero? p_herodata);
 
 [Template("GroupChallenge/GroupMemberPlace")]
@@ -62,7 +62,7 @@ public sealed partial class GroupChallengePrepareCell : NewQorBaseCell<GroupChal
         foreach (var (place, cell) in m_heroCells.Index()) cell.SetData(new GroupChallengePrepareHeroCellData(Member?.p_heros.ElementAtOrDefault(place)));
     }
 
-    /// <summary>Marks the member's copy of the given hero, if the member has brought one.</summary>
+    /// <summary>If the member has brought a hero of the same kind as the given one, marks the member's hero.</summary>
     public void ShowSameTip(BaseData hero)
     {
         if (Member is not null) m_heroCells.Find(cell => cell.Proto == hero.getValueInt32(ATTR_PROTOID))?.ShowSameTip();

@@ -48,7 +48,7 @@ public sealed partial class GroupSelfInfoWnd : BaseWnd
     }
 }
 
-/// <param name="p_member">The member in this place of the group. Null while the place is free.</param>
+/// <param name="p_member">The member in this slot of the group. Null while the slot is free.</param>
 public sealed record GroupSelfInfoCellData(GCGroupMemberVo? p_member);
 
 [Template("GroupChallenge/GroupRoleCell")]

@@ -25,7 +25,7 @@ public sealed class SmallTipsManager : BaseManager<SmallTipsManager>
 
     static GroupChallengeManager Groups => GroupChallengeManager.Instance;
 
-    /// <summary>Shows the invitations that are still open when the player enters the town for the first time in a session.</summary>
+    /// <summary>Shows the invitations that have not expired, when the player enters the town for the first time in a session.</summary>
     public void ShowSmallTipsOnFirstJoinGame()
     {
         foreach (var invite in Groups.GetInviteList().Where(static invite => invite.GetIsNeedShowWindowTag()).ToArray()) DoOpenInviteTip(invite);

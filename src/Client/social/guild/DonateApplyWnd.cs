@@ -37,7 +37,8 @@ public sealed partial class DonateApplyWnd : BaseWnd
     }
 
     /// <summary>
-    /// Returns one table row for each item: the row for the guild's level, or else for the nearest lower level, or else for the nearest higher one.
+    /// Returns one table row for each item. If possible, this is the row for the guild's level. Otherwise, it is the row for the nearest lower level,
+    /// or for the nearest higher one if there is no lower level.
     /// </summary>
     internal static List<guild_donate_protoItem> Offered(IEnumerable<guild_donate_protoItem> rows, int level)
     {
@@ -74,7 +75,9 @@ public sealed partial class DonateApplyWnd : BaseWnd
 
     static bool IsFulfilled(g_donate wish) => guild_donate_proto.Instance.FindById(wish.protoid) is { } row && wish.cur_value >= row.demandnum;
 
-    /// <summary>Returns the refund for a wish that the player replaces: the part of the price for items that nobody has donated yet.</summary>
+    /// <summary>
+    /// Returns what the player gets back when they replace a wish. This is the part of the price that belongs to items that nobody has donated yet.
+    /// </summary>
     internal static int ShareLeft(g_donate wish) => guild_donate_proto.Instance.FindById(wish.protoid) is { demandnum: > 0 } row
         ? (int)((float)(row.demandnum - wish.cur_value) / row.demandnum * row.demandpoint)
         : 0;

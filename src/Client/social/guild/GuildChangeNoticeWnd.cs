@@ -12,7 +12,7 @@ public sealed partial class GuildChangeNoticeWnd : BaseWnd
 
     protected override void init()
     {
-        // Allows twice the maximum length, since the text field counts wide characters twice. Shorten then applies the exact limit.
+        // The text field counts wide characters twice, so its limit is twice the maximum length. The exact limit is applied in Shorten.
         (InfoInput.Limit, InfoInput.Placeholder) = (2 * Longest, Text("GUILD_EXCHANGENOTICE_STR"));
     }
 

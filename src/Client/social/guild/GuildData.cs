@@ -15,7 +15,7 @@ public sealed class GuildData
     public int p_member_count { get; set; }
     public int p_guild_achieve { get; set; }
     public int p_guild_language { get; set; }
-    /// <summary>The guilds that have not answered the player's application yet.</summary>
+    /// <summary>The IDs of the guilds to which the player has applied and which have not answered yet.</summary>
     public List<long> p_applied_guildids { get; set; } = [];
     public int p_applyCount { get; set; }
     public int p_needhelpCount { get; set; }

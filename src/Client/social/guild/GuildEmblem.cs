@@ -7,7 +7,7 @@ public readonly record struct GuildEmblem(int Background, int BackgroundColour, 
 {
     const int Bits = 8, Mask = 0xFF;
 
-    /// <summary>The cloth of the banner for each background colour, as names of sprites.</summary>
+    /// <summary>For each background colour, the name of the sprite that shows the cloth of the banner.</summary>
     static readonly string[] cloths = ["plum", "tomato", "ember", "ember", "leaf", "petrol", "sky", "plum", "slate"];
 
     public static GuildEmblem Of(long symbol) =>
@@ -17,7 +17,8 @@ public readonly record struct GuildEmblem(int Background, int BackgroundColour, 
     public long ToSymbol() => (long)IconColour + (Icon << Bits) + (BackgroundColour << 2 * Bits) + (Background << 3 * Bits);
 
     /// <summary>
-    /// Shows the emblem in the sprites "Icon", "IconBg0" to "IconBg2" and, if it exists, "clothSp" of a node. Ignores IDs that are not in the tables.
+    /// Shows the emblem in the child sprites of a node: "Icon", "IconBg0" to "IconBg2" and, if it exists, "clothSp". IDs that are not in the tables
+    /// are ignored.
     /// </summary>
     public void Paint(Node place)
     {

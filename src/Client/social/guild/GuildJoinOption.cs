@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>The button for joining a guild. Players can join immediately, by application, or not at all, as the guild's rule says.</summary>
+/// <summary>
+/// Sets up the button for joining a guild. Depending on the guild's rule, players can join immediately, send an application, or not join at all.
+/// </summary>
 static class GuildJoinOption
 {
     public static void Show(GuildBaseData guild, UISprite button, UILabel caption) => (button.SpriteName, caption.Text) = guild.p_sillid switch

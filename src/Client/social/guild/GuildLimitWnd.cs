@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Shows which position in the guild has which permission, as a table with a column for each position.</summary>
+/// <summary>Shows the permissions of each position in the guild. The table has a row for each permission and a column for each position.</summary>
 public sealed partial class GuildLimitWnd : BaseWnd
 {
     const int RowHeight = 60, ListWidth = 1030;

@@ -159,7 +159,7 @@ public sealed partial class GuildManager
     public void recv_guild_mall_buy_success_s2c(guild_mall_buy_success_s2c msg) => ItemManager.Instance.OpenRewards(msg.rewards);
 
     /// <summary>
-    /// Windows that only guild members can see. Each window comes before the one from which it is opened, so that they close in this order.
+    /// Windows that only guild members may see. They are closed in this order. Each window therefore comes before the one from which it was opened.
     /// </summary>
     static readonly string[] membersWindows =
     [

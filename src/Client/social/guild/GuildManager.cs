@@ -80,7 +80,7 @@ public sealed partial class GuildManager : BaseManager<GuildManager>
 
     public void send_guild_modify_option_c2s(int language, int sill, long symbol) => GuildPacket.send_guild_modify_option_c2s(symbol, (byte)sill, (byte)language);
 
-    // Permissions of guild members. The client only hides actions, and the server decides whether they are allowed.
+    // Permissions of guild members. The client only uses them to hide buttons. The server checks whether an action is allowed.
 
     public bool getGuildLimit(int pos, GuildLimit limit) => GuildPermissions.Has(guild_pos_proto.Instance, pos, limit);
 

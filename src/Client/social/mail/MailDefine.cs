@@ -7,15 +7,20 @@ public enum SENDMAILTYPE { GUIDL = 3, PEOPLE = 4 }
 
 public static class MailDefine
 {
-    /// <summary>The number of days after which a mail is deleted, by the type of its sender.</summary>
+    /// <summary>
+    /// The number of days after which a mail is deleted. This depends on whether it comes from the system, a game master, the guild or another
+    /// player.
+    /// </summary>
     public const int SYSTEMTIME = 10, GM = 10, GUILD = 3, PEOPLE = 3;
 
-    /// <summary>The text keys of sender names for mails that no player has sent, by mail type. Players cannot choose these names.</summary>
+    /// <summary>
+    /// The text keys of the sender's name, for mails that were not sent by a player. The index is the mail's type. Players cannot choose these names.
+    /// </summary>
     public static readonly string[] SENDERS = ["MAIL_SYSTEM_STR", "MAIL_GMTYPE_STR", "MAIL_GUILD_STR"];
 
     public enum MailIsHadRead { UNREAD = 0, HADREAD = 1 }
 
-    /// <summary>Keys of the values that the client fills into a mail from the server.</summary>
+    /// <summary>The server's mails can contain placeholders, which the client fills in. These are the keys of the values.</summary>
     public enum MailArgsKey
     {
         INTNUM = 3001,

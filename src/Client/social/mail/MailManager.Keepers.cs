@@ -8,7 +8,10 @@ public sealed partial class MailManager
     const float KeeperSeconds = 10;
     const string Escaped = "@&;:<>=?\"'/\\!#%+$,{}|^[]`";
 
-    /// <summary>Sends a message to the game masters. The URL contains the player's identity, so it must be encrypted and never be logged.</summary>
+    /// <summary>
+    /// Sends a message from the player to the game masters. The URL identifies the player, so the connection must be encrypted, and the URL must
+    /// never be logged.
+    /// </summary>
     public void sendToGm(string content, Action? onSuccess, Action? onFaild)
     {
         var (id, name) = (MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID), MainCharManager.Instance.getAttrValue(AttrKeyDefine.ATTR_NAME));

@@ -3,7 +3,7 @@ namespace Client;
 [Template("Mail/SendMaliWnd")]
 public sealed partial class SendMailWnd : BaseWnd
 {
-    /// <summary>The maximum length of a mail's text and of its title, measured in Latin letters. Wider characters count more.</summary>
+    /// <summary>The maximum length of a mail's text and of its title. Each Latin letter counts as 1, and wider characters count more.</summary>
     public const int MAXCOUNT = 200, MAXTITLE = 20;
 
     [Argument] SENDMAILTYPE m_type;

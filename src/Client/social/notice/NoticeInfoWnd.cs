@@ -6,7 +6,8 @@ public sealed partial class NoticeInfoWnd : BaseWnd
     const int Width = 1060;
 
     /// <summary>
-    /// The text's Y position, and the additional height of the window's content. First for news without a banner, then for news with one.
+    /// The Y position of the text, and the additional height of the window's content. "plain" is for news without a banner, "pictured" for news with
+    /// one.
     /// </summary>
     static readonly (int Y, int Extra) plain = (-57, 50), pictured = (-195, 200);
 

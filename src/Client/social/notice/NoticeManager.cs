@@ -2,10 +2,12 @@ using System.Text.Json.Nodes;
 
 namespace Client;
 
-/// <summary>Loads the news of the selected server. The news window opens once per session, and whenever the player asks for it.</summary>
+/// <summary>
+/// Loads the news for the selected server. The news window opens automatically once per session. The player can also open it at any time.
+/// </summary>
 public sealed class NoticeManager : BaseManager<NoticeManager>
 {
-    /// <summary>The key of a preference: the hash of the news that the player has read last.</summary>
+    /// <summary>The key under which the hash of the news is saved that the player has read last.</summary>
     public const string noticeKey = "Notice_Md5_Key";
 
     const float Seconds = 10;
@@ -17,9 +19,7 @@ public sealed class NoticeManager : BaseManager<NoticeManager>
     int mRetryTime;
     /// <summary>Whether the news window opens as soon as the news arrive.</summary>
     bool isneedopenwnd;
-    /// <summary>
-    /// Whether the news window opens automatically, and not on the player's request. If so, the player is not told when there are no news.
-    /// </summary>
+    /// <summary>Whether the news window opens automatically. If the player has opened it instead, and there are no news, a message says so.</summary>
     bool isAutoOpened = true;
     bool ishadAutoOpened;
     string m_curMd5 = "";

@@ -6,7 +6,9 @@ public sealed partial class NoticeWnd : BaseWnd
     const float m_steptotaltime = 5, SlideSeconds = 0.15f;
     const int Width = 1060;
 
-    /// <summary>The height and the Y position of the list of news. First for a window without banners, then for one with banners.</summary>
+    /// <summary>
+    /// The height and the Y position of the list of news. "alone" is for a window without banners, "below" for one with banners above the list.
+    /// </summary>
     static readonly (int Height, int Y) alone = (400, 208), below = (260, 66);
 
     [Node] Node banner;

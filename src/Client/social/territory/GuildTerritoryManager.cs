@@ -50,7 +50,7 @@ public sealed partial class GuildTerritoryManager : BaseManager<GuildTerritoryMa
     public string GetTerritoryBonusDes(int bonusid, int bonusarg, int bonusvalue) => Text(territory_facility_bonus_proto.Instance.FindById(bonusid)?.des,
         bonusid is GuildTerritoryDefine.GuildTerritoryBonusType_Income or GuildTerritoryDefine.GuildTerritoryBonusType_Rate ? GameUtils.Percent(bonusvalue) : bonusvalue);
 
-    /// <summary>Saves the number of plots that the guild still owns. The server reports lost plots only by this number.</summary>
+    /// <summary>Saves the number of plots that the guild still owns. The server does not say which plots are lost.</summary>
     void UpdatePlots(kvobject[] changed)
     {
         if (Array.Find(changed, static number => number.key == GuildDefine.PLOTS) is { } left) plotsLeft = Convert.ToInt32(left.value);

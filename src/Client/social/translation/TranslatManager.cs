@@ -12,7 +12,7 @@ public sealed class TranslatManager : BaseManager<TranslatManager>
     sealed record CachedContent(string key, string content, int time);
 
     readonly Dictionary<string, CachedContent> m_key2content = [];
-    /// <summary>The callbacks that wait for a translation, by cache key.</summary>
+    /// <summary>The callbacks for translations that have been requested but not received yet, by cache key.</summary>
     readonly Dictionary<string, Action<bool, string>> m_curJob = [];
     TranslatTips? m_Tips;
 

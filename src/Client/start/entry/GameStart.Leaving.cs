@@ -78,7 +78,7 @@ public sealed partial class GameStart
 
     void gameQuitOrRestart(bool beKickout)
     {
-        // Skips the network if there is none, which is the case between two sessions.
+        // Between two sessions, there is no network connection.
         if (Global.schedulerMgr is not null && Global.netWorkMgr is { } network)
         {
             if (!beKickout && m_isExitProactive && network.IsInit) network.SendMsg(new user_exit_c2s(), false, true);
@@ -91,7 +91,7 @@ public sealed partial class GameStart
     /// <summary>Whether a session has ended and the next one has not started yet.</summary>
     bool isBetweenSessions;
 
-    /// <summary>Ends the session, for example to log in as a different user. The return to the login begins in the next frame.</summary>
+    /// <summary>Ends the session, for example so that another user can log in. The login screen opens in the next frame at the earliest.</summary>
     public void restartGame(bool beKickout)
     {
         if (isBetweenSessions) return;

@@ -8,7 +8,9 @@ public sealed partial class GameStart
 
     /// <summary>The assets of the game's basic interface. They are released when the interface is destroyed.</summary>
     object?[] baseAssets = [];
-    /// <summary>The number of the current session. Callbacks from earlier sessions compare it and do nothing.</summary>
+    /// <summary>
+    /// The number of the current session. Callbacks compare it with the number at which they were created. If it has changed, they do nothing.
+    /// </summary>
     int session;
 
     /// <summary>

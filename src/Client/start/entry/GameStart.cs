@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Client;
 
-/// <summary>The game's main component. Takes over from the launcher, leads to the login, and restarts the session.</summary>
+/// <summary>The game's main component. It starts after the launcher has finished, opens the login, and can restart the session.</summary>
 public sealed partial class GameStart : WoxComponent
 {
     const float StepPercent = 0.01f;
@@ -14,7 +14,7 @@ public sealed partial class GameStart : WoxComponent
 
     public static string cdnUrl => AppConfig.CdnUrl;
 
-    /// <summary>Whether the interface is ready. The back key does nothing before.</summary>
+    /// <summary>Whether the user interface is ready. Until then, the back key does nothing.</summary>
     public static bool isInitComplete { get; internal set; }
 
     static GameLauncher? Launcher => GameLauncher.Instance;
@@ -84,8 +84,8 @@ public sealed partial class GameStart : WoxComponent
     }
 
     /// <summary>
-    /// Reads the registry of the game's assets. Deletes a damaged registry in the save folder, which is then downloaded again. The installed registry
-    /// cannot be replaced.
+    /// Reads the registry, which lists the game's assets. If the registry in the save folder is damaged, it is deleted, so that it is downloaded
+    /// again. The installed registry cannot be replaced in this way.
     /// </summary>
     bool ReadRegistry(string text)
     {

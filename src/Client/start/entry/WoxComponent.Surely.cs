@@ -1,6 +1,6 @@
 namespace Client;
 
-// Adds the methods of the base class that need the game's main component.
+// Adds methods to the base class of components that need the game's main component.
 public abstract partial class WoxComponent
 {
     /// <summary>
@@ -9,7 +9,7 @@ public abstract partial class WoxComponent
     /// </summary>
     public void CallSurely(float time, Action action) => GameStart.Instance.DelayCall(time, () =>
     {
-        // Skips the action if the component's window is closed, since a closed window exists until the end of the frame.
+        // A window that was closed still exists until the end of the frame. The action must not run in this case.
         if (!IsDestroyed && Node.GetInParents<BaseWnd>() is not { IsDestory: true }) action();
     });
 }

@@ -5,7 +5,10 @@ namespace Client;
 public sealed partial class GameLauncher
 {
     const float TimeLimit = 10;
-    /// <summary>The pause between two attempts to request an address, in seconds. Necessary because a request may fail immediately.</summary>
+    /// <summary>
+    /// How long to wait before an address is requested again, in seconds. Without this pause, there would be many requests per second if they fail
+    /// immediately.
+    /// </summary>
     const float RetryWait = 0.1f;
     const int MaxAddressRequests = 6;
 
@@ -46,7 +49,7 @@ public sealed partial class GameLauncher
     /// <summary>Restarts the local servers. Returns null if they are running, or else the reason why they cannot start.</summary>
     public static Func<string?>? StartServers { get; set; }
 
-    /// <summary>Returns null while the local servers are running or can be restarted, or else the reason why they cannot.</summary>
+    /// <summary>Returns why the local servers are not running and cannot be restarted. Null if they are running or can be restarted.</summary>
     public static Func<string?>? ServersFault { get; set; }
 
     /// <summary>The folder that contains all player data, if the local servers store it. There is no other copy of this data.</summary>
@@ -81,7 +84,7 @@ public sealed partial class GameLauncher
 
     static string PathOf(string file) => file == AppConfig.CONGIF_OF_FILE_PATH ? FileUtils.getConfigPath() : FileUtils.getAppFilePath(file);
 
-    /// <summary>Reads one of the program's files into the configuration. Treats a file as damaged if the given section is missing.</summary>
+    /// <summary>Reads a file and adds its content to the configuration. If the given section is missing, the file counts as damaged.</summary>
     void Load(string file, string section, Action done, Action<string> failed)
     {
         var address = AppConfig.ASSET_FILE_HEAD + PathOf(file);
@@ -118,7 +121,7 @@ public sealed partial class GameLauncher
         ShowBuild();
     }
 
-    /// <summary>Sets the language of builds for a single market, which do not let the player choose. Does nothing in other builds.</summary>
+    /// <summary>Sets the language if the player cannot choose it. This is the case in builds that are made for a single country.</summary>
     static void ApplyLanguage()
     {
         if (Setting(AppConfig.CONFIG_OF_MUTIL_LANGUAGE_OFF) != "1") return;

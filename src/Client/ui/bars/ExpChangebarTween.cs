@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Fills an experience bar smoothly, several times if the player has gained several levels. A thumb follows the edge, and an effect plays each time
-/// the bar is full.
+/// Animates an experience bar. If the player has gained several levels, the bar is filled several times. A small image follows the end of the filled
+/// part, and an effect plays each time the bar is full.
 /// </summary>
 public sealed class ExpChangebarTween : StepTween
 {
@@ -115,7 +115,7 @@ public sealed class ExpChangebarTween : StepTween
     {
         if (m_thumb?.Node.Parent is not { } around || m_changeBar?.Foreground is not { } filling) return;
         var filled = m_changeBar.FullWidth * value;
-        // Measures the thumb's position from the left end of the filled part, where that sprite has its origin.
+        // The small image is placed relative to the left end of the filled part, because this is the origin of the sprite that fills the bar.
         m_thumb.Node.LocalPosition = around.ToLocal(filling.Node.ToWorld(new Vector3(filled, 0, 0)));
         m_thumb.Node.LocalScale = new Vector3(MathF.Min(1, filled / m_thumb.Width), 1, 1);
     }

@@ -75,8 +75,8 @@ public sealed class HpChangeTween : BarChangeTween
 }
 
 /// <summary>
-/// Animates a fighter's health in battle with three bars: health without the temporary part, current health, and a paler bar for the change. Several
-/// hits can add up before the animation starts.
+/// Animates the health of a fighter in battle. There are three bars: the health without its temporary part, the whole health, and a paler bar for the
+/// change. Several hits can be added up before the animation starts.
 /// </summary>
 public sealed class HpChangeTweenTypeTwo : BarChangeTween
 {
@@ -124,7 +124,7 @@ public sealed class HpChangeTweenTypeTwo : BarChangeTween
     }
 }
 
-/// <summary>Animates a progress bar. For a gain, a paler bar grows to the new value, and then the bar itself jumps there.</summary>
+/// <summary>Animates a progress bar. If the value increases, a paler bar grows to the new value first. The bar itself then jumps there.</summary>
 public sealed class UIProgressBarTween : BarChangeTween
 {
     UIProgressBar m_normalBar = null!, m_effectBar = null!;
@@ -133,7 +133,7 @@ public sealed class UIProgressBarTween : BarChangeTween
     public void SetBarChangeUI(UIProgressBar normalBar, UIProgressBar effectBar, UILabel? barLb) =>
         (m_normalBar, m_effectBar, m_barLb) = (normalBar, effectBar, barLb);
 
-    /// <param name="immediately">Sets the bar without an animation and without calling the action.</param>
+    /// <param name="immediately">Whether to set the new value without an animation. The action is not called in this case.</param>
     public void PlayForwad(long currentValue, long maxValue, bool immediately, Action? action)
     {
         m_barLb?.Text = $"{currentValue}";

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Fills a progress bar in steps, several times if necessary. Also counts a number up.</summary>
+/// <summary>Animates a progress bar, which can be filled several times. A number next to it can increase at the same time.</summary>
 public sealed class QorBar : WoxComponent
 {
     const float TickTime = 0.03f;
@@ -37,10 +37,12 @@ public sealed class QorBar : WoxComponent
     public void setTargetLable(UILabel label, float startnum, long endnum, string format) =>
         (m_expLb, m_startnum, m_endnum, m_format) = (label, startnum, endnum, format);
 
-    /// <summary>Sets the value that each step adds while the bar fills completely. See <see cref="setLastAdd"/> for the last time.</summary>
+    /// <summary>
+    /// Sets how much the bar grows in each step. When it is filled for the last time, the value from <see cref="setLastAdd"/> is used instead.
+    /// </summary>
     [ForScripts] public void setOnceAdd(float step) => m_onceadd = step;
 
-    /// <summary>Sets the value that each step adds when the bar fills for the last time. A negative value empties the bar.</summary>
+    /// <summary>Sets how much the bar grows in each step when it is filled for the last time. With a negative value, the bar shrinks.</summary>
     public void setLastAdd(float step) => m_lastadd = step;
 
     /// <param name="times">How often the bar fills completely before it stops at the final value.</param>

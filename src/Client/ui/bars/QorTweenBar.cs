@@ -69,6 +69,8 @@ public sealed class QorTweenBar : StepTween
     void ShowPercent(string number) => m_changeLb?.Text = Text("COMMON_PERCENT_STR", number);
     void ShowGain(string number) => m_addLb?.Text = m_isperAddLb ? $"+{Text("COMMON_PERCENT_STR", number)}" : $"+{number}";
 
-    /// <summary>Returns the value in thousandths, rounded down. The offset compensates for floating-point errors.</summary>
+    /// <summary>
+    /// Returns the value in thousandths, rounded down. Due to rounding errors, the value can be slightly too small, so a small number is added first.
+    /// </summary>
     static int Thousandths(float value) => (int)(value * 1000 + 0.001f);
 }

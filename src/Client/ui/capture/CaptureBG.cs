@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>Captures images of what cameras show. Windows use them as backgrounds, and scene transitions fade them out.</summary>
+/// <summary>
+/// Captures images of what cameras show. Windows use them as backgrounds. When the scene changes, an image of the old scene fades out.
+/// </summary>
 public sealed class CaptureBG : BaseManager<CaptureBG>
 {
     const int KeptTargets = 2;
@@ -94,7 +96,7 @@ public sealed class CaptureBG : BaseManager<CaptureBG>
         return target;
     }
 
-    /// <summary>Makes a render target that is no longer shown available for the next capture.</summary>
+    /// <summary>Must be called when a captured image is no longer shown. Its render target is then reused for the next capture.</summary>
     public void GiveBack(RenderTarget target)
     {
         if (free.Contains(target)) return;

@@ -1,11 +1,11 @@
 namespace Client;
 
-/// <summary>Converts the colours that players choose for their heroes' clothes, and calculates how to dye a texture in them.</summary>
+/// <summary>Calculates the colours of heroes' clothes, which players can choose, and how a texture must be changed to have these colours.</summary>
 public static class ColorUtils
 {
     const float Unit = 10_000f;
     const int NotChosen = -1;
-    /// <summary>The maximum weight of one source channel when channels are mixed.</summary>
+    /// <summary>When the channels of a colour are mixed, none of them is multiplied by more than this.</summary>
     const int MaxWeight = 2;
 
     /// <summary>
@@ -28,8 +28,8 @@ public static class ColorUtils
     }
 
     /// <summary>
-    /// Calculates how to change one colour into another by mixing its channels. Returns a vector for each of red, green and blue, with three weights
-    /// and a constant to add.
+    /// Calculates how the red, green and blue of one colour must be mixed to get another colour. Returns a vector for each channel of the new colour.
+    /// It contains the weights of the three old channels, and a constant that is added.
     /// </summary>
     public static Vector4[] cal_mix_channel_params(Color source, Color target)
     {
@@ -43,8 +43,8 @@ public static class ColorUtils
         ];
     }
 
-    /// <param name="sorted">The source's channels, sorted by brightness, darkest first.</param>
-    /// <param name="index">The target's channel. 0 is red.</param>
+    /// <param name="sorted">The source's channels, sorted by brightness. The darkest comes first.</param>
+    /// <param name="index">The channel of the target colour that is calculated. 0 is red.</param>
     public static Vector4 cal_mix_channel_param(int[] source, int[] sorted, int target, int index)
     {
         var max = MaxWeight * sorted.Sum();
@@ -57,7 +57,9 @@ public static class ColorUtils
         return weights;
     }
 
-    /// <summary>Adds the source's channels to the mix, the brightest first, until the target value is reached.</summary>
+    /// <summary>
+    /// Makes a channel brighter by adding the source's channels to it, until the target value is reached. The brightest channel is added first.
+    /// </summary>
     static void Brighten(ref Vector4 weights, int[] source, int[] sorted, int target, int index)
     {
         var reached = source[index];

@@ -16,7 +16,7 @@ public enum DialogInfoType
     UPDATEINFO = 1,
 }
 
-/// <summary>The value that a dialog's button passes to its action.</summary>
+/// <summary>The value that the action of a button receives when the player presses the button.</summary>
 public sealed class MessageResult
 {
     public object? obj;

@@ -56,10 +56,10 @@ public sealed partial class DialogManager : BaseManager<DialogManager>
     }
 
     /// <summary>
-    /// Runs an action that costs Gold. Asks for confirmation first if a question is given, or if the price is high and the player can pay it. Without
-    /// enough Gold, the action or the server reports the problem.
+    /// Runs an action that costs Gold. The player is asked for confirmation first if a question is given, or if the price is high and the player has
+    /// enough Gold. If the player does not have enough, the action or the server shows a message.
     /// </summary>
-    /// <param name="question">A question that contains the price. Null uses a standard question, and only for high prices.</param>
+    /// <param name="question">The question, which must contain the price. If it is null, a standard question is used, but only for high prices.</param>
     public void AskBeforePaying(int gold, Action action, string? question = null) =>
         Ask(gold, question is not null, new DialogArgs { info = question ?? Text("COMMON_PAY_ASK_STR", NumberTexts.Of(gold)), btnLeftFunc = _ => action() });
 

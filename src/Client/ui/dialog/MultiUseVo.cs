@@ -4,14 +4,14 @@ namespace Client;
 public sealed class MultiUseVo
 {
     /// <summary>
-    /// If this is 0, the player can use at most 100 of the item in total, including the <see cref="p_currentNum"/> already used. Other values set no
-    /// such limit.
+    /// If this is 0, there is a total limit: the player can use at most 100 of the item, including the <see cref="p_currentNum"/> that they have
+    /// already used. With any other value, there is no total limit.
     /// </summary>
     public int p_type;
     public int p_currentNum;
     public string? p_titleStr;
     public int p_useLimitNum;
-    /// <summary>The notice to show when the player has selected the maximum number of items.</summary>
+    /// <summary>The message that is shown when the player tries to select more items than the maximum.</summary>
     public string? p_useLimtStr;
     public int p_haveNum;
     public string? p_haveNumStr;

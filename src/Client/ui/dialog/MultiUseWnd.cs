@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>A window in which the player chooses how many of an item to use at once.</summary>
 public sealed partial class MultiUseWnd : BaseWnd
 {
-    /// <summary>The maximum number of items that can be used in total, for items with a total limit.</summary>
+    /// <summary>Some items have a total limit. This is how many of them the player can use, including those that were used before.</summary>
     const int TotalLimit = 100;
     const int LargeStep = 10;
 

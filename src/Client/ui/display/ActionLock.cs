@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Blocks the player's input while at least one animation needs this.</summary>
+/// <summary>Blocks the player's input during certain animations. The input is only unblocked when all of them have ended.</summary>
 sealed class ActionLock
 {
     readonly HashSet<Component> holders = [];

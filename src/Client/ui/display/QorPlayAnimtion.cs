@@ -6,7 +6,7 @@ namespace Client;
 /// </summary>
 public sealed class QorPlayAnimtion : WoxComponent
 {
-    /// <summary>The step per frame for animations with playInFixTime, in seconds.</summary>
+    /// <summary>If playInFixTime is set, the animation advances by this time in each frame, in seconds.</summary>
     const float FixedStep = 0.0666f;
 
     Animator? m_animator;
@@ -73,7 +73,7 @@ public sealed class QorPlayAnimtion : WoxComponent
         Finish();
     }
 
-    /// <summary>Sets the action for the end of an animation that starts automatically with its node.</summary>
+    /// <summary>Sets the action that runs when the node's first animation has ended. Used if this animation starts automatically.</summary>
     public void SetDefaultFinCall(Action? finCall)
     {
         Init();

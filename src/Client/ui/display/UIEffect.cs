@@ -17,8 +17,8 @@ public sealed class UIEffect : WoxComponent
     [Authored] public float zOffset;
     [Authored] public float Scale = 1;
     /// <summary>
-    /// The widget in front of which the effect is drawn. Null uses the node's own widget. If the node has none, the effect is in front of the widgets
-    /// of all child nodes.
+    /// The effect is drawn in front of this widget. If it is null, the node's own widget is used. If the node has none, the effect is drawn in front
+    /// of all its child nodes.
     /// </summary>
     [Authored] public UIWidget? topWidget;
 

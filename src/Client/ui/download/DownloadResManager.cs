@@ -90,7 +90,7 @@ public sealed class DownloadResManager : BaseManager<DownloadResManager>
 
     public VersionError getLastError() => Updater.Error;
 
-    /// <summary>Opens the download window. For developers.</summary>
+    /// <summary>Opens the download window, so that developers can test it.</summary>
     public void test()
     {
         if (canDownLoadRes()) PopWindowManager.Instance.open(Window);

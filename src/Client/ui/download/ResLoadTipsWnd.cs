@@ -34,7 +34,10 @@ public sealed partial class ResLoadTipsWnd : BaseWnd
     bool m_isgoingchange, m_isloadingtex;
     int m_currentindex;
 
-    /// <summary>The download manager of the session in which the window opened. A new session may have begun when the window is destroyed.</summary>
+    /// <summary>
+    /// The download manager of the session in which the window was opened. When the window is destroyed, the next session may already have started,
+    /// and Instance would return another manager.
+    /// </summary>
     DownloadResManager Manager { get; } = DownloadResManager.Instance;
 
     public override void setData(object?[]? list)

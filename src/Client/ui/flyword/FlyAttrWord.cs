@@ -4,11 +4,12 @@ namespace Client;
 public sealed class FlyAttrWord : BaseFlyer
 {
     const float Interval = 0.5f;
-    /// <summary>The additional time for reading a changed strength, in seconds.</summary>
+    /// <summary>If a hero's strength has changed, the text stays this much longer, so that the player can read it. In seconds.</summary>
     const float FightValuePause = 0.12f;
     const int Gap = 4;
     /// <summary>
-    /// The maximum number of changes per attribute that wait to be shown. Older ones are dropped, since quick training would cause a long queue.
+    /// The maximum number of changes that can wait to be shown, for each attribute. If there are more, the oldest is removed. Otherwise, there would
+    /// be a long queue when the player trains quickly.
     /// </summary>
     const int MaxWaiting = 2;
     /// <summary>The height by which a text rises, and the height of the title bar, which texts must not reach. In pixels.</summary>

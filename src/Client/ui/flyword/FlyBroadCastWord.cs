@@ -1,7 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Scrolls announcements through a strip near the top of the screen, one after the other. They wait during battles and loading screens.
+/// Shows announcements in a strip near the top of the screen. Each text moves from right to left, and the next one follows. During battles and while
+/// a loading screen is visible, no announcements are shown.
 /// </summary>
 public sealed class FlyBroadCastWord : BaseFlyer
 {

@@ -7,7 +7,7 @@ public sealed class ExpressionFlyVo(int expressId, Vector3 startPos, float durat
     public Vector3 p_startPos { get; } = startPos;
     public float p_goingtime { get; set; }
     public float p_durationTime { get; } = durationTime;
-    /// <summary>Receives the expression's ID when it disappears.</summary>
+    /// <summary>Called with the expression's ID when the expression disappears.</summary>
     public Action<int>? p_callBack { get; } = callback;
 }
 

@@ -6,9 +6,14 @@ namespace Client;
 public sealed class FlyTipsWord : BaseFlyer
 {
     const int Place = 140;
-    /// <summary>The height of notices above the screen's centre during a battle: below the boss's health, and above the fighters.</summary>
+    /// <summary>
+    /// The vertical position of notices during a battle, above the centre of the screen. They are then below the boss's health and above the
+    /// fighters.
+    /// </summary>
     const int PlaceInFight = 205;
-    /// <summary>The height of notices above the screen's centre in scenes that fill the screen. Higher than the characters' faces.</summary>
+    /// <summary>
+    /// The vertical position of notices in scenes that fill the screen, above its centre. They are then above the faces of the characters.
+    /// </summary>
     const int PlaceAtTop = 335;
     const int HalfHeight = 40;
     /// <summary>The position of notices that wait for the end of a battle, as a fraction of the screen's height.</summary>
@@ -24,7 +29,9 @@ public sealed class FlyTipsWord : BaseFlyer
     readonly Queue<TipsFly> m_tipsFlyList = [];
     readonly Queue<string> latest = [];
     bool isWaiting, wasTaken;
-    /// <summary>The name of the window in front, for noticing when the player opens or closes a window.</summary>
+    /// <summary>
+    /// The name of the window that was in front during the last update. If it has changed, the player has opened or closed a window.
+    /// </summary>
     string window = "";
 
     public FlyTipsWord() => (m_tipsObjects, m_tipsFlyObjects) = (new ToastColumn(m_tipsTemplate), new ToastColumn(m_tipsTemplate));
@@ -82,7 +89,7 @@ public sealed class FlyTipsWord : BaseFlyer
         if (!BattleManager.Instance.IsInbattleScene && !LoadingManager.Instance.isInSceneLoading()) flyTypeTips();
     }
 
-    /// <summary>Shows the waiting notices in place of the visible ones.</summary>
+    /// <summary>Shows the notices that are waiting. They replace the visible ones.</summary>
     public void flyTips()
     {
         if (m_tipsList.Count == 0 || !m_tipsTemplate.IsReady) return;

@@ -5,7 +5,7 @@ namespace Client;
 /// <summary>Lets icons fly to the counters of resources, and shows amounts and texts that rise and fade.</summary>
 public sealed class FlyUITips : BaseFlyer
 {
-    /// <summary>The time between two flying icons, and between two steps of a counted amount, in seconds.</summary>
+    /// <summary>The time between two flying icons, in seconds. If an amount counts up, this is also the time between two steps.</summary>
     const float Interval = 0.05f;
 
     readonly ReleasableTemplate m_tipsTemplate = new("UIFlyWordTips");
@@ -54,7 +54,8 @@ public sealed class FlyUITips : BaseFlyer
         Fade(node, 1.1f, 0.2f, action);
     }
 
-    /// <summary>Shows an amount that rises above or below a resource's counter. The position is on the message layer.</summary>
+    /// <summary>Shows an amount that rises and fades near the counter of a resource.</summary>
+    /// <param name="pos">The position on the message layer.</param>
     public void flyResTips(int resValue, Vector3 pos, int resType, Action? action, int scaleTimes)
     {
         if (Create(UIManager.Instance.msgLayer) is not { } node)

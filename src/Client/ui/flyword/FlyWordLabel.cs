@@ -11,7 +11,7 @@ public sealed partial class FlyWordLabel : WoxComponent
 {
     const int Gap = 10;
     const int Padding = 40;
-    /// <summary>The part of the animation after which the notice fades out, as a fraction of its length.</summary>
+    /// <summary>When the notice starts to fade, as a fraction of the animation's length.</summary>
     const float Staying = 0.88f;
 
     [Node("actionnode/infonode/pos")] Node m_posform;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A notice that is held back during battles and loading screens.</summary>
+/// <summary>A notice that is not shown during battles or loading screens, but after them.</summary>
 public readonly record struct TipsFly(TipsFly.TipsFlyType p_type, string p_tips)
 {
     public enum TipsFlyType { EVALUATE = 1 }

@@ -48,7 +48,7 @@ sealed class ToastColumn(ReleasableTemplate template)
         return unread;
     }
 
-    /// <summary>Removes all notices, unless the player has not had enough time to read them all.</summary>
+    /// <summary>Removes all notices if the player has had enough time to read all of them. Otherwise, does nothing.</summary>
     public void ClearRead()
     {
         if (!toasts.Exists(IsUnread)) Clear();

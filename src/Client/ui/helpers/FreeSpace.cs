@@ -5,8 +5,8 @@ public static class FreeSpace
     const int Step = 12, Reach = 50, Pace = 24;
 
     /// <summary>
-    /// The weights of horizontal and vertical distances. Vertical moves cost more, so that widgets at the upper and lower edges of the screen stay
-    /// there.
+    /// When distances are compared, the horizontal and the vertical part are multiplied by these weights. Vertical distances count more, so that
+    /// widgets at the upper and lower edge of the screen stay there.
     /// </summary>
     static readonly Vector2 distanceWeights = new(1, 3);
 

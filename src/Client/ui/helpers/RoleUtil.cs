@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Portraits, frames, grades and attribute icons of players and creatures.</summary>
+/// <summary>Provides portraits, frames, badges and attribute icons of players and creatures.</summary>
 public static class RoleUtil
 {
     public static void SetRoleIconById(UISprite sprite, int iconid) => sprite.SpriteName = head_portrait_proto.Instance.FindById(iconid)?.icon ?? "";

@@ -71,7 +71,7 @@ public static partial class UIUtils
 
     static string NameOf(UITexture texture) => texture.Source is Picture picture ? Path.GetFileNameWithoutExtension(picture.Name) : "";
 
-    /// <summary>Enlarges the given size of a list on screens that are wider or higher than the design.</summary>
+    /// <summary>Enlarges the size of a list if the screen is wider or higher than the one that the game is designed for.</summary>
     public static void getgridwidth(ref float width, ref float height)
     {
         var screen = UIScreen.Instance;
@@ -79,11 +79,11 @@ public static partial class UIUtils
         else width = width * screen.getScreenW() / UIScreen.SCREEN_MANUAL_WIDTH;
     }
 
-    /// <summary>Enlarges a node on narrow screens, where the whole interface is smaller. The node then has its normal size.</summary>
+    /// <summary>On narrow screens, the whole user interface is scaled down. Enlarges the node, so that it has its normal size nevertheless.</summary>
     public static void ChangeUIAdjustByHeight(Node node) =>
         node.LocalScale = new System.Numerics.Vector3(1 / UIScreen.Instance.GetChangeScale());
 
-    /// <summary>Gives a sprite the natural size of its image, multiplied by a factor.</summary>
+    /// <summary>Resizes a sprite to the original size of its image, multiplied by a factor.</summary>
     public static void changeSpriteToFixNormal(UISprite sprite, float scale)
     {
         ShowNatural(sprite, sprite.SpriteName);

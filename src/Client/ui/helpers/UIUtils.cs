@@ -9,7 +9,7 @@ namespace Client;
 public static partial class UIUtils
 {
     const string CountSound = "exp_loop.mp3";
-    /// <summary>The length of the counting sound, in frames.</summary>
+    /// <summary>The sound for counting is played again after this number of frames, which is its length.</summary>
     const int CountPace = 11;
 
     /// <summary>Shows a sprite in shades of grey. The renderer draws images with a black tint in this way.</summary>
@@ -55,7 +55,7 @@ public static partial class UIUtils
         node.Active = !node.Active;
     }
 
-    /// <summary>Counts a label up to a value, one step per frame. Must run as a coroutine.</summary>
+    /// <summary>Shows a number that counts up to its final value, one step per frame. Must be started as a coroutine.</summary>
     /// <param name="time">The number of frames.</param>
     public static IEnumerator LevelUp(UILabel label, Color normal, long start, long end, float time)
     {

@@ -4,7 +4,8 @@ namespace Client;
 public sealed class PriceLabel : WoxComponent
 {
     /// <summary>
-    /// The label's colour while the player can pay the price. Taken from the template, so that copies of a red label do not stay red.
+    /// The colour of the label if the player can pay the price. It is stored when the label is first used, and copied together with the label.
+    /// Otherwise, a copy of a red label would always be red.
     /// </summary>
     [Authored] Color? own;
 

@@ -29,7 +29,8 @@ public class GridCell : UIDragScroll
 }
 
 /// <summary>
-/// A simple list for few items, with a cell for each item. Setting new items recreates all cells. The panel on the list's node is the visible area.
+/// A simple list for a small number of items. Each item has its own cell. When the items change, all cells are created again. The panel on the list's
+/// node determines which part is visible.
 /// </summary>
 public class GridList : UIScrollView
 {
@@ -72,7 +73,7 @@ public class GridList : UIScrollView
         clearCell();
         InitList(records);
         uigrid?.Reposition();
-        // Corrects the scroll position, since the new list may be shorter than the position.
+        // The new list may be so short that it has to scroll back.
         ScrollBy(Vector2.Zero);
     }
 
@@ -95,7 +96,8 @@ public class GridList : UIScrollView
         var cell = GridCellType!.Clone(uigrid!.Node);
         cell.Name = "GridListCell_" + depth;
         cell.Active = true;
-        // Keeps the cell's own background widget if the template has one, so that the background stays behind the cell's contents.
+        // If the template of the cell has a widget for the background, this widget keeps its depth. The background then stays behind the cell's other
+        // contents.
         if (cell.Get<UIWidget>() is null) cell.Add<UIWidget>().Depth = depth + 1;
         cell.Get<UIWidget>()!.SetSize((int)ControlVO.CellW, (int)ControlVO.CellH);
         cell.GetOrAdd<HitBox>();

@@ -1,6 +1,9 @@
 namespace Client;
 
-/// <summary>The range of a list's lines that have cells. Compares it with the range for which the cells were last filled.</summary>
+/// <summary>
+/// The lines of a list for which there are cells, from the first to the last. Also stores which lines the cells were filled for, so that only new
+/// lines have to be filled.
+/// </summary>
 struct LineRange
 {
     int filledFirst, filledLast;
@@ -8,7 +11,7 @@ struct LineRange
     public int First { get; private set; }
     public int Last { get; private set; }
 
-    /// <summary>Whether some cells show lines that are no longer in view.</summary>
+    /// <summary>Whether the range has changed since the cells were last filled.</summary>
     public readonly bool IsStale => (First, Last) != (filledFirst, filledLast);
 
     /// <summary>Moves the range to the lines in view.</summary>

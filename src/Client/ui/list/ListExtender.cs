@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Enlarges a list on screens that are larger than the design, so that the list reaches the edge of the screen.</summary>
+/// <summary>If the screen is larger than the one that the game is designed for, enlarges a list, so that it reaches the edge of the screen.</summary>
 sealed class ListExtender : FitsScreen
 {
     QorGridList list = null!;
@@ -22,7 +22,10 @@ sealed class ListExtender : FitsScreen
         reach.Fit();
     }
 
-    /// <summary>Returns how far a list is from its position in the design. Anchored lists move along with the edge of a larger screen.</summary>
+    /// <summary>
+    /// Returns how far the list has moved because the screen is larger than the one that the game is designed for. This only affects lists that are
+    /// anchored to an edge of the screen.
+    /// </summary>
     static Vector2 AnchorShift(Node list)
     {
         if (list.GetInParents<UIAnchor>() is not { } anchor) return Vector2.Zero;
@@ -48,7 +51,7 @@ sealed class ListExtender : FitsScreen
             return;
         }
         var (width, height) = list.direction == QorGridList.ScrollDirection.VERTICAL ? (size.X, size.Y + more.Y) : (size.X + more.X, size.Y);
-        // Moves the end of the list, so that the last page stops at the same position despite the larger view.
+        // The view is now higher. The end of the list is moved by the same distance, so that the last page stops at the right position.
         if (list is { smoothDrag: true, direction: QorGridList.ScrollDirection.VERTICAL }) list.m_riskdis = end - (int)more.Y;
         list.UpdateComponentSize((int)width, (int)height);
     }

@@ -1,7 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// A cell that is initialized once, and then filled for each item that it shows. Subclasses show the item in <see cref="initCell"/>.
+/// The base class of cells that are set up only once. After that, they can show one item after another. Subclasses show the current item in
+/// <see cref="initCell"/>.
 /// </summary>
 public abstract class NewQorBaseCell : QorBaseCell
 {

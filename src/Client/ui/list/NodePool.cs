@@ -5,8 +5,8 @@ sealed class NodePool(Func<Node> make)
 {
     readonly List<Node> made = [];
 
-    /// <summary>Shows a number of nodes.</summary>
-    /// <param name="fill">Called for each node, with its index from 0 and the number of nodes.</param>
+    /// <summary>Shows a number of nodes, and hides all others.</summary>
+    /// <param name="fill">Called for each visible node, with its index (counted from 0) and the number of visible nodes.</param>
     public void Show(int count, Action<Node, int, int> fill)
     {
         while (made.Count < count) made.Add(make());

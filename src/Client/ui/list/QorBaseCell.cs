@@ -15,10 +15,10 @@ public class QorBaseCell : BaseComponent
     public virtual void OnCellClick() { }
 
     /// <summary>Called when the list has positioned the cell for the first time.</summary>
-    /// <param name="showindex">The cell's number among the visible ones, from 1.</param>
+    /// <param name="showindex">The position of the cell among the visible ones (counted from 1).</param>
     public virtual void OnCellPosFinish(int showindex) { }
 
-    /// <summary>Called when the cell has moved. Only in lists whose cells change their look with their position.</summary>
+    /// <summary>Called when the cell has moved. This only happens in lists whose cells look different depending on their position.</summary>
     public virtual void OnCellPosNeedSelfChange(float contentpos) { }
 
     [ForScripts] public virtual void RemoveData() => hadremovedata = true;
@@ -57,7 +57,8 @@ public class QorBaseCell : BaseComponent
     }
 
     /// <summary>
-    /// Shows a row after a delay with its own animation, so that rows appear one after the other. The row cannot be clicked before.
+    /// Shows a row after a delay, and starts its own animation. If each row has a longer delay, they appear one after the other. Until then, the row
+    /// cannot be clicked.
     /// </summary>
     protected void ComeIn(Node row, float delay, Action move)
     {
@@ -90,7 +91,7 @@ public class QorBaseCell : BaseComponent
     protected override void onDisabled() => FinishAppearing();
 }
 
-/// <summary>The base class for items that know their size before a cell shows them. For lists whose cells have different sizes.</summary>
+/// <summary>The base class of items whose size is known before a cell shows them. It is used in lists whose cells have different sizes.</summary>
 public class QorBaseCellData
 {
     public virtual int GetContentWidth() => 0;

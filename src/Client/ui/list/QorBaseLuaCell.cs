@@ -7,7 +7,7 @@ public sealed class QorBaseLuaCell : QorBaseCell
 
     public LuaTable? m_scriptEnv => script?.Environment;
 
-    /// <summary>Runs a Lua script in an environment of its own. In the script, "self" is this cell.</summary>
+    /// <summary>Runs a Lua script. Its variables are separate from those of other scripts. In the script, "self" is this cell.</summary>
     public void SetLuaScripte(string luascript) => script = ScriptBinding.Bind(this, luascript);
 
     public override void OnCellClick() => script?.Run(nameof(OnCellClick));

@@ -99,7 +99,8 @@ public sealed partial class QorGridList
         cell.SetData(data![item]);
     }
 
-    /// <param name="newadd">The index of a single new cell, whose OnCellPosFinish is called. If isfirst is true, the method is called for all cells.</param>
+    /// <param name="isfirst">Whether to call OnCellPosFinish for all cells.</param>
+    /// <param name="newadd">The index of a single new cell, for which OnCellPosFinish is called. -1 for none.</param>
     void InitCellPos(bool isfirst, int newadd)
     {
         if (irregularity) MeasureItems();

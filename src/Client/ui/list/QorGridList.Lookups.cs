@@ -5,7 +5,7 @@ public sealed partial class QorGridList
     const string EmptySlot = "vacant_plain";
     const float SlotAlpha = 0.55f;
 
-    /// <summary>The size of the empty slots that fill a short list. 0 if the list shows none.</summary>
+    /// <summary>The size of the empty slots that fill the rest of the view if the list is short. 0 for a list without empty slots.</summary>
     [Authored] public int freePlace;
     /// <summary>The width of empty slots if they are not square. 0 for square slots.</summary>
     [Authored] public int freeWidth;
@@ -14,7 +14,7 @@ public sealed partial class QorGridList
     public int CrtPage => crtPage;
     public int MaxPage => maxPage;
 
-    /// <summary>The index of the last line that is completely in view.</summary>
+    /// <summary>The index of the last line (row or column) that is completely in view.</summary>
     public int MaxShowInViewIndex => crtPage + (int)(ViewLength / CellLength) - 1;
 
     public bool GetIsMoveToEnd => Scrolled >= End;
@@ -26,7 +26,7 @@ public sealed partial class QorGridList
     public float ViewWidth => m_width;
     public float ViewHeight => m_height;
 
-    /// <summary>Returns the cell that shows the item with an ID, even if the cell is hidden.</summary>
+    /// <summary>Returns the cell that shows the item with the given ID, even if the cell is hidden.</summary>
     public QorBaseCell? GetCellById(object id)
     {
         foreach (var node in cells)
@@ -58,7 +58,7 @@ public sealed partial class QorGridList
 
     [ForScripts] public bool getDataIndexInView(int index) => cells.Exists(node => node.Active && node.Get<QorBaseCell>()?.index == index);
 
-    /// <summary>Returns the position of the last visible cell in the list of cells.</summary>
+    /// <summary>Returns the index, in the array of cells, of the cell that shows the last visible item.</summary>
     public int getEndCellIndex()
     {
         var (slot, last) = (0, 0);
@@ -82,7 +82,7 @@ public sealed partial class QorGridList
     /// <summary>Whether all items fit into the view.</summary>
     public bool getIsLess() => ViewLength > PageLength * ItemCount;
 
-    /// <summary>Shows empty slots in the part of the view that the items leave free. Lists that scroll have no empty slots.</summary>
+    /// <summary>Fills the rest of the view with empty slots if there are only a few items. Lists that scroll have no empty slots.</summary>
     void ShowFreePlaces()
     {
         if (freePlace == 0) return;

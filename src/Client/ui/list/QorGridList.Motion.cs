@@ -3,9 +3,11 @@ namespace Client;
 public sealed partial class QorGridList
 {
     const float BackTime = 0.15f;
-    /// <summary>The minimum distance that moves the list. Shorter movements come from a trembling finger.</summary>
+    /// <summary>
+    /// The minimum distance by which a drag moves the list. Shorter movements are ignored, since they come from a trembling finger.
+    /// </summary>
     const float MinStep = 1f;
-    /// <summary>The maximum time in seconds between the finger's last movement and its release for which the list still coasts.</summary>
+    /// <summary>If the finger rests for longer than this time, in seconds, before its release, the list stops instead of coasting.</summary>
     const float MaxRest = 0.1f;
     const float Resistance = 0.5f;
     /// <summary>The weight of the newest movement when the finger's speed is averaged.</summary>
@@ -21,7 +23,7 @@ public sealed partial class QorGridList
     /// <summary>The speed of the coasting list, in units per frame.</summary>
     Vector2 mMomentum;
     bool m_isintarmove;
-    /// <summary>Whether the items have changed while the list was moving.</summary>
+    /// <summary>Whether the items have changed during an automatic movement. When it has ended, a paged list must move to the nearest page.</summary>
     bool isPageLost;
     bool isHeld;
     /// <summary>Whether the player has started the current movement. False if the game moves the list.</summary>
@@ -60,7 +62,8 @@ public sealed partial class QorGridList
             if (!onlyGrid) Release(noMoveTime);
             return;
         }
-        // Keeps the start position of the earlier drag if the player stops a moving list. A paged list would otherwise rest between two pages.
+        // If the player stops a moving list with a touch, keeps the start position of the earlier drag. Otherwise, a paged list could stop between
+        // two pages.
         var wasAtRest = !m_isintarmove && !isTweening;
         ClearInertiaMove(false);
         if (isTweening) stopTween(isAtEnd: isSlidingIn);
@@ -154,7 +157,7 @@ public sealed partial class QorGridList
     bool checkanddobeyondborder(float offset, float tolerance)
     {
         if (offset < -tolerance) return GoTo(0);
-        // Sets the start as the target if a vertical list does not fill its view, even if the list is already there.
+        // A vertical list that does not fill its view always gets its start as the target, even if it is already there.
         if (offset < 0 || (offset == 0 && !IsVertical)) return false;
         if (End < -tolerance) return GoTo(0);
         return offset > End + tolerance && GoTo(MathF.Max(0, End));
@@ -199,7 +202,7 @@ public sealed partial class QorGridList
         if (tweenTargetPos != Scrolled) DragEndTween(BackTime);
     }
 
-    /// <summary>Sets a scroll position as the target, or the end of the list if the position is beyond it.</summary>
+    /// <summary>Sets a scroll position as the target. If the position is beyond an end of the list, uses this end instead.</summary>
     void GoToWithin(float offset)
     {
         if (!checkanddobeyondborder(offset, 0)) GoTo(offset);

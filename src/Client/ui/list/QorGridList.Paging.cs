@@ -28,7 +28,7 @@ public sealed partial class QorGridList
     const float Jump = 0.3f;
 
     /// <summary>
-    /// If an item is below the visible area, jumps forward until the item is completely visible. Only for lists whose items have the same size.
+    /// If an item is below the visible area, jumps forward until the item is completely visible. Does nothing if the items have different sizes.
     /// </summary>
     public void Reveal(int index)
     {
@@ -82,7 +82,7 @@ public sealed partial class QorGridList
         DragEndTween(time);
     }
 
-    /// <summary>Scrolls to the position of another list that moves together with this one. The position is measured in cells.</summary>
+    /// <summary>Scrolls to the same position as another list, together with which this one moves. The position is measured in cells.</summary>
     public void DragToPercent(float percent)
     {
         if (canDrag) OnDrag(IsVertical ? new Vector2(0, cellH * percent - Coordinate) : new Vector2(-Coordinate - cellW * percent, 0), false);
@@ -105,7 +105,7 @@ public sealed partial class QorGridList
 
     void DragEndTween(float time, Action? callback = null, bool needback = false, float backtime = 0.1f, float backvalue = 2)
     {
-        // This movement replaces the animation with which the list appears, so that animation must end first.
+        // If the list is still sliding in, ends that animation first, since the new movement replaces it.
         EndSlideIn();
         var to = Along(tweenTargetPos, Node.LocalPosition);
         var isPast = needback && !getIsLess();
@@ -197,7 +197,7 @@ public sealed partial class QorGridList
         World.Ui.Touch.AnyPress -= TakeFromCell;
         EndSlideIn();
         isHeld = false;
-        // The player may be dragging the list beyond its end while it is hidden, so the list is moved back to its end.
+        // The player may be dragging the list beyond its end at the moment when it is hidden. Therefore, it is moved back to its end.
         if (isInit && !isTweening && !m_isintarmove) Docheckanddobound();
     }
 

@@ -14,18 +14,19 @@ public sealed partial class QorGridList : WoxComponent
     [Authored] public int colNum = 1, rowNum = 1;
     [Authored] public ScrollDirection direction;
     /// <summary>
-    /// Dragging by half of this distance turns the page. A list that is coasting can pass its end by the full distance. 0 uses the size of a cell.
+    /// The player must drag the list by half of this distance to turn the page. A list that is coasting can pass its end by the full distance. 0 uses
+    /// the size of a cell.
     /// </summary>
     [Authored] public int changePageDis;
     /// <summary>The position of the first cell.</summary>
     [Authored] public int m_startX = 10, m_startY = -10;
-    /// <summary>Two offsets that change the end of the list. See <see cref="End"/>.</summary>
+    /// <summary>Two corrections to the scroll position at which the list ends. See <see cref="End"/>.</summary>
     [Authored] public int m_startdis, m_riskdis;
     /// <summary>Whether the list only stops at the start of a page.</summary>
     [Authored] public bool smoothDrag;
     /// <summary>Whether the list only shows one page and never scrolls.</summary>
     [Authored] public bool onlyGrid;
-    /// <summary>Whether every item has its own cell. Otherwise, the cells in view are reused.</summary>
+    /// <summary>Whether every item has its own cell. Otherwise, a few cells are reused for the items in view.</summary>
     [Authored] public bool totaladd = true;
     /// <summary>Whether the cells have different sizes.</summary>
     [Authored] public bool irregularity;
@@ -142,7 +143,7 @@ public sealed partial class QorGridList : WoxComponent
         if (GetCellByIndex(index - 1) is { Node.Active: true } cell) cell.OnCellClick();
     }
 
-    /// <summary>Shows items that know their own sizes.</summary>
+    /// <summary>Shows items that know the sizes of their cells.</summary>
     public void SetBaseData(List<QorBaseCellData> datas, int index = 0, bool needmove = true, bool needchangepos = true, bool ismiddle = false) =>
         SetData([.. datas], index, needmove, needchangepos, ismiddle);
 

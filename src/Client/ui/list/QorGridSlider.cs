@@ -12,7 +12,9 @@ public sealed class QorGridSlider : WoxComponent
     int m_setTotalHight;
     float m_setGridHight;
 
-    /// <summary>Sets two values that are subtracted from the height of the view and from the height of its contents.</summary>
+    /// <summary>
+    /// Sets how much to subtract from the height of the view and from the height of its contents when the bar's length and position are calculated.
+    /// </summary>
     [ForScripts] public void setAdjustScaleHight(float gridHight, int totalHight) => (m_setGridHight, m_setTotalHight) = (gridHight, totalHight);
 
     public void InitArea(float showarea, int totalarea)

@@ -1,8 +1,6 @@
 namespace Client;
 
-/// <summary>
-/// A transition in which the image of the screen tears apart. Used for the way into a battle, and for visits to other players' towns.
-/// </summary>
+/// <summary>A transition in which the image of the screen tears apart. Used when a battle starts, and for visits to other players' towns.</summary>
 [Template("Loading/TearingWnd")]
 public sealed class LoadingLevelToBattleTransferWnd : LoadingBaseTransferWnd
 {

@@ -16,7 +16,7 @@ public sealed class LoadingManager : BaseManager<LoadingManager>
     LoadingTransferType m_transfertype;
     bool m_autoclose;
     Action? m_autocloseendCall;
-    /// <summary>The captured image of the screen. Null once the transition window has taken it.</summary>
+    /// <summary>The captured image of the screen. Null once it has been passed to the transition window.</summary>
     RenderTarget? m_texture;
     bool m_isLoadingtransferWnd;
     /// <summary>Whether the transition window is no longer needed. It is then destroyed as soon as it has loaded.</summary>
@@ -30,8 +30,8 @@ public sealed class LoadingManager : BaseManager<LoadingManager>
     [ForScripts] public IReadOnlyList<LoadJob> getLoading() => m_loadingTypeList;
 
     /// <summary>
-    /// Blocks the player's input until this reason for waiting is removed. Adding the same reason twice has no effect, but each window that is
-    /// opening is a reason of its own.
+    /// Blocks the player's input until this reason for waiting is removed. Adding the same reason twice has no effect. Each window that is opening
+    /// counts as a separate reason.
     /// </summary>
     public void ShowLoading(LoadingType type, object?[]? args = null)
     {

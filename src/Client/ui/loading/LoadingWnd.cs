@@ -60,8 +60,7 @@ public sealed partial class LoadingWnd : WoxComponent
                 if (!m_isUsingBg) Cover(HintFor(args), isNight: args is [SceneDefine.SCENE_ID_FIRST_NIGHT, ..]);
                 break;
             case LoadingType.OPEN_WND or LoadingType.BUILDING_LOAD or LoadingType.WIAIACTION:
-                // Cancels the wheel if it has not appeared yet, because the request for which it was started has been answered. A visible wheel
-                // stays.
+                // Cancels the wheel if it is not visible yet, since the response has arrived. A visible wheel stays.
                 if (m_showMsgSpLeftTime > 0) setMsgSpShow(false, false);
                 break;
             default:

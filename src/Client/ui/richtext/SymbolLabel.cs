@@ -8,7 +8,9 @@ namespace Client;
 /// </summary>
 public sealed partial class SymbolLabel : Component
 {
-    /// <summary>The IDs of resources that can be used as tags. &lt;a&gt; to &lt;d&gt; show the image of the template.</summary>
+    /// <summary>
+    /// The IDs of resources that can be used as tags. The tags &lt;a&gt; to &lt;d&gt; are not resources and keep the icon of the template.
+    /// </summary>
     static readonly HashSet<int> resources = [.. Enumerable.Range(1, 20), 23, .. Enumerable.Range(31, 4)];
 
     readonly List<UISprite> m_ressps = [];

@@ -9,7 +9,8 @@ public sealed partial class TipsManager : BaseManager<TipsManager>
     readonly TipSlot<AttrTips> m_AttrTips = new("HeroInfo/AttrTips", ui => ui.tipsLayer);
 
     /// <summary>
-    /// The tips that the back key closes, in this order. The tip of the flexible event is missing, because the player has to answer it.
+    /// The tips that the back key closes, in this order. <see cref="FlexibleEventTips"/> is missing, because the player has to tap it to start a
+    /// dialogue.
     /// </summary>
     readonly (ITipSlot Tip, Action Close)[] closable;
 

@@ -3,7 +3,7 @@ using System.Collections;
 namespace Client;
 
 /// <summary>
-/// A counter with the player's amount of a resource or item. Gains are counted up when their flying icons arrive, and losses are shown immediately.
+/// A counter with the player's amount of a resource or item. After a gain, it counts up when the flying icons arrive. Losses are shown immediately.
 /// </summary>
 public abstract class RollingAmount : WoxComponent
 {
@@ -44,7 +44,8 @@ public abstract class RollingAmount : WoxComponent
     }
 
     /// <summary>Updates the label. This is necessary even for the same amount, since the maximum may have changed.</summary>
-    /// <param name="rolls">Whether <see cref="OnChange"/> shows changes of the amount.</param>
+    /// 
+    /// <param name="rolls">Whether <see cref="OnChange"/> shows changes of the amount with an animation. This method then leaves them to it.</param>
     protected void ShowChange(bool rolls)
     {
         if (Owned == m_lastvalue) SetResValue();

@@ -46,7 +46,7 @@ public sealed partial class TopTitleCell : RollingAmount
 
     public bool getIsReady() => m_isready;
 
-    /// <summary>Sets the action for clicks on a counter that has no add button.</summary>
+    /// <summary>Sets the action for clicks on a counter that has no plus button.</summary>
     public void RegistClickFunc(Action clickFunc)
     {
         m_clickItemFunc = clickFunc;

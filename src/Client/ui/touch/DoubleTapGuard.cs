@@ -36,7 +36,8 @@ sealed class DoubleTapGuard : IWorldService
     }
 
     /// <summary>
-    /// Ignores a second tap at the same position. Must be called when a tap makes something disappear or change. Windows do this when they close.
+    /// Ignores a quick second tap at the same position. Must be called when a tap makes something disappear or change. Windows do this when they
+    /// close.
     /// </summary>
     public static void OnUncovered() => Current.uncoveredSince = World.Current.Clock.Frame;
 

@@ -42,7 +42,7 @@ public sealed class CellAppearTween : StepTween
     }
 }
 
-/// <summary>Slides a cell in. It ends at the position at which <see cref="init"/> has found it. Uses game time.</summary>
+/// <summary>Slides a cell in, to the position that it had when <see cref="init"/> was called. Uses game time.</summary>
 public sealed class CellSelectTween : StepTween
 {
     float m_distance, m_durationtime;

@@ -15,7 +15,7 @@ public sealed partial class WoxDropMenu : WoxComponent
     /// Called when the player changes the sort order. The argument is true for ascending order. If this is null, the menu has no arrow.
     /// </summary>
     public Action<bool>? p_orderFunc;
-    /// <summary>Whether the order is ascending at first, and again whenever the player selects an entry.</summary>
+    /// <summary>The initial sort order. True for ascending. The menu returns to this order whenever the player selects an entry.</summary>
     public bool p_asce = true;
 
     [Node("Sort")] Node m_sortGo;

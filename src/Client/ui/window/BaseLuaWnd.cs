@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// A window whose behaviour is defined by a Lua script. Functions in the script with the names of the window's methods are called in addition to
-/// these methods, mostly after them. If the script fails before the window is visible, the window does not open.
+/// A window whose behaviour is defined by a Lua script. If the script has a function with the name of one of the window's methods, the function is
+/// called in addition to the method, usually after it. If the script fails before the window is visible, the window does not open.
 /// </summary>
 public sealed class BaseLuaWnd : BaseWnd
 {

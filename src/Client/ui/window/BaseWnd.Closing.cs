@@ -53,7 +53,7 @@ public abstract partial class BaseWnd
     void onClickToMainUI(Node node) => CloseAllWnd();
 
     /// <summary>
-    /// The last part of closing the window, which runs when its title has moved out of the screen. Null if the window is not closing.
+    /// The action that finishes closing the window. It runs when the window's title has moved out of the screen. Null if the window is not closing.
     /// </summary>
     Action? leave;
 

@@ -63,7 +63,7 @@ public abstract partial class BaseWnd
 
     void LoadFinsh(object?[] objects, object?[]? list)
     {
-        // Scripts access these assets by index, so they must come before all others.
+        // Moves the given assets to the start of the list, since scripts access them by their index there.
         m_nsyncObjList.RemoveRange(m_nsyncObjList.Count - objects.Length, objects.Length);
         m_nsyncObjList.InsertRange(0, objects);
         try

@@ -44,7 +44,7 @@ public abstract partial class BaseWnd
     }
 
     /// <summary>
-    /// Shows a button that claims all rewards at once, if there are several rewards. Must be called again whenever their number changes.
+    /// Shows a button that claims all rewards at once, if there are several rewards. Must be called again whenever the number of rewards changes.
     /// </summary>
     protected void OfferAll(Func<IEnumerable<Action>> claims)
     {

@@ -60,8 +60,8 @@ public abstract partial class BaseWnd
     }
 
     /// <summary>
-    /// Returns the left and upper edges of the area that the window's widgets cover, relative to the interface's root. The width and height are the
-    /// maximum of a single widget.
+    /// Returns the left and upper edges of the area that the window's widgets cover, relative to the interface's root. Also returns the width of the
+    /// widest widget and the height of the tallest one.
     /// </summary>
     (float Left, float Top, float Width, float Height) getMaxSizeWidget()
     {

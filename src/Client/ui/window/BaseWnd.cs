@@ -6,7 +6,7 @@ namespace Client;
 /// </summary>
 public abstract partial class BaseWnd : BaseComponent
 {
-    /// <summary>The depth of a window until the window manager has given it a position.</summary>
+    /// <summary>The depth of a window that the window manager has not placed among the other windows yet.</summary>
     public const int UNSOER_DEPTH = -9999;
 
     /// <summary>Whether a tap outside the window may close it.</summary>
@@ -47,7 +47,7 @@ public abstract partial class BaseWnd : BaseComponent
     /// <summary>Whether the player must answer a question before the window can be closed.</summary>
     public virtual bool MustAnswer => false;
 
-    /// <summary>Whether the game stays bright behind the window.</summary>
+    /// <summary>Whether the game behind the window is not darkened.</summary>
     internal virtual bool IsBright => WndNameDefine.WNDS_UNBLACK_SCRREN.Contains(MyWndname);
 
     /// <summary>Called when a window that fills the screen becomes visible again, because the window above it has closed.</summary>
@@ -194,7 +194,7 @@ public abstract partial class BaseWnd : BaseComponent
     /// <summary>Called once, when the window's own assets are loaded. Creates the parts that need these assets.</summary>
     protected virtual void onInitLoadCompleted() { }
 
-    /// <summary>Called when the game opens a window that is already open.</summary>
+    /// <summary>Called when the game requests this window although it is already open. Receives the new arguments.</summary>
     public virtual void reOpenWnd(object?[]? list)
     {
         InitData(list ?? []);
@@ -206,7 +206,9 @@ public abstract partial class BaseWnd : BaseComponent
     /// <summary>Connects the window's buttons and subscribes to events. Called once, after <see cref="onInitLoadCompleted"/>.</summary>
     protected virtual void registEvent() { }
 
-    /// <summary>Closes all windows and returns to the main screen. On the road, asks first whether to pause the level or to give it up.</summary>
+    /// <summary>
+    /// Closes all windows and returns to the main screen. In an exploration level, first asks whether to pause the level or to give it up.
+    /// </summary>
     public virtual void CloseAllWnd()
     {
         if (ExploreManager.Instance.GetIsExploreScene()) ExploreManager.Instance.QuitExplore();
@@ -231,6 +233,6 @@ public abstract partial class BaseWnd : BaseComponent
     /// <summary>Sets texts that never change. Called once.</summary>
     protected virtual void initFixLb() { }
 
-    /// <summary>Called when the player presses the back key. Only if <see cref="m_hadbackfunc"/> is set.</summary>
+    /// <summary>Called when the player presses the back key, but only if <see cref="m_hadbackfunc"/> is set.</summary>
     protected virtual void onClickBackFunc() { }
 }

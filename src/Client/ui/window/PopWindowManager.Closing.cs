@@ -34,7 +34,7 @@ public sealed partial class PopWindowManager
         else if (!IsClosing(wndName)) PlayCloseEffect(wndName, window, list ?? []);
     }
 
-    /// <summary>Closes all windows except those that belong to the scene.</summary>
+    /// <summary>Closes all windows except those that belong to the scene and those that must stay open.</summary>
     public void hideAllWithOutUIWnd()
     {
         foreach (var name in m_showingWnds.Where(shown => !getIsUIWnd(shown.Key) && !MustStay(shown.Value)).Select(shown => shown.Key).Reverse().ToArray())
@@ -76,7 +76,9 @@ public sealed partial class PopWindowManager
         foreach (var state in states) NotifyClosed(state);
     }
 
-    /// <summary>Covers the closing of several windows with a single frozen frame. Does nothing if a loading screen already covers them.</summary>
+    /// <summary>
+    /// Shows a single image of the previous frame while several windows close. Does nothing if a loading screen already covers them.
+    /// </summary>
     void CoverClosing(KeyValuePair<string, BaseWnd>[] closed)
     {
         if (IsSessionOver || Global.loadingMgr?.isInSceneLoading() == true) return;
@@ -144,7 +146,8 @@ public sealed partial class PopWindowManager
     {
         if (window is { Node.ActiveInHierarchy: true }) CoverChange(FrozenFrameBefore(wndName), null);
         cleanonClose(wndName);
-        // Removes the window's state before calling the callbacks. If one of them adds a new callback, it runs the next time that the window closes.
+        // Removes the window's state before calling the callbacks. If a callback adds a new one, the new one therefore runs the next time that the
+        // window closes.
         m_states.Remove(wndName, out var state);
         CallCloseHandler(wndName, window, list);
         foreach (var callback in state?.CloseCallBacks ?? []) callback(list);
@@ -167,7 +170,7 @@ public sealed partial class PopWindowManager
         {
             Log.Exception(e, "closing the window " + wndName);
         }
-        // Destroys the window if its close handler has not done so. The handler does not know a window whose creation has failed.
+        // Destroys the window if its close handler has not done so. If the creation of a window has failed, its handler does not know the window.
         if (window is { IsDestory: false }) window.toDestory();
     }
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-// Manages dark, blurred and torn layers behind windows, and remembers the windows to which the player can return.
+// Manages the layers that darken, blur or tear the game's image behind windows, and remembers the windows to which the player can return.
 public sealed partial class PopWindowManager
 {
     sealed record Step(string Name, object?[] Arguments);
@@ -107,7 +107,8 @@ public sealed partial class PopWindowManager
     public void StepBack()
     {
         if (!SceneManager.Instance.P_IsInMainCity || !IsSceneFree || UICenterManager.Instance.p_mainWnd is { IsAtHome: false }) return;
-        // Forgets the windows during a tutorial, which leads the player elsewhere. Tutorials that only give hints do not count.
+        // During a tutorial, the player does not return to earlier windows, since the tutorial leads elsewhere. Tutorials that only give hints do not
+        // count.
         if (GuideManager.Instance.IsTeaching) ForgetWayBack();
         while (m_steps is [.., var (name, arguments)])
         {

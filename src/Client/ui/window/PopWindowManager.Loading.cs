@@ -19,7 +19,9 @@ public sealed partial class PopWindowManager
     readonly List<WndStruct> m_toShowWnds = [];
     int m_handler;
 
-    /// <summary>Returns the name of a window that is being created at the moment.</summary>
+    /// <summary>
+    /// Returns the name of the window that is being created, and assigns the given object to it. Empty if no window is being created.
+    /// </summary>
     internal static string NameFor(BaseWnd window)
     {
         if (current is not { Window: null } opening) return "";

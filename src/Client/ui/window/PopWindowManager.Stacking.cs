@@ -7,7 +7,7 @@ public sealed partial class PopWindowManager
     const float DimValue = 0.6f;
     const int CoveredPace = 3;
 
-    /// <summary>The position of each window that is open or loading, from 1 for the lowest one. Sorted by position.</summary>
+    /// <summary>The position of each window that is open or loading, sorted by position. The lowest window has position 1.</summary>
     readonly OrderedDictionary<string, int> m_showingWndsorder = [];
     /// <summary>The open windows that fill the screen. Only the last one is visible.</summary>
     readonly List<string> m_openFullWnds = [];

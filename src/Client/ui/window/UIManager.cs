@@ -1,7 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Creates the root of the interface and its layers. All layers are null before <see cref="start"/> is called, and windows then have no parent.
+/// Creates the root of the interface and its layers. Before <see cref="start"/> is called, all layers are null, and windows are created without a
+/// parent.
 /// </summary>
 public sealed class UIManager : BaseManager<UIManager>
 {

@@ -38,8 +38,8 @@ public sealed class UIScreen
     }
 
     /// <summary>
-    /// Adapts the interface to the given view. On screens that are narrower than the design, shows a taller part, so that the full width stays
-    /// visible.
+    /// Adapts the interface to the given view. On screens that are narrower than the design, the interface becomes taller, so that its full width
+    /// stays visible.
     /// </summary>
     public void adjustUIScale(UiView view)
     {

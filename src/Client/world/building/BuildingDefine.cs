@@ -28,7 +28,7 @@ public static class BuildingDefine
 
     public const int BUILDING_ADDITION_EFFECTIVE = 1000;
 
-    /// <summary>Returns the item IDs of an hourglass in its three sizes. Hourglasses shorten waiting times.</summary>
+    /// <summary>Returns the item IDs of the three sizes of an hourglass. Hourglasses are items that shorten waiting times.</summary>
     public static IEnumerable<int> HourglassesFrom(int smallest) => Enumerable.Range(smallest, 3);
 
     // The types of areas in the town where the player can lay floors.
@@ -69,7 +69,7 @@ public static class BuildingDefine
     public enum BuildingCanDoAction { CANNOT = 0, CAN = 1 }
     public enum BuildingStockUpdateType { AUTO = 1, COLLECT = 2 }
 
-    /// <summary>The reason why a building disappears. REINIT plays no effect.</summary>
+    /// <summary>The reason why a building disappears. With REINIT, no effect is played.</summary>
     public enum BuildingRemoveType { REINIT = 0, REMOVE = 1, CLEANUP = 2, ZOMBIE_DESTROY = 3 }
 
     public enum BuildingActType { Christmas = 1, CashTree = 2 }
@@ -113,7 +113,7 @@ public static class BuildingDefine
         HERO_PACKAGE_EXPAND = 27,
     }
 
-    /// <summary>Whether only guards increase the effect, and not the tiles around the building.</summary>
+    /// <summary>Whether an effect is only increased by guards, and not by the tiles around the building.</summary>
     public static bool GetIsOnlyEfficiencyByGarrison(int effecttype) => effecttype == (int)DURABLE;
 
     public static bool GetIsNeedShowLevel(int buildingtype) =>

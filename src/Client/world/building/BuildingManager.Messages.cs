@@ -5,7 +5,7 @@ namespace Client;
 // Handles messages from the server about the town. Each handler updates the data before it publishes an event.
 public sealed partial class BuildingManager
 {
-    /// <summary>The token with which a certain tutorial step is reported to advertising networks.</summary>
+    /// <summary>The token that is reported to advertising networks when a building changes while the player is still at level 1.</summary>
     const string FirstStepToken = "bld1st";
 
     public void recv_building_init_s2c(building_init_s2c msg) => m_data.InitData(msg);

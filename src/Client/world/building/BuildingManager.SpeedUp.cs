@@ -3,7 +3,7 @@ namespace Client;
 public sealed partial class BuildingManager
 {
     /// <summary>
-    /// Opens the window in which the player can speed up work on a building. If the work is already finished, accepts the building.
+    /// Opens the window in which the player can speed up work on a building. If the work is already finished, accepts the finished building instead.
     /// </summary>
     public void OpenSpeedUpWnd(BuildingVo building)
     {

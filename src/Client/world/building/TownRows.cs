@@ -168,7 +168,8 @@ public sealed class TownRows : IRowGenerator
         return (int)sum;
     }
 
-    /// <param name="shown">The number of buildings that each tab of the building window has so far.</param>
+    /// 
+    /// <param name="shown">The number of buildings that have been added to each tab of the building window so far.</param>
     static void AddLimits(GeneratedRows rows, int type, JsonElement building, Dictionary<int, int> shown)
     {
         var max = building.Number("most", 1);

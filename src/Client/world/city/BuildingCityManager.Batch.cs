@@ -27,7 +27,7 @@ public sealed partial class BuildingCityManager
     }
 
     /// <summary>
-    /// The obstacle that is being cleared. If there is no such obstacle, the one that can be cleared and is nearest to the main base.
+    /// The obstacle to clear next. This is the one that is already being cleared, or else the nearest one to the main base that can be cleared.
     /// </summary>
     public BuildingVo? NextToClear => BuildingManager.Instance.GetCanUseBuilding((int)BuildingType.MAIN_BASE) is not { } mainbase ? null : BuildingManager.Instance.GetAllBuildings()
         .Where(static building => building.GetIsObstacleBuilding() && IsInReach(building))

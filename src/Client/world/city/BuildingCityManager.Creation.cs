@@ -73,7 +73,7 @@ public sealed partial class BuildingCityManager
     }
 
     /// <summary>
-    /// Starts to place another building of the same type and in the same direction. Only for types of which players usually build several.
+    /// Starts to place another building of the same type and in the same direction. Does nothing for types of which players usually build only one.
     /// </summary>
     void GoOnBuilding(BuildingVo placed)
     {

@@ -13,7 +13,7 @@ public sealed partial class BuildingCityManager
     /// <summary>Moves the camera towards a position that is near the edge of the screen or outside it.</summary>
     public void CheckAndSetToCenterArea(Vector3 point) => CheckAndSetToCenterArea(point, static pixel => pixel);
 
-    /// <param name="adjust">Changes the point on the screen to which the position should move.</param>
+    /// <param name="adjust">Adjusts the point on the screen to which the position is moved.</param>
     void CheckAndSetToCenterArea(Vector3 point, Func<Vector2, Vector2> adjust)
     {
         if (m_touch is null || CameraManager.Instance.GetWorldCamera() is not { } camera) return;

@@ -28,7 +28,7 @@ public sealed partial class BuildingCityManager
         loading.Follow(() => m_buildings.Select(static building => building.IsFinishedLoad), OnBuildingCityFin);
     }
 
-    /// <summary>Called when the town's main screen is visible. Moves the camera into the town if this is requested.</summary>
+    /// <summary>Called when the town's main screen is visible. If needaction is true, moves the camera into the town.</summary>
     public void onJoinMainCity(bool isfirstJoin, bool needaction)
     {
         view.Touch = UICenterManager.Instance.p_mainWnd?.GetBuildingUITouch();
@@ -137,7 +137,7 @@ public sealed partial class BuildingCityManager
         return true;
     }
 
-    /// <summary>Finds the scene's nodes. The town also loads if some of them are missing.</summary>
+    /// <summary>Finds the scene's nodes. Missing nodes do not prevent the town from loading.</summary>
     void FindPlaces()
     {
         m_grounds.Clear();

@@ -43,10 +43,10 @@ public sealed partial class BuildingCityManager
         return tiles;
     }
 
-    /// <summary>Returns the tiles around a rectangle. Leaves out those outside the map.</summary>
+    /// <summary>Returns the tiles around a rectangle, except tiles outside the map.</summary>
     public static List<int> GetBuildingRoundArea(Vector2Int start, Vector2Int size, int rim) => Around(start, size, rim, static (besideX, besideY) => besideX || besideY);
 
-    /// <summary>Returns the tiles around a rectangle. Leaves out those at its corners.</summary>
+    /// <summary>Returns the tiles around a rectangle, except the tiles at its corners.</summary>
     public static List<int> GetBuildingRoundEdgeArea(Vector2Int start, Vector2Int size, int rim) => Around(start, size, rim, static (besideX, besideY) => besideX != besideY);
 
     static List<int> Around(Vector2Int start, Vector2Int size, int rim, Func<bool, bool, bool> belongs)
@@ -68,7 +68,7 @@ public sealed partial class BuildingCityManager
 
     public float GetTileWorldHeight(Vector2Int tile) => m_areaheights.ElementAtOrDefault(GetTileHeightType(tile) - 1);
 
-    /// <summary>Returns the height level of a tile's ground, from 1. For tiles outside the table, finds the level in the scene.</summary>
+    /// <summary>Returns the height level of a tile's ground, counted from 1. For tiles outside the table, finds the level in the scene.</summary>
     public int GetTileHeightType(Vector2Int tile) => RowOf(tile)?.own_area_height ?? GetTileHeightTypeByHeight(Origin + new Vector3(tile.x - 1, 0, tile.y - 1) * GRID_SIZE);
 
     public int GetTileHeightTypeByHeight(Vector3 point) => LevelUnder(new Ray(point, view.m_cameraTagDir)) + 1;

@@ -10,7 +10,7 @@ public abstract class AnimMapBaseCreature<T>(int modelId) where T : AnimMapActio
     public BaseModel? p_Model { get; private set; }
     public bool m_isdestroy { get; private set; }
 
-    /// <param name="endcall">Called when the model has loaded. Callers cannot rely on this if they remove the creature earlier.</param>
+    /// <param name="endcall">Called when the model has loaded. If the creature is removed earlier, this call may be missing.</param>
     public void CreateAnimCreature(Action? endcall)
     {
         m_endcallfunc = endcall;

@@ -45,7 +45,8 @@ public sealed partial class GOBaseCreature
     /// <summary>Returns the node for markers above the creature. Null until the model has loaded.</summary>
     public Node? getBillBord() => Shown?.p_Billboard;
 
-    // Scales for effects at the creature. Effects are made for figures of normal size.
+    // Factors for scaling effects at the creature, since effects are made for figures of normal size. The first one depends on the model's scale, the
+    // second one on its height, and the third one is the product of both.
     public float getFxScale() => p_Model?.getScale() ?? 1;
     public float getModelSizeFxScale() => Math.Max((p_Model?.p_height ?? 0) / getFxScale() * SizeRate, 1);
     public float getModelFxScale() => getFxScale() * getModelSizeFxScale();

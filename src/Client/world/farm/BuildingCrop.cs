@@ -29,7 +29,7 @@ public sealed class BuildingCrop(FarmLandGridVo plot) : BaseNeedShadowGo
 
     public override bool GetIsNeedDraw() => m_isincamrea && m_meshrender is not null;
 
-    /// <summary>Returns a plot's position relative to the centre of its field. The plots are numbered row by row, from 1.</summary>
+    /// <summary>Returns a plot's position relative to the centre of its field. The plots are numbered row by row, starting with 1.</summary>
     public static Vector3 PositionOf(int index, Vector2Int field)
     {
         var (columns, rows) = (Math.Max(1, field.x / CROP_SIZE.x), Math.Max(1, field.y / CROP_SIZE.y));

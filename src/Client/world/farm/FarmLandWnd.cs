@@ -209,7 +209,7 @@ public sealed class FarmUITouch : BaseMapDrag
 
     protected override void onClickCollider(Node go) => p_chooseCropAction?.Invoke(go);
 
-    /// <summary>Finds the nearest plot under the finger. If the finger is not on a plot, the touch counts for this area itself.</summary>
+    /// <summary>Finds the nearest plot under the finger. If there is none, the touch belongs to this component's own node.</summary>
     protected override void OnCheckClickGo() => m_clickGo = m_worldCamera is { } camera
         ? World.Service<Colliders>().First(camera.View.Ray(m_touchScreenPos), camera.Far - camera.Near, Layers.Mask(Layer.Crop))?.Node ?? Node
         : Node;

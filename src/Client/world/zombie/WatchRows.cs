@@ -23,7 +23,9 @@ public sealed class WatchRows : IRowGenerator
     /// </summary>
     static readonly int[] materials = [Things.Whetstone, Things.Rivet, Things.LampBead];
 
-    /// <summary>The group levels from which boxes contain finer materials, and from which they contain the finest ones.</summary>
+    /// <summary>
+    /// Boxes of groups from the first of these levels contain finer materials. Those of groups from the second one contain the finest materials.
+    /// </summary>
     const int FirstFine = 60, FirstFinest = 130;
 
     JsonElement dangers;

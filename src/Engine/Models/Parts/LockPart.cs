@@ -2,7 +2,7 @@ namespace Engine;
 
 public sealed class LockPart : Part
 {
-    /// <summary>Each point has x, y, z, half the width and, optionally, half the thickness.</summary>
+    /// <summary>The points along the lock of hair. Each has x, y, z, half the width and, optionally, half the thickness.</summary>
     public required float[][] Path { get; init; }
     public float Thin { get; set; } = 0.5f;
     public int Sub { get; set; } = 2;

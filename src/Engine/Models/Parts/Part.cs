@@ -82,7 +82,7 @@ public sealed record PlacedKit
     public Vector3 At { get; set; }
     public Vector3 Rot { get; set; }
     public float Size { get; set; } = 1;
-    /// <summary>The colour slots that replace those of the 3D model.</summary>
+    /// <summary>Maps colour slots of the 3D model to the slots that replace them.</summary>
     public Dictionary<string, string> Slots { get; set; } = [];
 }
 

@@ -8,7 +8,7 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
     const float PatchHeight = 0.003f;
     /// <summary>The maximum length of a patch's tips, relative to its radius.</summary>
     const float PatchReach = 1.45f;
-    /// <summary>Weakens shadows on water. At full strength, they would make the water look like blue paint.</summary>
+    /// <summary>The shine of water, which weakens shadows. At full strength, shadows would make the water look like blue paint.</summary>
     const byte WaterShine = 165;
 
     /// <summary>The inner radius of each ring of an arena, and its number of slabs.</summary>
@@ -19,7 +19,7 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
     readonly MeshBuilder builder = new();
     Dice dice = new(seed, 7);
 
-    /// <summary>The ground's material. Rendered after other ground that lies on top of it, so that hidden pixels are not painted.</summary>
+    /// <summary>The ground's material. Rendered after other ground that covers it, so that hidden pixels are not painted.</summary>
     public static Material Material { get; } = new("Wox/scene/ground") { Queue = 2001 };
 
     public void AddScene(SceneRecipe scene)

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// The meshes of a scene. The last few scenes are cached, since a battle is mostly followed by the previous scene. The cache also keeps scenes that
-/// were prepared in the background.
+/// The meshes of a scene. The last few scenes are cached, since the game mostly returns to the previous scene after a battle. The cache also keeps
+/// scenes that were prepared in the background.
 /// </summary>
 sealed record Land(Mesh Ground, (string Name, Mesh Mesh)[] Props, Mesh? Glow)
 {

@@ -117,7 +117,7 @@ public sealed class Scenery
         }
     }
 
-    /// <summary>Returns the scene and all scenes on which it is based, starting with the lowest layer.</summary>
+    /// <summary>Returns the scene and all scenes on which it is based. The most basic one comes first, and the scene itself last.</summary>
     static List<SceneRecipe> Layers(ArtBook book, string name)
     {
         var layers = new List<SceneRecipe>();

@@ -6,7 +6,7 @@ namespace Engine;
 public sealed class Region
 {
     public int Page;
-    /// <summary>Left, top, right and bottom in the page, from 0 to 1. Includes the margin.</summary>
+    /// <summary>The left, top, right and bottom edges of the area in the atlas page, from 0 to 1. The margin is included.</summary>
     public Vector4 Uv;
     public Vector2 Size;
     /// <summary>The widget size for which the image was painted, if it is not <see cref="Size"/>.</summary>
@@ -26,7 +26,7 @@ public enum SpriteLook { Rest, Pressed, Off }
 public enum FontWeight { Quiet, Text, Strong }
 
 /// <summary>
-/// Provides the measurements of sprites and text, and their places in the atlas. The renderer paints them. Tests use fixed numbers.
+/// Provides the measurements of sprites and text, and their positions in the atlas. The renderer paints them. Tests use fixed numbers.
 /// </summary>
 public interface IUiArt
 {

@@ -2,7 +2,7 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>A position in the drawing order. Later keys are on top.</summary>
+/// <summary>A position in the drawing order. Widgets with a higher key are drawn on top of others.</summary>
 readonly record struct DrawKey(int PanelDepth, int Panel, int Depth, int Order) : IComparable<DrawKey>
 {
     public int CompareTo(DrawKey other) =>

@@ -86,7 +86,10 @@ sealed class TextEdit
         return at;
     }
 
-    /// <summary>Cuts off most of what cannot fit, since players paste whole books. Each character counts at least 1.</summary>
+    /// <summary>
+    /// Shortens very long texts before they are processed, since players paste whole books. Each character counts at least 1 towards the limit, so
+    /// the removed part could not fit anyway.
+    /// </summary>
     string Truncate(string text) => text.Length > limit ? text[..(limit + 1)] : text;
 
     void Remove(int from, int to) => Set(Text.Remove(from, to - from), from);

@@ -46,7 +46,8 @@ sealed class TextLayout
     }
 
     /// <summary>
-    /// Returns the line of the character at a position, and the x at which it starts. In right-to-left text, this is its right side.
+    /// Returns the line that contains the character at a position, and the x at which this character starts. In right-to-left text, a character
+    /// starts at its right side.
     /// </summary>
     public (int Line, float X) CursorAt(int place)
     {

@@ -15,7 +15,8 @@ public sealed class HitBox : Component
     [Authored] public Vector2 Size { get; set; }
 
     /// <summary>
-    /// Whether the box blocks touches on everything behind it, but causes no clicks. For disabled buttons, on which a list can still be dragged.
+    /// Whether the box blocks touches on everything behind it, but causes no clicks. Used for disabled buttons, so that players can still drag the
+    /// list that contains them.
     /// </summary>
     public bool IsMuted { get; set; }
 

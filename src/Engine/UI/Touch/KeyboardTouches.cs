@@ -4,9 +4,9 @@ namespace Engine;
 public enum KeyTouch
 {
     None = 0,
-    /// <summary>Enter clicks the box. For the button that sends the written text.</summary>
+    /// <summary>Enter clicks the box. Used for buttons that send a written text.</summary>
     Enter = 1,
-    /// <summary>Enter and Space click the box. For areas that only wait for a tap. Space does nothing while a text field is selected.</summary>
+    /// <summary>Enter and Space click the box. Used for areas that only wait for a tap. Space does nothing while a text field is selected.</summary>
     Any = 2,
 }
 

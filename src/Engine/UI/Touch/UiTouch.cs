@@ -69,7 +69,8 @@ public sealed class UiTouch
     }
 
     /// <summary>
-    /// Clicks a node at one of its points, for keys. Returns false if a finger could not click it there, for example because another node is above.
+    /// Clicks a node at one of its points because a key was pressed. Returns false if a finger could not click it there, for example because another
+    /// node is above.
     /// </summary>
     public bool Click(Node node, Vector2 point)
     {

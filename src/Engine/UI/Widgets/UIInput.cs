@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// A text field with one line or, as paper, several. Receives typed text while its node is selected, for example by a touch. Uses the first label
-/// among the node's descendants, or creates one.
+/// A text field with one line, or with several if <see cref="IsPaper"/> is set. Receives typed text while its node is selected, for example by a
+/// touch. Uses the first label among the node's descendants, or creates one.
 /// </summary>
 public sealed class UIInput : Component, ITouchable
 {
@@ -269,8 +269,8 @@ public sealed class UIInput : Component, ITouchable
     }
 
     /// <summary>
-    /// Returns the first position at which a condition holds, or the last position if the condition does not hold before. From that position on, the
-    /// condition must always hold.
+    /// Finds the first position at which a condition holds, by binary search. The condition must also hold at all later positions. If it does not
+    /// hold before the last position, returns the last one.
     /// </summary>
     static int FirstWhere(Func<int, bool> holds, int from, int to)
     {

@@ -40,7 +40,8 @@ public sealed class UILabel : UIWidget
     [Authored] int lineSpacing;
     [Authored] int maxWidth;
     /// <summary>
-    /// The margin on every side if the label takes the size of its parent widget, or null. For parents whose image decides their size.
+    /// The margin on every side if the label takes the size of its parent widget, or else null. Used if an image decides the parent's size, which is
+    /// not known before the label is shown.
     /// </summary>
     [Authored] float? inset;
     [Authored] float outline;
@@ -60,7 +61,7 @@ public sealed class UILabel : UIWidget
     public int FontSize { get => fontSize; set => SetText(ref fontSize, Math.Max(1, value)); }
     public FontWeight Weight { get => weight; set => SetText(ref weight, value); }
     public TextAlign Align { get => align; set => SetText(ref align, value); }
-    /// <summary>Whether tags for colours and underlines work. Off for text by players.</summary>
+    /// <summary>Whether tags for colours and underlines have an effect. Must be false for text that players have written.</summary>
     public bool Marks { get => marks; set => SetText(ref marks, value); }
     /// <summary>Extra space between lines, added to the normal line height.</summary>
     public int LineSpacing { get => lineSpacing; set => SetText(ref lineSpacing, value); }

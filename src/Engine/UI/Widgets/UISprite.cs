@@ -7,8 +7,8 @@ public enum SpriteFill { None, Horizontal, Vertical, Radial }
 public enum SpriteMirror { None = 0, Horizontal = 1, Vertical = 2, Both = 3 }
 
 /// <summary>
-/// An image from the atlas, by name. Its shape decides how it stretches: plates keep their corners. An empty name draws nothing. If the tint is
-/// exactly black, the image is drawn in greys.
+/// An image from the atlas, selected by its name. How it stretches depends on its shape. Plates, for example, keep the size of their corners. An
+/// empty name draws nothing. If the tint is exactly black, the image is drawn in greys.
 /// </summary>
 public class UISprite : UIWidget
 {

@@ -114,7 +114,7 @@ public class UIWidget : UIRect
         RaiseResized();
     }
 
-    /// <summary>Sets a field that only changes the look.</summary>
+    /// <summary>Sets a field that changes the widget's look, but not its size or position.</summary>
     private protected void Set<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
@@ -130,7 +130,7 @@ public class UIWidget : UIRect
 
     protected internal override void OnEnable() => Repaint();
 
-    // The following members are only for the widget and UiBuilder.
+    // The following members are only used by the widget itself and by UiBuilder.
 
     internal readonly record struct Foreign(Component Drawing, bool Clipped, int Step);
     internal List<Foreign>? ForeignDrawings => foreign;

@@ -71,7 +71,7 @@ static class Board
         easel.Fill(link, inside, (SKColors.White, 0), (SKColors.White, 0.5f), (new SKColor(190, 190, 190), 1));
     }
 
-    /// <summary>Paints one unit of energy.</summary>
+    /// <summary>Paints a glass cell that represents one unit of energy.</summary>
     public static void Cell(Easel easel, SpriteStyle style, SKRect box)
     {
         var inside = SKRect.Inflate(box, -1, -1);

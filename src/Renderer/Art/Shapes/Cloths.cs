@@ -39,8 +39,8 @@ static class Cloths
     }
 
     /// <summary>
-    /// Paints the background of a guild's emblem, in the outline of an icon. Options: plain for a white area that code can tint, flat for only the
-    /// light and shadow on top of it.
+    /// Paints the background of a guild's emblem, in the outline of an icon. Options: plain for only a white area, which code can tint; flat for only
+    /// the light and shadow that are drawn on top of it.
     /// </summary>
     public static void Crest(Easel easel, SpriteStyle style, SKRect box)
     {

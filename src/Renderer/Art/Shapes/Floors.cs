@@ -22,7 +22,7 @@ static class Floors
         }
     }
 
-    /// <summary>Paints the frame around a chosen tile into the first quarter of the box. The other quarters stay clear.</summary>
+    /// <summary>Paints the frame around a chosen tile into the upper left quarter of the box. The other quarters stay transparent.</summary>
     public static void Choice(Easel easel, SpriteStyle style, SKRect box)
     {
         var cell = SKRect.Create(box.Left, box.Top, box.Width / 2, box.Height / 2);

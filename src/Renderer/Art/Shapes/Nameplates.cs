@@ -8,7 +8,7 @@ namespace Renderer;
 /// </summary>
 static class Nameplates
 {
-    /// <summary>The size of the sign to which all other measurements of this class refer.</summary>
+    /// <summary>The size of the sign for which all other measurements in this class are given.</summary>
     const float Width = 660, Height = 215;
     const float TextSize = 105, Spacing = 29, Extrusion = 7;
 

@@ -5,7 +5,7 @@ namespace Renderer;
 /// <summary>Plates hold content. Signs are buttons that lead to another place.</summary>
 static class Plates
 {
-    /// <summary>The reach and number of the lines that repeat a window's corners.</summary>
+    /// <summary>The faint lines that repeat each corner of a window: how far they extend from the corner, and how many there are.</summary>
     const float EchoReach = 150;
     const int Waves = 5;
 

@@ -2,7 +2,9 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>The floors of a guild's plots: wild, next to be opened, and open. Each takes a quarter of the sprite.</summary>
+/// <summary>
+/// The ground of a guild's plots in their three states: wild, ready to be opened, and opened. Each state is painted into a quarter of the sprite.
+/// </summary>
 static class Plots
 {
     const int Corners = 6, Patches = 9, Tufts = 16, Seed = 5;

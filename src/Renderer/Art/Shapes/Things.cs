@@ -23,7 +23,7 @@ static class Things
             Views.Poster(easel, style, box);
             return;
         }
-        // Takes the photograph at twice the size, since it loses little when it is scaled down.
+        // Takes the photograph at twice the size and scales it down, so that it stays sharp.
         using var photo = easel.Studio.Take(style.Options["who"], new Engine.Color(main.Red, main.Green, main.Blue), (int)box.Width * 2, (int)box.Height * 2);
         Photos.Draw(easel, photo, box, easel.Tokens.Ink, ink);
     }

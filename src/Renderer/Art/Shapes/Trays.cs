@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>Hollows with scooped corners for rows and grids, and the frame of a view.</summary>
+/// <summary>Hollows with scooped corners for rows and grids, and a frame for images.</summary>
 static class Trays
 {
     /// <summary>Paints a hollow for a row or a grid. Option: rim=TONE for a coloured line along the inside.</summary>

@@ -68,7 +68,7 @@ static class Views
         Photos.Draw(easel, picture, box, easel.Tokens.Ink);
     }
 
-    /// <summary>Blends a gradient from the top to the bottom into what has been painted.</summary>
+    /// <summary>Blends a vertical gradient into what has already been painted.</summary>
     static void Shade(Easel easel, SKRect box, SKBlendMode how, SKColor[] colors, float[] at)
     {
         using var shader = SKShader.CreateLinearGradient(new SKPoint(0, box.Top), new SKPoint(0, box.Bottom), colors, at, SKShaderTileMode.Clamp);

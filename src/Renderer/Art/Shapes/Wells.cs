@@ -22,7 +22,8 @@ static class Wells
     }
 
     /// <summary>
-    /// Paints a well with a line around it. Options: round, state=focus|wrong|open. An open field is opaque, since it covers other texts.
+    /// Paints a well with a line around it. Options: round, state=focus|wrong|open. The state "open" is for menus: the well is then opaque, since a
+    /// menu covers other texts.
     /// </summary>
     public static void Field(Easel easel, SpriteStyle style, SKRect box)
     {

@@ -1,6 +1,9 @@
 namespace StandIn;
 
-/// <summary>Handles web requests of publishers' editions: accounts, orders, purchase checks and the registration for push messages.</summary>
+/// <summary>
+/// Handles web requests from the editions of the game that publishers distribute: accounts, orders, purchase checks and registration for push
+/// messages.
+/// </summary>
 public sealed class Publishers(Game game) : IFeature
 {
     const int LongestName = 128;

@@ -61,7 +61,7 @@ public sealed class Carnival(Game game) : IFeature, IDeedListener, IProductSelle
         var days = role.State<FirstDays>();
         if (days.HasCard || days.IsOver)
         {
-            // The ticket is no longer of use, so the player gets its price back as gold.
+            // The player already has a ticket, or the fair is over. The payment is refunded as gold.
             role.Give(ResourceTypeDefine.GOLD, product.marlusegoldnum);
             return;
         }

@@ -41,9 +41,7 @@ public sealed class SeasonalEvents(Game game) : IFeature
         return role.During<T>(act.Season);
     }
 
-    /// <summary>
-    /// The events that a role has joined. The key is the event's class name, and the value is the number of the occurrence that the role has joined.
-    /// </summary>
+    /// <summary>The events that a role has joined: the class name of each event, and the number of the run that the role has joined.</summary>
     [SavedAs("JoinedActs")]
     public sealed class JoinedEvents
     {

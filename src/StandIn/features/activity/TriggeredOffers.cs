@@ -10,7 +10,7 @@ public sealed class TriggeredOffers(Game game) : IFeature, IProductSeller, IDeed
 
     public sealed class Offers
     {
-        /// <summary>The start time of each open offer, by product.</summary>
+        /// <summary>The start time of each current offer, by product.</summary>
         public SortedDictionary<int, int> Open = [];
         /// <summary>The week of the last offer, and the product offered then.</summary>
         public int Week, Last;

@@ -50,7 +50,10 @@ public sealed class WishingPools(Game game) : IFeature
     /// <summary>Refuses wishes while the pool is a ruin. The building exists from the beginning, but must be repaired first.</summary>
     static void NeedsPool(Role host) => Refusal.If(host.Working(BuildingDefine.BuildingType.WISHPOOL) is null, IsRuin);
 
-    /// <summary>Grants a wish. It never refuses because of a full bag, or players could repeat the wish until they like the result.</summary>
+    /// <summary>
+    /// Grants a wish. If the bag is full, the reward is sent by mail. If the request were refused instead, players could repeat the wish until they
+    /// like the result.
+    /// </summary>
     (byte Slot, rw[] Rewards) ComeTrue(Role role, Func<wish_pool_range_protoItem, (List<int> Reward, int Special)> look)
     {
         var wishes = game.Table<wish_pool_range_proto>();
@@ -64,7 +67,7 @@ public sealed class WishingPools(Game game) : IFeature
 
     int Number(string key) => game.Table<wish_pool_common_proto>().Find(key)!.value;
 
-    /// <summary>The number of wishes at home, and the players in whose pools the role has wished.</summary>
+    /// <summary>Today's wishes: how many the role has made in its own pool, and the players in whose pools it has wished.</summary>
     public sealed class Wished
     {
         public byte AtHome;

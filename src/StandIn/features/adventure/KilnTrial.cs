@@ -9,7 +9,7 @@ public sealed class KilnTrial(Game game) : IFeature, IBattleMode, ISeasonalEvent
     {
         public int LastFloor, Bought, Fights, Score;
         public List<int> Prizes = [];
-        /// <summary>Whether the current fight began in this occurrence of the event.</summary>
+        /// <summary>Whether the current fight began during the current run of the event.</summary>
         public bool IsFighting;
     }
 

@@ -30,7 +30,7 @@ public sealed class TowerHistory(Game game) : IFeature
     adventure_lineup ToWire(int id, instance_explore_level_protoItem floor, int who, int time) =>
         new(id, who, Math.Min(time, game.Now), game.Role(BotPlayers.IdOf(who)).Display(), [.. Team(id, floor, who).Select(static hero => hero.ToOffer().hero)]);
 
-    /// <summary>Creates a team some levels above the floor's enemies.</summary>
+    /// <summary>Creates a team whose level is somewhat higher than that of the floor's enemies.</summary>
     Combatant[] Team(int id, instance_explore_level_protoItem floor, int who)
     {
         var level = Stage.WavesOf(game, BattleType.INSTANCE_EXPLORE, id)[^1][0] % MonsterLevels + Ahead;

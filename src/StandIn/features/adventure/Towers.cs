@@ -23,7 +23,7 @@ public sealed class Helper
     /// <summary>The number of items that the hero gives the player as thanks.</summary>
     public byte Gift;
     public bool IsSeen;
-    /// <summary>The hero's goals, and those of them that were reached in the best fight, as row IDs of quest_proto.</summary>
+    /// <summary>Hopes contains the hero's goals, as row IDs of quest_proto. Met contains the goals that were reached in the best fight.</summary>
     public int[] Hopes = [], Met = [];
 }
 
@@ -185,7 +185,7 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
 
     instance_explore_level_protoItem FloorOf(Helper helper) => game.Table<instance_explore_level_proto>().FindById(helper.Floor)!;
 
-    /// <summary>Returns a loan hero. Refuses if the hero has no goals or fights left.</summary>
+    /// <summary>Returns a loan hero for a fight. Refuses the request if the hero has no fights left, or has already reached all goals.</summary>
     static Helper Ready(Role role, int floor)
     {
         var helper = HelperOn(role, floor);

@@ -5,7 +5,7 @@ public sealed class ArenaProgress
 {
     /// <summary>The role's grade in the arena, a row of mirror_grade_proto. 0 before the first visit.</summary>
     public int Grade;
-    /// <summary>Victories in the current grade, and in total.</summary>
+    /// <summary>Wins counts the victories in the current grade, and Victories counts all of them.</summary>
     public int Wins, Victories;
     public int Left;
     /// <summary>The number of times that the player has replaced a rival today.</summary>
@@ -19,7 +19,7 @@ public sealed class ArenaProgress
     public SortedSet<long> Friends = [];
     /// <summary>The time when the list of rivals expires.</summary>
     public int Until;
-    /// <summary>Whether the role has reached a new grade and its first list of rivals is due.</summary>
+    /// <summary>Whether the role has just reached a new grade, and therefore needs a new list of rivals.</summary>
     public bool HasRisen;
 }
 
@@ -70,7 +70,7 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
             (byte)progress.Grade, progress.Team));
     }
 
-    /// <summary>Adds the fights of each new day, up to a limit. Mondays add none, but restock the shop.</summary>
+    /// <summary>Adds the fights that the player gets for each new day, up to a limit. Mondays bring none, but restock the shop.</summary>
     public void NewDay(Role role)
     {
         var progress = Of(role);

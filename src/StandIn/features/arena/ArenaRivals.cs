@@ -20,13 +20,13 @@ sealed class ArenaRivals(Game game)
 {
     const int Count = 9, TeamSize = 4, MaxPlayers = 3;
     const int Stay = 6 * Season.Hour;
-    /// <summary>The weakest and the strongest rival, per thousand of the player's own strength.</summary>
+    /// <summary>The strength of the weakest and of the strongest rival, in thousandths of the player's own strength.</summary>
     const int Weakest = 700, Strongest = 1150;
     /// <summary>
-    /// Up to this grade, simulated players have their normal strength. In each further grade, they are stronger by this amount, per thousand.
+    /// Up to the grade Easy, simulated players have their normal strength. Each further grade makes them stronger by this many thousandths.
     /// </summary>
     const int Easy = 4, Stronger = 30;
-    /// <summary>The strength of simulated players in the ranking: an amount for each level, and a basic amount that is added to it.</summary>
+    /// <summary>The strength of simulated players in the ranking is MinForce, plus ForceOfLevel for each of their levels.</summary>
     const int ForceOfLevel = 260, MinForce = 2_000;
     /// <summary>The maximum level difference between friends who meet in the arena. The strength of their teams does not matter.</summary>
     const int NearLevels = 10;
@@ -65,7 +65,7 @@ sealed class ArenaRivals(Game game)
     }
 
     /// <summary>
-    /// Creates a rival for a position in the list. The new rival is about as strong as the one who was there, and is not in the list yet.
+    /// Creates a rival for a position in the list. The new rival is about as strong as the previous one at this position, and is not in the list yet.
     /// </summary>
     public Rival CreateReplacement(Role role, ArenaProgress progress, byte place)
     {

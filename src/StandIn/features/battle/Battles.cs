@@ -1,8 +1,8 @@
 namespace StandIn;
 
 /// <summary>
-/// Starts the battles of all modes, and decides their results by replaying the client's record. A role can have only one open battle, so a new battle
-/// replaces it. Each result counts only once.
+/// Starts the battles of all modes, and decides their results by replaying the client's record. A role can only be in one battle at a time, so a new
+/// battle replaces the current one. Each result counts only once.
 /// </summary>
 public sealed class Battles(Game game) : IFeature
 {
@@ -88,8 +88,8 @@ public sealed class Battles(Game game) : IFeature
     }
 
     /// <summary>
-    /// Records the monster traits that the player has seen, so that the client explains each only once. Called after the battle, since the client
-    /// would otherwise skip the explanation during it.
+    /// Sends the client the monster traits that the player has just seen, so that it does not explain them again. Called after the battle, since the
+    /// client would otherwise skip the explanation during it.
     /// </summary>
     void RecordTraits(Role role, Stage stage, IEnumerable<int[]> waves)
     {
@@ -98,7 +98,9 @@ public sealed class Battles(Game game) : IFeature
         if (seen.Length > 0) role.Send(new add_met_monster_features_s2c(seen));
     }
 
-    /// <summary>Ends a battle and pays the rewards. If the mode refuses the result, all changes are undone and the battle stays open.</summary>
+    /// <summary>
+    /// Ends a battle and pays the rewards. If the mode refuses the result, all changes are undone, and the battle remains in progress.
+    /// </summary>
     void End(Role role, battle_result_c2s ask)
     {
         var standing = role.State<Standing>();
@@ -144,7 +146,9 @@ public sealed class Battles(Game game) : IFeature
         }
     }
 
-    /// <summary>Counts the battle for tasks. Defeats only count if own heroes took part, since copies of heroes lose nothing.</summary>
+    /// <summary>
+    /// Counts the battle for tasks. Defeats do not count if only copies of heroes took part, since the player loses nothing in them.
+    /// </summary>
     void CountForTasks(Role role, Battle battle, bool isWon, int[] monsters)
     {
         if (!isWon)

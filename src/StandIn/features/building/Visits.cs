@@ -12,8 +12,7 @@ public sealed class Visits(Game game) : IFeature
     /// <summary>The time between the first visits by simulated players, in seconds. A new player gets them all within an hour.</summary>
     const int BetweenGreetings = Season.Hour / 12;
     /// <summary>
-    /// After all simulated players have visited the town once, one in this number of further visits also brings a heart. So does the very first
-    /// visit.
+    /// Once all simulated players have visited the town, one in this many of their visits also brings a heart. So does the very first visit.
     /// </summary>
     const int GuestsOfHeart = 5;
 
@@ -38,7 +37,7 @@ public sealed class Visits(Game game) : IFeature
     public void Greet(Role role)
     {
         var (profile, guests) = (role.State<TownProfile>(), role.State<Guests>());
-        // Starts the time until the first visit, so that new players see their town before anybody comes.
+        // The time until the first visit starts now, so that new players see their town before anybody comes.
         if (guests.Last == 0) guests.Last = game.Now;
         role.Send(new building_info_init_s2c(profile.Name, [.. role.Today<Liked>().Roles], profile.Likes));
         SendCoins(role);

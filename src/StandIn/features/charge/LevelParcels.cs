@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Packs that players can buy with gold at certain levels, once each.</summary>
+/// <summary>Packs that players can buy with gold. Each becomes available at a certain level, and can only be bought once.</summary>
 public sealed class LevelParcels(Game game) : IFeature
 {
     public sealed class Bought

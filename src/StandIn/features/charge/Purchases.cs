@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Handles purchases of all products, and delivers the gold packs that only money buys.</summary>
+/// <summary>Handles purchases of all products. Also delivers the packs of gold, which can only be bought with real money.</summary>
 public sealed class Purchases : IFeature, IProductSeller
 {
     public sealed class GoldPacks : PurchaseCounts;

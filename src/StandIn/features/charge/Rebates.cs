@@ -9,7 +9,7 @@ public sealed class Rebates(Game game) : IFeature, ISeasonalEvent, IPurchaseList
 
     public sealed class Purchased : Goals.Count
     {
-        /// <summary>Purchased products that have their own reward, and those whose reward was claimed.</summary>
+        /// <summary>Single contains the purchased products that have their own reward, and Repaid those whose reward was claimed.</summary>
         public List<int> Single = [], Repaid = [];
     }
 

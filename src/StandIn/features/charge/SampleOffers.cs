@@ -1,6 +1,8 @@
 namespace StandIn;
 
-/// <summary>Prepares a player who has bought and spent gold, and opens the windows with the rewards for this, regardless of the week.</summary>
+/// <summary>
+/// Prepares a player who has bought and spent gold. Opens the windows with the rewards for doing so, even in weeks without these events.
+/// </summary>
 sealed class SampleOffers : IWindowSetup
 {
     const int Gold = 680;

@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Packs that are on sale for a week, with a daily or weekly limit.</summary>
+/// <summary>Packs that are on sale for a week. A player can buy each of them only a limited number of times a day or a week.</summary>
 public sealed class WeeklyParcels(Game game) : IFeature, IProductSeller
 {
     const int AtOnce = 2, Daily = 1;

@@ -47,7 +47,7 @@ public sealed partial class BotChat(Game game) : IFeature
         if (role.State<Replies>().Due.Exists(static reply => reply.Line > 0) || Talks.Listeners(game).Any(listener => listener != role.Id)) return;
         long[] near = [.. BotPlayers.All(game).Where(id => !role.IsCutOff(id))];
         if (near.Length == 0) return;
-        // Postpones the next news, so that none appears between the message and its answer.
+        // Postpones the next news from simulated players, so that none appears between the message and its answer.
         game.Store.GetDeferred<Gossiping>(Gossips).Last = game.Now;
         Plan(role, new Reply { From = Game.Any(near), Line = LineFor(role, text) });
     }

@@ -8,15 +8,18 @@ public sealed class Talks(Game game) : IFeature
     const int TooFast = 66, Unheard = 64;
     const int Kept = 25;
 
-    /// <summary>The number of messages that may arrive in the same second, since a bad connection can delay several.</summary>
+    /// <summary>
+    /// The number of a player's messages that may arrive in the same second. A bad connection can delay several messages and then deliver them
+    /// together.
+    /// </summary>
     const int Together = 5;
 
     /// <summary>The maximum number of private talks per role. This is more than the maximum number of friends and contacts.</summary>
     const int MaxTalks = 120;
 
     /// <summary>
-    /// The maximum size of the old chat messages, in bytes, and the size of each message without its text. The messages must all fit into the login
-    /// message without compression.
+    /// HeaviestPast is the maximum size of all old chat messages together, in bytes. WeightOfSpeaker is the size of each message without its text.
+    /// The old messages must fit into the login message without compression.
     /// </summary>
     const int HeaviestPast = 40_000, WeightOfSpeaker = 60;
 
@@ -175,7 +178,7 @@ public sealed class PrivateTalks
 public sealed class Voice
 {
     /// <summary>
-    /// A Unix time that limits the rate of messages. Each message increases it by a second. If it would then be in the future, the message is
+    /// A Unix time that limits the rate of messages. Each message moves it forward by a second. A message that would move it into the future is
     /// refused.
     /// </summary>
     public int Last;

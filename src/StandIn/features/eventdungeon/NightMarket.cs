@@ -8,17 +8,20 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, ISeasonalEve
 
     public sealed class MarketRecord
     {
-        /// <summary>The furthest open site. 0 if all were passed.</summary>
+        /// <summary>The furthest site that the player has unlocked. 0 if all sites were passed.</summary>
         public int Site;
         public int LastSite, Points, Tokens;
         public List<int> Awards = [];
-        /// <summary>The progress of each target, and the targets whose reward was claimed.</summary>
+        /// <summary>Targets contains the progress of each target, and PaidTargets the targets whose reward was claimed.</summary>
         public SortedDictionary<int, int> Targets = [];
         public List<int> PaidTargets = [];
-        /// <summary>The next story to read, the finished stories whose reward is unclaimed, and those whose reward was claimed.</summary>
+        /// <summary>
+        /// Story is the next story to read. Heard contains the finished stories whose reward is unclaimed, and PaidStories those whose reward was
+        /// claimed.
+        /// </summary>
         public int Story;
         public List<int> Heard = [], PaidStories = [];
-        /// <summary>Whether the current fight began in this occurrence of the event.</summary>
+        /// <summary>Whether the current fight began during the current run of the event.</summary>
         public bool IsFighting;
     }
 
@@ -157,7 +160,7 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, ISeasonalEve
     public void Begin(Role role, Battle battle)
     {
         var progress = Now(role);
-        // Checks the site again. The fight may have been offered in an earlier occurrence of the event, in which the role had opened more sites.
+        // Checks the site again. The fight may have been offered in an earlier occurrence of the event, in which the role had unlocked more sites.
         Refusal.If(!IsOpen(progress, battle.Stage.Level), Refusal.TooEarly);
         role.Pay(ResourceTypeDefine.PHYSICAL, SiteRow(battle.Stage.Level).cost_phy);
         (progress.IsFighting, progress.LastSite) = (true, battle.Stage.Level);

@@ -14,7 +14,7 @@ public sealed class ExpeditionRun : IUnclaimedRewards
     public List<Traveller> Team = [];
     /// <summary>Health that the enemies at the site have lost, as in <see cref="Stage.Hurt"/>.</summary>
     public SortedDictionary<long, long> Hurt = [];
-    /// <summary>The remaining health of all enemies at the site, per thousand.</summary>
+    /// <summary>The remaining health of all enemies at the site, in thousandths of their maximum.</summary>
     public int Left = 1000;
 
     /// <summary>The unclaimed rewards of the site that the team has reached: the final chest, or the Trail Marks at a campfire.</summary>
@@ -73,8 +73,8 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
 
     public void NewDay(Role role)
     {
-        // Accesses the new day's expedition, which sends the unclaimed rewards of the last one by mail. This must happen before the client receives
-        // its mail.
+        // The first access to the new day's expedition sends the unclaimed rewards of the previous one by mail. This must happen before the client
+        // receives its mail.
         if (role.Today<ExpeditionRun>().Difficulty == 0) role.Send(new expedition_day_changed_s2c());
     }
 
@@ -92,7 +92,10 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
         role.Send(new expedition_apply_success_s2c(ask.difficulty, SitesOf(run), [.. run.Team.Select(ToWire)]));
     }
 
-    /// <summary>Returns the team's current site. Refuses if the team is at another site, or if the site has none of the given types.</summary>
+    /// <summary>
+    /// Returns the table row of the team's current site. Refuses the request if the team is at another site, or if the site has none of the given
+    /// types.
+    /// </summary>
     expedition_site_protoItem Stop(Role role, int site, params SITE_TYPE[] types)
     {
         var run = role.Today<ExpeditionRun>();
@@ -115,7 +118,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
     internal static rw[] ChestAt(Game game, int site) =>
         game.Table<expedition_site_proto>().FindById(site) is { type: (int)SITE_TYPE.FIANLE_SITE } end ? RewardLists.All(end.final_rewards) : [];
 
-    /// <summary>Opens the next route if the finished one was the hardest open route.</summary>
+    /// <summary>Unlocks the next route if the finished one was the hardest route unlocked so far.</summary>
     internal static void OpenRouteAfter(Role role, int route)
     {
         var record = role.State<TrekRecord>();
@@ -242,7 +245,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
 
     static Traveller Find(Role role, long hero) => role.Today<ExpeditionRun>().Team.Find(traveller => traveller.Hero.Id == hero) ?? throw new Refusal(Refusal.Failed);
 
-    /// <summary>Copies a hero at full health. This week's lucky heroes get stronger.</summary>
+    /// <summary>Copies a hero at full health. Copies of this week's lucky heroes are stronger than the originals.</summary>
     Traveller Copy(Role role, Hero hero)
     {
         var copy = Combatant.CopyOf(role, hero);

@@ -57,7 +57,10 @@ public sealed class LuckyVote(Game game) : IFeature
         Candidates(week).Select(hero => new expedition_vote(hero, OfTheTown(week, hero) + (Ballots.Votes.GetValueOrDefault(week)?.GetValueOrDefault(hero) ?? 0)))
         .OrderByDescending(static ballot => ballot.votes).ThenBy(static ballot => ballot.protoid);
 
-    /// <summary>Returns all heroes except the winners of the last three weeks. Old weeks exclude nobody, or the recursion would not end.</summary>
+    /// <summary>
+    /// Returns all heroes except the winners of the last three weeks. For old weeks, no winners are excluded, since the recursion would otherwise
+    /// never end.
+    /// </summary>
     int[] Candidates(int week)
     {
         var resting = week <= game.Week - Rest ? [] : Enumerable.Range(1, Rest).SelectMany(ago => Result(week - ago)).Select(static winner => winner.protoid).ToHashSet();

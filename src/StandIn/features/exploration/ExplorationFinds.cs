@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Finds: items that help a team until its level ends. A team can have one of each kind.</summary>
+/// <summary>Finds are items that help a team until it leaves the exploration level. A team can have only one find of each kind.</summary>
 public sealed class ExplorationFinds(Game game) : IFeature
 {
     public void Register(Routes on)

@@ -68,7 +68,8 @@ public sealed class ExplorationRuns(Game game) : IFeature, IHeroOccupier
     battle_hero_status[] Team(Role role, Run run) => HeroCondition.ToWire(run.Heroes.Select(role.Hero), Lucky(game));
 
     /// <summary>
-    /// Moves the team to another site, and closes the event of the previous site. If a fight is open, offers the fight again instead.
+    /// Moves the team to another site, which ends the event at the previous one. If the team still has to fight at its current site, offers this
+    /// fight again instead.
     /// </summary>
     void Step(Role role, explore_touch_site_c2s ask)
     {

@@ -97,7 +97,7 @@ public sealed class ExplorationSites(Game game) : IFeature
         ExplorationFinds.Show(role, run);
     }
 
-    /// <summary>Closes the list of remedies. If the player has used none, the camp stays open and can be searched instead.</summary>
+    /// <summary>Closes the list of remedies. If the player has used none, the team can still search the camp instead.</summary>
     static void StopTending(Role role, explore_camp_quit_c2s ask)
     {
         if (role.Journey.Run is not { Visit: SiteVisit.Camp } run) return;

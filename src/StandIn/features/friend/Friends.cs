@@ -10,7 +10,9 @@ public sealed class Friends(Game game) : IFeature
     const int Offered = 8, Found = 10, MaxRequests = 30;
     /// <summary>The minimum time until a simulated player accepts a request, and the maximum additional time, in seconds.</summary>
     const int Thinks = 8, ThinksLonger = 40;
-    /// <summary>Simulated players send friend requests to players who have at least this level, and fewer than this number of friends.</summary>
+    /// <summary>
+    /// Simulated players send friend requests to players whose level is at least LevelOfVisitors and who have fewer than EnoughFriends friends.
+    /// </summary>
     const int LevelOfVisitors = 5, EnoughFriends = 8;
 
     public void Register(Routes on)

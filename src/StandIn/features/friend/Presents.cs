@@ -21,7 +21,7 @@ public sealed class Presents(Game game) : IFeature
             (bond.Got, bond.Presents) = (game.Today, 1);
     }
 
-    /// <summary>Pays friends for the presents from the deleted player that they have not opened.</summary>
+    /// <summary>Gives friends the value of the unopened presents that the deleted player has sent them.</summary>
     public void Forget(Role role)
     {
         foreach (var other in game.Players.Where(id => id != role.Id).Select(game.Role))

@@ -9,7 +9,7 @@ public sealed class Group
     public int Id;
     /// <summary>The entrance that the group uses, a row of group_challenge_entrance_proto.</summary>
     public int Entrance;
-    /// <summary>Whether the group was formed by its first member, who leads it. Other groups are matched automatically.</summary>
+    /// <summary>True if the first member has formed the group and leads it. False if its members were matched automatically.</summary>
     public bool IsTeam;
     public byte Stage = (byte)GroupStage.PREPARE;
     /// <summary>The time when the stage ends.</summary>

@@ -2,7 +2,10 @@ using GroupStage = Client.GroupChallengeDefine.Stage;
 
 namespace StandIn;
 
-/// <summary>The number of victories and of assists for which the role was rewarded today.</summary>
+/// <summary>
+/// The number of rewards that the role has received today: for its own victories (Victories), and for other members' victories with the help of its
+/// heroes (Thanks).
+/// </summary>
 public sealed class PaidMarks
 {
     public int Victories, Thanks;

@@ -163,7 +163,7 @@ sealed class UndertownGroups(Game game)
         Tell(group, _ => new group_challenge_update_stage_s2c(group.Stage, seconds));
     }
 
-    /// <summary>Lets a simulated player attack one outpost a minute. An outpost is attacked until it falls, then the next one.</summary>
+    /// <summary>Lets a simulated player attack once a minute: the same outpost until it falls, and then the next one.</summary>
     void LetFight(Group group, GroupMember bot)
     {
         while (game.Now >= bot.Next && Array.FindIndex(bot.Results, static result => result != GroupLog.Won) is >= 0 and var outpost)
@@ -233,7 +233,7 @@ sealed class UndertownGroups(Game game)
         foreach (var player in Players(group)) player.Send(message(player.Id));
     }
 
-    /// <summary>Returns a member's heroes for the client. Other members' heroes have IDs of copies.</summary>
+    /// <summary>Returns a member's heroes for the client. Other members' heroes get the IDs of copies instead of their own.</summary>
     static display_hero[] Heroes(GroupMember member, long viewer) => [.. member.Heroes.Select(hero => UndertownFights.SeenBy(viewer, member, hero).Display())];
 
     gc_group_member ToWire(GroupMember member, long viewer) => new(game.Role(member.Role).Display(), Heroes(member, viewer), (byte)(member.IsReady ? 1 : 0));

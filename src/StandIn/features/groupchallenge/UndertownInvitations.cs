@@ -54,7 +54,10 @@ public sealed class UndertownInvitations(Game game) : IFeature
         on.Msg<group_challenge_cancel_auto_refuse_all_invite_c2s>(static (role, _) => role.State<GroupInvitations>().RefusesAll = false);
     }
 
-    /// <summary>Accepts invitations again at each login, since the client then forgets that the player refused them all.</summary>
+    /// <summary>
+    /// Lets the player receive invitations again after each login, even if the player has refused them all before. The client forgets this setting at
+    /// the login, too.
+    /// </summary>
     public void Greet(Role role) => role.State<GroupInvitations>().RefusesAll = false;
 
     public void CatchUp(Role role)
@@ -110,7 +113,7 @@ public sealed class UndertownInvitations(Game game) : IFeature
 
     void Receive(Role role, long from, int entrance)
     {
-        // If the player has dismissed an invitation, a repeated one within this time, in seconds, shows no notice.
+        // If the player has dismissed an invitation, and the sender repeats it within this number of seconds, the client shows no notice.
         const int soon = 30;
         var all = role.State<GroupInvitations>().All;
         var known = all.Find(invitation => invitation.From == from);

@@ -1,8 +1,8 @@
 namespace StandIn;
 
 /// <summary>
-/// The last quarter of an hour for which the actions of simulated members were calculated, and the number of simulated players who have joined or
-/// applied.
+/// Lived is the last quarter of an hour for which the actions of simulated members were calculated. Came is the number of simulated players who have
+/// joined the guild or applied.
 /// </summary>
 [SavedAs("GuildHours")]
 public sealed class BotMemberProgress

@@ -1,6 +1,8 @@
 namespace StandIn;
 
-/// <summary>Founding, finding and joining guilds. Members have a chat channel and can receive mail for all.</summary>
+/// <summary>
+/// Founding, finding and joining guilds. Each guild has a chat channel, and its members can receive mail that is sent to the whole guild.
+/// </summary>
 public sealed class Guilds(Game game) : IFeature, IChatGroup
 {
     const byte NoLimit = 255, AllLanguages = 0;

@@ -89,7 +89,7 @@ public sealed class HeroComments(Game game) : IFeature
         role.Send(new hero_assess_publish_success_s2c(ToWire(role, comment)));
     }
 
-    /// <summary>Removes the comment with the fewest likes if a hero has too many.</summary>
+    /// <summary>If a hero has too many comments, removes the one with the fewest likes.</summary>
     void MakeRoom(int hero)
     {
         const int max = 200;

@@ -28,7 +28,9 @@ public sealed class RoleDeletion(Game game) : IFeature
 
     public void Greet(Role role) => role.State<DeletionRequest>().IsTold = false;
 
-    /// <summary>Deletes the roles of all players whose time is over, since most of them never log in again.</summary>
+    /// <summary>
+    /// Deletes all roles whose waiting period is over, not only the current player's, since most of their players never log in again.
+    /// </summary>
     public void NewDay(Role role)
     {
         foreach (var id in game.Players.Where(id => id != role.Id))

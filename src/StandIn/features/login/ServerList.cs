@@ -31,6 +31,6 @@ public sealed class ServerList(Game game) : IFeature
         return "ok";
     }
 
-    /// <summary>Returns the account that a client means by an account ID or a name.</summary>
+    /// <summary>Returns the account that a request names. Clients send either its ID or its name.</summary>
     Account? AccountOf(WebRequest ask) => game.FindAccount(game.Registry.Accounts.GetValueOrDefault(ask["account"].ToLowerInvariant(), ask["account"]));
 }

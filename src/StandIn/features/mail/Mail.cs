@@ -170,8 +170,8 @@ public sealed class Mail(Game game) : IFeature
     }
 
     /// <summary>
-    /// Deletes old letters before a new one is added, since clients hide the notice of new mail when letters are removed. The players with the most
-    /// letters lose theirs first, so that they cannot displace everybody else's.
+    /// Deletes old letters before a new one is added, since clients hide the notice of new mail when letters are removed. Starts with letters from
+    /// the player who has sent the most, so that nobody can push out everybody else's.
     /// </summary>
     static void MakeRoom(Role role, Mailbox box)
     {
@@ -210,8 +210,9 @@ public sealed class Mail(Game game) : IFeature
     }
 
     /// <summary>
-    /// Deletes all letters, except those with items that the player has not seen yet. These also stay if the player repeats the request within some
-    /// seconds, since it may be a double tap. Clients may send a second request for the keepers' letters, which only deletes letters without items.
+    /// Deletes all letters except those with items that the player has not seen yet. If the player repeats the request within some seconds, these
+    /// letters still stay, since it may be a double tap. Clients may send a second request for the keepers' letters, which only deletes letters
+    /// without items.
     /// </summary>
     void Clear(Role role, mail_delete_all_c2s ask)
     {
@@ -243,7 +244,7 @@ public sealed class Mail(Game game) : IFeature
 
     /// <summary>
     /// Sends more of the letters that did not fit into the login message, if there is space now. Sends only a few at a time, since clients sort all
-    /// letters after each one. Their time until they expire starts now.
+    /// letters after each one. The time until these letters expire starts only now.
     /// </summary>
     static void SendMore(Role role)
     {

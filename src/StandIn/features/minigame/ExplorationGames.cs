@@ -3,8 +3,8 @@ using static Client.BattleDefine;
 namespace StandIn;
 
 /// <summary>
-/// Small games during the exploration. Only the client knows the result. The server checks that each game is paid only once, not too early, and with
-/// no more than the game can bring.
+/// Small games during the exploration. Only the client knows the result. The server checks that each game is paid only once, that the result does not
+/// arrive too early, and that the reward is not higher than the game allows.
 /// </summary>
 public sealed class ExplorationGames(Game game) : IFeature
 {

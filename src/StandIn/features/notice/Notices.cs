@@ -1,6 +1,8 @@
 namespace StandIn;
 
-/// <summary>The news: current events, and a text that changes each day. There is none on the day on which the server's first player begins.</summary>
+/// <summary>
+/// The news: current events, and a text that changes each day. There is no news on the day on which the server's first player begins.
+/// </summary>
 public sealed class Notices(Game game) : IFeature
 {
     /// <summary>Events that are news while they run, with the keys of their titles and texts.</summary>

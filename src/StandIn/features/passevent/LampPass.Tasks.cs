@@ -1,6 +1,6 @@
 namespace StandIn;
 
-// Tasks that earn stamps: some new ones each day, and those of the story's chapters, which open at certain levels.
+// Tasks that earn stamps: some new ones each day, and those of the story's chapters, which are unlocked at certain levels of the pass.
 public sealed partial class LampPass : IDeedListener
 {
     const int FirstTask = 810_001, FirstOfStory = 811_000;
@@ -106,7 +106,7 @@ public sealed partial class LampPass : IDeedListener
     int Unclaimed(Role role, PassRecord record) =>
         UnclaimedToday(role, record) + record.Story.Values.SelectMany(static tasks => tasks).Where(task => IsWaiting(role, task)).Sum(task => StampsOf(role, task));
 
-    /// <returns>The chapters that have just been opened.</returns>
+    /// <returns>The chapters that have just been unlocked.</returns>
     int[] OpenChapters(Role role, PassRecord record)
     {
         var opened = game.Table<linkage_step_proto>()._table.Where(row => row.openlevel <= record.Level && row.tasklist.Count > 0 && !record.Story.ContainsKey(row.Number)).ToArray();

@@ -10,7 +10,7 @@ public sealed class PassRecord
     /// <summary>The day of the current tasks, and the time when they were created.</summary>
     public int Day, Since;
     public List<TaskRecord> Tasks = [];
-    /// <summary>The tasks of each open chapter, and the chapters whose comic the player has seen.</summary>
+    /// <summary>The tasks of each unlocked chapter, and the chapters whose comic the player has seen.</summary>
     public SortedDictionary<int, List<TaskRecord>> Story = [];
     public List<int> Seen = [];
 }
@@ -20,7 +20,7 @@ public sealed partial class LampPass(Game game) : IFeature, ISeasonalEvent, IRes
 {
     const int ForAll = 0, WithPass = 1;
 
-    /// <summary>The last occurrence of the event that the player was notified of.</summary>
+    /// <summary>The number of the last run of the event that the player was notified of.</summary>
     public sealed class PassNotice
     {
         public int Number;
@@ -80,7 +80,7 @@ public sealed partial class LampPass(Game game) : IFeature, ISeasonalEvent, IRes
         role.Send(new linkage_act_start_s2c((byte)ActivityOpenTag.OPEN, Season.At(game).Left, TasksOf(role, record), StoryOf(role, record)));
     }
 
-    /// <summary>Returns the unclaimed rewards. Stamps of completed tasks count first, since they may reach further levels.</summary>
+    /// <summary>Returns the unclaimed rewards. First adds the stamps of completed tasks, since they may raise the pass to further levels.</summary>
     public UnclaimedRewards Unclaimed(Role role)
     {
         var record = Of(role);

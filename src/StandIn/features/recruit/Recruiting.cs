@@ -5,13 +5,13 @@ namespace StandIn;
 public sealed class Tavern
 {
     public int Guests;
-    /// <summary>The number of guests since the last one with five stars.</summary>
+    /// <summary>The number of guests recruited since the last one with five stars.</summary>
     public int SinceRarest;
-    /// <summary>The number of guests since the last one with four or more stars.</summary>
+    /// <summary>The number of guests recruited since the last one with four or more stars.</summary>
     public int SinceRare;
-    /// <summary>Whether the current pool of guests includes a guaranteed five-star guest.</summary>
+    /// <summary>Whether the player has chosen that the next guaranteed five-star guest is one of the featured heroes.</summary>
     public bool IsEnhanced;
-    /// <summary>The states of the special week and of the counter that were last sent to the client.</summary>
+    /// <summary>The state of the week with special guests, and the state of the tavern's counter, as they were last sent to the client.</summary>
     public byte ToldWeek, ToldCounter;
     /// <summary>The pool of usual guests that was last sent to the client.</summary>
     public int ToldPool;
@@ -68,7 +68,7 @@ public sealed class Recruiting(Game game) : IFeature
 
     static void SendWait(Role role, Tavern tavern) => role.Send(new bar_wait_update_s2c(HeroDraw.MaxWait - tavern.SinceRarest));
 
-    /// <summary>Notifies the client when a special week or the counter begins or ends.</summary>
+    /// <summary>Notifies the client when a week with special guests begins or ends, and when the counter opens or closes.</summary>
     public void CatchUp(Role role)
     {
         if (!role.IsPlaying) return;
@@ -159,7 +159,7 @@ public sealed class Recruiting(Game game) : IFeature
         role.Give(reward);
         var record = new bar_score_mall_bought(ask.id, bought);
         if (bought == ask.count) role.Send(new bar_score_mall_add_bought_s2c(record));
-        // Sends an update even after the first purchase. Otherwise the window would not show the remaining number.
+        // Sends this after the first purchase, too. Otherwise the window would not show how many more the player can buy.
         role.Send(new bar_score_mall_update_bought_s2c(record));
         role.Send(new bar_score_mall_buy_success_s2c(ask.id, [reward]));
     }

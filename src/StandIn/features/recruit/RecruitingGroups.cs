@@ -13,14 +13,16 @@ public sealed class GuestList
 {
     public int Time = -1;
     public List<GuestGroup> Groups = [];
-    /// <summary>The state of the guest list that was last sent to the client: whether it is open, and which of its pages are open.</summary>
+    /// <summary>
+    /// The state of the guest list that was last sent to the client: whether the list is available, and which of its pages are unlocked.
+    /// </summary>
     public bool IsToldOpen;
     public HashSet<byte> ToldPages = [];
 }
 
 /// <summary>
-/// The first two players who have recruited a group. The first opens the last page of the guest list for all others, and the second opens it for the
-/// first.
+/// The first two players who have recruited a group. The first one unlocks the last page of the guest list for all other players. The second one
+/// unlocks it for the first.
 /// </summary>
 public sealed class GuestListPioneers
 {
@@ -35,8 +37,8 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
     const string HoursToBuy = "2";
 
     /// <summary>
-    /// The second page opens after the first number of seconds. If no other player has opened the third page after the second number of seconds, a
-    /// simulated player opens it.
+    /// The second page is unlocked after SecondPage seconds. If no other player has unlocked the third page after BotComes seconds, a simulated
+    /// player does so.
     /// </summary>
     const int SecondPage = 2 * Season.Day, BotComes = Season.Day + Season.Day / 2;
 
@@ -154,7 +156,9 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
         return (list.IsToldOpen ? (byte)1 : (byte)0, list.IsToldOpen ? days.Left : Days.UntilNext(game), tabs);
     }
 
-    /// <summary>Whether a page is open. The second page opens after some time, and the third when another player has recruited a group.</summary>
+    /// <summary>
+    /// Whether a page is unlocked. The second page is unlocked after some time, and the third when another player has recruited a group.
+    /// </summary>
     bool IsOpen(Role role, byte page) => (RecruitType)page switch
     {
         RecruitType.Normal => true,
@@ -187,8 +191,8 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
     }
 
     /// <summary>
-    /// Returns the other player who has opened the last page for this role by recruiting a group, or 0. If nobody has after a while, returns a
-    /// simulated player, a different one in each event.
+    /// Returns the other player who has unlocked the last page for this role by recruiting a group, or 0 if there is none yet. After some time,
+    /// returns a simulated player instead of 0, a different one in each event.
     /// </summary>
     long PioneerFor(Role role)
     {

@@ -67,7 +67,7 @@ public sealed class Meals(Game game) : IFeature
 
     internal static void Tell(Role role) => role.Send(new gas_update_pending_list_s2c([.. role.State<Table>().Ready]));
 
-    /// <summary>Returns the times of all meals after a given time, except those too old to be saved.</summary>
+    /// <summary>Returns the times of all meals after a given time, except those that are too old to be saved up.</summary>
     IEnumerable<int> ServedSince(int shown) =>
         from day in Enumerable.Range(game.Today - Kept, Kept + 1) from hour in hours let meal = day * Season.Day + hour * Season.Day / 24 where meal > shown && meal <= game.Shown select meal;
 

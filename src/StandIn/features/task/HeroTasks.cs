@@ -55,8 +55,9 @@ public sealed class HeroTasks(Game game) : IFeature, IHeroDeedListener, IVictory
     }
 
     /// <summary>
-    /// Returns the tasks that a hero can ask for. All must be possible: only heroes whose level is at least half of the highest ask for fights and
-    /// treatment. Training needs free levels and half of the essence, and gifts must be in the bag.
+    /// Returns the tasks that a hero can ask for, without impossible ones. For training, the hero must still be able to gain the levels, and the
+    /// player must have half of the necessary essence. Gifts must be in the bag. For fights and treatment, the hero's level must be at least half of
+    /// the highest hero's level.
     /// </summary>
     public int[] TasksOf(Role role, Hero hero)
     {
@@ -78,7 +79,7 @@ public sealed class HeroTasks(Game game) : IFeature, IHeroDeedListener, IVictory
     {
         foreach (var wish in role.State<Wishes>().Open.ToArray())
         {
-            // Finds the task's definition. Null if an update has removed the task.
+            // The row is null if an update has removed the task.
             var row = game.Table<quest_proto>().FindById(wish.Task);
             var end = wish.Start + (row?.limittime ?? 0);
             if (row is null || !role.Company.Heroes.Exists(hero => hero.Id == wish.Hero) || (!wish.IsAccepted && game.Now >= end)) Remove(role, wish);

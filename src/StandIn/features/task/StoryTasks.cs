@@ -8,8 +8,8 @@ public sealed class Story
     public int Told;
     public List<TaskRecord> Tasks = [], TasksAside = [];
     /// <summary>
-    /// Side tasks of the story, including claimed ones, so that they are not added again. The second list contains tasks that this version of the
-    /// game lacks.
+    /// Sides contains the story's side tasks, including claimed ones, so that they are not added again. SidesAside contains side tasks that this
+    /// version of the game lacks.
     /// </summary>
     public List<TaskRecord> Sides = [], SidesAside = [];
 }

@@ -6,7 +6,7 @@ namespace StandIn;
 public sealed class InfirmaryState
 {
     public List<Bed> Beds = [];
-    /// <summary>The remaining free treatment time in seconds, and the hour and day when free time was last added.</summary>
+    /// <summary>FreeSeconds is the remaining free treatment time. Hour and Day are the hour and the day when free time was last added.</summary>
     public int FreeSeconds;
     public int Hour, Day;
     /// <summary>

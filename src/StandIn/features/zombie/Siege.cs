@@ -18,7 +18,7 @@ public sealed class Siege(Game game) : IFeature
     const int LongGap = 20;
     /// <summary>The seconds without a request after which the player no longer counts as being on guard.</summary>
     const int Absence = 120;
-    /// <summary>The number of positions from which the first gate is chosen.</summary>
+    /// <summary>The first gate, where zombies appear, is chosen from this number of positions.</summary>
     const int Looked = 40;
     const int Gates = 3, FromAfar = 12, Farthest = 20;
 

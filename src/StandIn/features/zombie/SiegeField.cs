@@ -12,7 +12,7 @@ sealed class SiegeField(Role role, NightWatch night, SiegeMessages news)
     const int Turret = 403, Reach = 6;
 
     const int AtOnce = 10, Pace = 2, Kinds = 3;
-    /// <summary>A zombie is exhausted after this number of hits on buildings. Each hit takes this percentage of a building's durability.</summary>
+    /// <summary>A zombie is exhausted after it has hit buildings MaxBlows times. Each hit takes Blow percent of a building's durability.</summary>
     const int MaxBlows = 20, Blow = 1, Hundred = 100;
 
     /// <summary>The number of steps between two new zombies. They come faster if the player is on guard, which also ends the siege sooner.</summary>

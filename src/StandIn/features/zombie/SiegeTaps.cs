@@ -8,7 +8,7 @@ public sealed class SiegeTaps(Game game) : IFeature
     /// <summary>The divisor for the Power from taps: all taps of a night together bring a quarter of the Power that the town can store.</summary>
     const int ShareOfStore = 4;
     const int MaxAtOnce = 3;
-    /// <summary>The number of removed zombies in a night that bring a stone. Every third stone comes with steel.</summary>
+    /// <summary>The player gets a stone for this many zombies removed in a night. Every third stone comes with steel.</summary>
     const int Stone = 15, StonesToSteel = 3;
 
     public void Register(Routes on)

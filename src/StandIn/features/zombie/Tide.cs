@@ -27,7 +27,7 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
         role.Send(new zombie_tide_init_s2c(threats.Degree, threats.ToWire(), threats.Came, [.. threats.Groups.Select(ToWire)], threats.Resisted, threats.Perfect));
     }
 
-    /// <summary>Starts the danger as soon as the player has unlocked this function.</summary>
+    /// <summary>Starts the first stage of danger as soon as the player has unlocked the Night Watch.</summary>
     public void CatchUp(Role role)
     {
         var threats = role.State<TownThreats>();
@@ -104,7 +104,7 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
 
     zombie_tide_remains_point ToWire(GloomGroup group) => new(group.Id, group.At, group.Row, (byte)(group.IsBeaten ? 0 : 1), group.IsBeaten ? 0 : Math.Max(1, Left(group)));
 
-    /// <summary>The group's remaining health, per thousand.</summary>
+    /// <summary>The group's remaining health, in thousandths of its maximum.</summary>
     int Left(GloomGroup group)
     {
         var max = WavesOf(group).SelectMany(static wave => wave).Sum(monster => (long)game.Table<creature_proto>().FindById(monster)!.hpmax);
@@ -180,7 +180,7 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
 [SavedAs("Gloom")]
 public sealed class TownThreats
 {
-    /// <summary>The stage of the danger. 0 until the player has unlocked this function.</summary>
+    /// <summary>The stage of the danger. 0 until the player has unlocked the Night Watch.</summary>
     public ZombieStage Stage;
     public int Degree = 1, Danger;
     /// <summary>The number of the day of the last exploration.</summary>
@@ -188,7 +188,9 @@ public sealed class TownThreats
     public List<GloomGroup> Groups = [];
     /// <summary>The last ID given to a group. IDs are never used twice, since a fight with a removed group may still be in progress.</summary>
     public int LastId;
-    /// <summary>The number of groups since the town was last free of them, and whether the player has driven one away without a fight.</summary>
+    /// <summary>
+    /// Came is the number of groups since the town was last free of them. HasLetGo is true if the player has driven one of them away without a fight.
+    /// </summary>
     public int Came;
     public bool HasLetGo;
     public int Resisted, Perfect;

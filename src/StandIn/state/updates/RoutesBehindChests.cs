@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Opens the next expedition route for teams that have already reached the chest at the end of their route.</summary>
+/// <summary>Unlocks the next expedition route for teams that have already reached the chest at the end of their route.</summary>
 sealed class RoutesBehindChests : IRoleUpdate
 {
     public void Apply(Role role)

@@ -76,7 +76,7 @@ public abstract partial class BattleEffectCases : BattleFixture
 
     static List<int> Numbers(string text) => [.. text.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(int.Parse)];
 
-    /// <summary>Starts a battle and advances it until the player can choose.</summary>
+    /// <summary>Starts a battle and advances it until the player can give the first command.</summary>
     BattleCore Start(BattleData data)
     {
         data.p_attack[0].amulet_skillid = Mend;
@@ -175,7 +175,7 @@ public abstract partial class BattleEffectCases : BattleFixture
 
     static void SetAttribute(BattleBaseController who, string[] change) => who.p_data.update(attributes[change[0]], attributes[change[0]] == ATTR_HPMAX ? long.Parse(change[1]) : int.Parse(change[1]));
 
-    /// <summary>Returns the expected result, but with the battle's actual value in place of the expected one.</summary>
+    /// <summary>Returns an expected result, such as "101-1000", but with the battle's actual value in place of the expected one.</summary>
     string See(string word)
     {
         var id = long.Parse(Digits().Match(word).Value);

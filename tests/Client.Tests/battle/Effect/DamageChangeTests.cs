@@ -3,7 +3,8 @@ using static Client.SpellEffectDefine;
 namespace Client.Tests.Battle;
 
 /// <summary>
-/// Effects that change damage and healing, mostly by half: "3,500" changes damage dealt, "19,500" damage taken and "11,500" healing.
+/// Effects that change damage and healing, mostly by half. In their values, the number before 500 is the kind of change: 3 for damage dealt, 19 for
+/// damage taken, and 11 for healing.
 /// </summary>
 public class DamageChangeTests : BattleEffectCases
 {
@@ -15,7 +16,7 @@ public class DamageChangeTests : BattleEffectCases
     [InlineData(SPELL_EFFECT_DAMAGECHANGE_WHEN_ATTACK, "3,500", "1", "1>101", "101-1500")]
     [InlineData(SPELL_EFFECT_RANDOM_ADD_DAMAGE, "2,300", "1", "1>101", "101-1015")]
     [InlineData(SPELL_DAMAGE_CHANGE_RANDOM_VALUE, "2,300,300", "1", "1>101", "101-1300")]
-    [InlineData(SPELL_EFFECT_DAMAGECHANGE_BYHITNUM, "3,500,500,500,500", "1", "1>101", "101-1000")] // Never changes the damage, because the number of hits is only known afterwards.
+    [InlineData(SPELL_EFFECT_DAMAGECHANGE_BYHITNUM, "3,500,500,500,500", "1", "1>101", "101-1000")] // This effect never changes the damage, because the number of hits is only known after the damage has been calculated.
     [InlineData(SPELL_EFFECT_DAMAGECHANGE_TARGETSELF, "11,500", "1", "1-5000 2-5000 1+1 1+2", "1-3500 2-4000")]
     [InlineData(SPELL_EFFECT_DAMAGECHANGE_BY_COSTUNITS, "3,100", "1", "1-5000 1>101/3", "101-1300")]
     [InlineData(SPELL_EFFECT_DAMAGECHANGE_BY_SKILLEFFECTNUM, "3,500", "1", "1>101 1*", "101-2500 102-1000")]

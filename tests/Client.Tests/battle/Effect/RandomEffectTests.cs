@@ -49,7 +49,7 @@ public class RandomEffectTests : BattleEffectCases
     [InlineData(BattleType.MIRROR)]
     public void Replays_of_random_effects_have_the_same_outcome(BattleType type) => FightAll(Count, type);
 
-    /// <summary>Effects that can trigger themselves or each other, and effects that take beads.</summary>
+    /// <summary>Each case has effects that can trigger themselves or each other, or an effect that takes beads.</summary>
     [Theory]
     [InlineData(SPELL_EFFECT_DRAW_HP, SPELL_EFFECT_REACT_ONLY_DAMAGE)]
     [InlineData(SPELL_EFFECT_SERISE_ATTACK, SPELL_EFFECT_INHIBIT)]
@@ -66,7 +66,10 @@ public class RandomEffectTests : BattleEffectCases
         Assert.True(faults.Length == 0, string.Join('\n', faults));
     }
 
-    /// <summary>Returns what goes wrong in a battle, or null. Every second battle is played by hand.</summary>
+    /// <summary>
+    /// Runs a battle and its replay. Returns a description of what went wrong, or null. If the seed is even, a simulated player makes the choices.
+    /// Otherwise, the battle runs automatically.
+    /// </summary>
     /// <param name="without">Skills that are replaced by plain attacks: the fighter's index in the battle, and the index among the fighter's skills.</param>
     string? FaultOf(int seed, BattleType type, List<(int, int)> without)
     {

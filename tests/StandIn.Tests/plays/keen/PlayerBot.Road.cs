@@ -12,7 +12,7 @@ sealed partial class PlayerBot
     /// <summary>The number of known levels that the player repeats in turn. Their chests have different contents.</summary>
     const int Favourites = 3;
     const int Grown = 100;
-    /// <summary>At the second difficulty, the team may be this many levels further below the enemies than at the first, and so on.</summary>
+    /// <summary>Added, for each further difficulty, to the number of levels by which the enemies may be above the team.</summary>
     const int Behind = 5;
 
     int walked;
@@ -23,7 +23,9 @@ sealed partial class PlayerBot
     public int Losses { get; private set; }
     public int Sweeps { get; private set; }
 
-    /// <summary>Plays one level. If the visit's number of levels has been reached, spends the remaining stamina on sweeps instead.</summary>
+    /// <summary>
+    /// Plays one level. If the player has already played as many levels as planned for this visit, spends the remaining stamina on sweeps instead.
+    /// </summary>
     async Task<bool> Walk()
     {
         if (++walked > runsOfVisit) return await Sweep();

@@ -7,13 +7,13 @@ namespace StandIn.Tests;
 sealed partial class PlayerBot
 {
     /// <summary>
-    /// The number of heroes to train, including the team, while the team cannot grow. They are needed for errands, expeditions, the Barge and the
-    /// town's defence.
+    /// The number of heroes to train, including the team. The others are only trained while the team itself cannot grow. They are needed for errands,
+    /// expeditions, the Barge and the town's defence.
     /// </summary>
     const int Second = 12;
     /// <summary>
-    /// Before other heroes get more than their first break-through, the player saves essence for this many further levels of the team, but no more
-    /// than MaxReserve.
+    /// The player first saves enough essence for this many further levels of the team, but no more than MaxReserve. Only then do other heroes get
+    /// more than their first break-through.
     /// </summary>
     const int LevelsAhead = 5, MaxReserve = 40_000;
 

@@ -11,9 +11,10 @@ public sealed class ClientStateTests
     /// <summary>Values in which the two clients may differ, since they are temporary or not used any more.</summary>
     static readonly string[] passing =
     [
-        // Data of heroes who are no longer there, and the last selection. Only the client that was running still has them.
+        // Data of heroes that the player no longer has, and of the last choice of a speciality. Only the client that was running still has this data.
         "FavorManager.m_data.m_list", "SkillManager.m_allSkillData", "HeroUpManager.specialdata",
-        // Data of a finished hunt, a finished group, an expedition's current site, and a boss that is gone.
+        // Data of a finished hunt, a finished group, an expedition's current site, and a boss that is gone. Only the client that was running still
+        // has this data.
         "GuildManager.m_data.p_hunt_end", "GroupChallengeManager.m_data.p_prepare_data", "ExpeditionManager.m_data.p_cur_site", "ZombieBossManager.m_data.p_zombieboss.p_total_time",
         "BattleManager.m_last_battle_type", "AutoBenefitManager.m_flyoutTimeNodes", "CollectManager.m_data.p_last_recv_timestamp",
         // A second copy of a name, which may be out of date, and the name that a mail's recipient had when the mail arrived.

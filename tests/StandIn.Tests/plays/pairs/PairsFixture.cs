@@ -26,7 +26,8 @@ public abstract class PairsFixture
     static readonly Dictionary<(string, double), Outcome> alone = [];
 
     /// <summary>
-    /// The server runs the client's battle code, but without the client's managers. A closed session makes it an error to create one.
+    /// The server runs the client's battle code, but must not use the client's managers. While the session is closed, creating a manager fails, so
+    /// the tests would notice.
     /// </summary>
     protected PairsFixture() => Global.isSessionOpen = false;
 

@@ -122,7 +122,7 @@ sealed class TestWorld : IAsyncDisposable
     public SortedDictionary<string, long> Worth() => Own(static role =>
     {
         var all = role.Estate();
-        // Leaves out experience, which is no property.
+        // Leaves out experience points, which are not something that a player owns.
         foreach (var thing in role.State<Mailbox>().Letters.SelectMany(static letter => letter.Things).Where(static thing => thing.protoid != ResourceTypeDefine.EXPRES))
             Add($"{(thing.protoid <= RoleKey.LastResource ? "resource" : "item")} {thing.protoid}", thing.count);
         Add("levels of buildings", role.Town.Buildings.Sum(static building => building.Level));

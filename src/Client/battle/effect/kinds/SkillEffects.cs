@@ -40,10 +40,10 @@ public abstract partial class AfterSkillEffect
 
     protected static BattleBaseController CasterOf(List<SpellResult> results) => (BattleBaseController)results[0].p_caster;
 
-    /// <summary>Returns the targets in the order of the results, once for each result.</summary>
+    /// <summary>Returns the target of each result, in the same order. A fighter can appear several times.</summary>
     protected static List<BattleBaseController> TargetsOf(List<SpellResult> results) => [.. results.Select(result => result.p_target)];
 
-    /// <summary>Returns the targets without those that were missed.</summary>
+    /// <summary>Returns the targets of all results that were not misses.</summary>
     protected static List<BattleBaseController> HitBy(List<SpellResult> results) => TargetsOf(results.FindAll(static result => !result.getIsMiss));
 
     protected static int ExtraUnits(BattleHeroActiveSkillData skill) => skill.p_skillProto.IsThirdSkill ? Math.Max(0, skill.p_costunitnums - SkillDefine.SKILL_MAX_UNITS) : 0;

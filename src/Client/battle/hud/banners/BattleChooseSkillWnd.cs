@@ -3,8 +3,8 @@ namespace Client;
 public sealed record BattleChooseSkillWndData(List<int> p_skillIds);
 
 /// <summary>
-/// Offers three skills, one of which the team gets for the rest of the battle. If the player has switched this on, the window chooses the same of the
-/// three positions as last time, after a countdown.
+/// Offers three skills, one of which the team gets for the rest of the battle. The player can switch on an automatic choice. After a countdown, the
+/// window then chooses the skill in the same position as last time.
 /// </summary>
 public sealed partial class BattleChooseSkillWnd : BaseWnd
 {

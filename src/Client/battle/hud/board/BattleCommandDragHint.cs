@@ -43,7 +43,9 @@ public sealed partial class BattleCommandDragHint : WoxComponent
         Remember(isForAll, MaxShown);
     }
 
-    /// <summary>Hides the hint when the player does something else, and counts it if it has been visible.</summary>
+    /// <summary>
+    /// Hides the hint when the player does something else. If the hint was visible, this counts as one of the times that it has been shown.
+    /// </summary>
     public void Hide()
     {
         if (!shownode.Active) return;

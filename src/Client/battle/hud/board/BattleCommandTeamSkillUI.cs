@@ -180,7 +180,7 @@ public sealed partial class BattleCommandTeamEnergyCell : WoxComponent
 
     int m_index;
 
-    /// <param name="index">The cell's position in the gauge, from 1.</param>
+    /// <param name="index">The cell's position in the gauge, counted from 1.</param>
     public void SetData(int index)
     {
         m_index = index;

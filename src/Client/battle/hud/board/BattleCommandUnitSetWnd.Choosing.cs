@@ -6,13 +6,13 @@ public sealed partial class BattleCommandUnitSetWnd
 {
     const int UNIT_CELL_UNDO_DIS = 320, BesideRow = 110;
     const int UN_CHOOSE_UNIT_INDEX = -1;
-    /// <summary>If the board opens within this time after a dialogue, it ignores taps at first. In frames.</summary>
+    /// <summary>If the board opens within this number of frames after a dialogue, it ignores taps at first.</summary>
     const int AfterTalk = 4 * Clock.FramesPerSecond;
     /// <summary>The time for which the board ignores taps after a dialogue, in seconds.</summary>
     const float Noticed = 1;
     /// <summary>
-    /// If the player holds beads for this time, a hint explains how to cancel. Such players are reading the skill's description, and may not want to
-    /// use the beads. In frames.
+    /// If the player holds beads for this number of frames, a hint explains how to cancel. Such players are reading the skill's description, and may
+    /// not want to use the beads.
     /// </summary>
     const int Reading = 2 * Clock.FramesPerSecond / 3;
     const string AddSound = "ui_down.mp3", UseSound = "ui_remove.mp3";

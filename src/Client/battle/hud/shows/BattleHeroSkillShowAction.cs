@@ -52,7 +52,7 @@ public sealed partial class BattleHeroSkillShowAction : WoxComponent
         Show(look.role_path, () => Play(model));
     }
 
-    /// <param name="place">The portrait's X, its Y and, optionally, its scale per thousand.</param>
+    /// <param name="place">The portrait's X, its Y and, optionally, its scale in thousandths.</param>
     internal static void Place(Node picture, IReadOnlyList<int> place)
     {
         if (place.Count > 1) picture.LocalPosition = new Vector3(place[0], place[1], 0);

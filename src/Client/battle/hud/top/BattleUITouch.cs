@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Handles touches on the scene below the battle's interface.</summary>
 public sealed class BattleUITouch : BaseTouchArea
 {
-    /// <summary>The distance from which a touch counts as a drag and not as a tap.</summary>
+    /// <summary>If a touch moves at least this far, it counts as a drag and not as a tap.</summary>
     const float m_ignorMoveDis = 60;
 
     /// <summary>Receives the touched node, or the touch area itself if nothing was touched.</summary>

@@ -19,7 +19,7 @@ public sealed partial class CarnivalManager : BaseManager<CarnivalManager>
         ActivityManager.Instance.AddActivity(ActivityId.CARNIVAL, WndNameDefine.CARNIVAL_INFO_WND, GetIsInActivity, GetShowTip);
     }
 
-    /// <param name="day">The day since the character was created, from 1.</param>
+    /// <param name="day">The number of the day, where 1 is the day on which the character was created.</param>
     public static bool IsUnlocked(int day) => SettingManager.Instance.getDayAfterCreate() >= day;
 
     public bool getAdvanceIsBuy() => m_data.getAdvanceIsBuy();
@@ -44,7 +44,7 @@ public sealed partial class CarnivalManager : BaseManager<CarnivalManager>
     internal int DayToShow =>
         (OpenTents.FirstOrDefault(GetHaveTaskReceive) ?? OpenTents.LastOrDefault(row => getDayComplete(row.detailtask) < row.detailtask.Count) ?? OpenTents.LastOrDefault())?.Number ?? 1;
 
-    /// <summary>Whether one of the day's tasks can be claimed, not counting the two daily rewards.</summary>
+    /// <summary>Whether the reward of one of the day's tasks can be claimed. Ignores the two daily rewards.</summary>
     public bool GetHaveDetailTaskReceive(int day) => IsUnlocked(day) && novice_proto.Instance._table.ElementAtOrDefault(day - 1)?.detailtask.Exists(m_data.IsClaimable) == true;
 
     public void OpenTaskInfo(int day)

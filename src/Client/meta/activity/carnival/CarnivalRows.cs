@@ -6,7 +6,7 @@ namespace Client;
 [NotForScripts]
 public sealed class CarnivalRows : IRowGenerator
 {
-    /// <summary>Each day has TasksOfDay task IDs. Prize and Second are the last digits of the IDs of the two daily rewards.</summary>
+    /// <summary>The IDs of a day's tasks are in a range of TasksOfDay numbers. The IDs of the two daily rewards end with Prize and Second.</summary>
     const int TasksOfDay = 100, Prize = 91, Second = 92;
     /// <summary>Each daily reward requires TasksForPrize completed tasks of the day. FairTask is the task type that counts them.</summary>
     const int TasksForPrize = 3, FairTask = 48;

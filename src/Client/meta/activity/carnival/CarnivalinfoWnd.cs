@@ -25,7 +25,7 @@ public sealed partial class CarnivalinfoWnd : BaseWnd
     [Node("InfoNode/TaskBtn/tips")] Node m_taskTips;
     [Node("InfoNode/claimAllBtn")] Node claimAllBtn;
 
-    /// <summary>The day to show, from 1. If it is 0, <see cref="CarnivalManager.DayToShow"/> chooses the day.</summary>
+    /// <summary>The number of the day to show (counted from 1). If it is 0, <see cref="CarnivalManager.DayToShow"/> chooses the day.</summary>
     [Argument] int m_currentday;
 
     CarnivalPrize m_normal = null!;

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Manages gift offers, which are triggered by game events and expire after a short time. The newest one opens automatically once, when no other
-/// window is open.
+/// Manages gift offers, which are triggered by game events and expire after a short time. The newest offer opens automatically, but only once and
+/// when no other window is open.
 /// </summary>
 public sealed partial class ActiveChargeManager : BaseManager<ActiveChargeManager>, IHomeNews
 {
@@ -54,7 +54,7 @@ public sealed partial class ActiveChargeManager : BaseManager<ActiveChargeManage
     public void AddOpenChargeTips() => ShowNewest(ref m_addTips);
 
     /// <summary>
-    /// Shows the newest gift offer if the player has not seen it. During a tutorial, does nothing, so that the next call can show the offer.
+    /// Shows the newest gift offer if the player has not seen it yet. During a tutorial, the offer is postponed until the next call.
     /// </summary>
     void ShowNewest(ref bool isNew)
     {

@@ -137,7 +137,7 @@ public sealed class GainPhySicalData
     public int getGainPhysicalValue(int index) => m_pending_list[index];
     public bool IsDouble(int index) => getGainPhysicalValue(index) == Double;
 
-    /// <summary>Whether a meal at the given time gives double stamina. Always false before the period for double stamina has started.</summary>
+    /// <summary>Whether a meal at the given time gives double stamina. Always false if the period for double stamina is not running now.</summary>
     public bool getGainPhysicalDouble(int timestamp) => IsWithin(ServerDataTimeManager.Instance.getCurrentTimeStamp()) && IsWithin(timestamp);
 
     bool IsWithin(int time) => time >= m_startTime && time <= m_endTime;

@@ -152,7 +152,7 @@ public sealed partial class WishPoolWnd : BaseWnd
 }
 
 /// <summary>A wish in the player's own pool or in another player's.</summary>
-/// <param name="p_index">The position of the wish, from 1.</param>
+/// <param name="p_index">The position of the wish (counted from 1).</param>
 public sealed record WishPoolCellData(bool p_isinself, int p_index);
 
 [Template("WishPool/WishPoolCell")]

@@ -100,7 +100,10 @@ public sealed class GaftData
 
     public void updateNormalGiftData(g_p_data data) => m_GiftList.Find(pack => pack.p_chargeid == data.id)?.UpdateGiftVo(data);
 
-    /// <summary>Returns the packs in the order of the table. Packs with a lifetime limit disappear once it is reached.</summary>
+    /// <summary>
+    /// Returns the packs in the order of the table. Some packs can only be bought a limited number of times ever. They disappear after the last
+    /// purchase.
+    /// </summary>
     public GiftVo[] getNormalGiftData() =>
     [
         .. m_GiftList.Select(static pack => (Pack: pack, Row: ChargeManager.Instance.getChargeProto(pack.p_chargeid), Group: MallManager.Instance.getGroupProto(pack.p_chargeid)))

@@ -56,7 +56,7 @@ public sealed partial class AccCostWnd : BaseWnd
     });
 }
 
-/// <summary>An amount of gold to spend and its rewards.</summary>
+/// <summary>A row in the list: an amount of gold that the player has to spend, and the rewards for spending it.</summary>
 [Template("AccCost/AccCostWnd", "RightNode/InfoNode/CellGo")]
 public sealed partial class AccCostCell : QorBaseCell
 {

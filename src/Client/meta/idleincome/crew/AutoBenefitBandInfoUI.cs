@@ -51,7 +51,7 @@ public sealed partial class AutoBenefitBandInfoUI : WoxComponent
         m_bgSp.Height = m_bgorigionheight + (band.bands.Count - 1) / HeroesInRow * RowHeight;
         UpdateHeroState();
         var place = m_infonode.Parent!.ToLocal(worldpos) + new Vector3(m_bgSp.Width / 2, m_bgSp.Height, 0);
-        // Keeps the panel on the screen for the last bands.
+        // Moves the panel to the left if it would extend beyond the screen, as it would for the last bands in the list.
         m_infonode.LocalPosition = place with { X = Math.Min(place.X, (World.Ui.View.Width - m_bgSp.Width) / 2) };
     }
 
@@ -116,7 +116,7 @@ public sealed partial class AutoBenefitBandEffectCell : BaseComponent
 [Template("AutoBenefit/AutoBenefitBandCell")]
 public sealed partial class AutoBenefitBandCell : QorBaseCell
 {
-    // Must be set before the first band is shown.
+    // Called when the player selects the band. Must be set before the first band is shown.
     public Action<AutoBenefitBandCell>? p_choosecallFunc;
     /// <summary>Returns how many heroes of a band have been chosen.</summary>
     public Func<int, int>? p_getIsActiveFunc;

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// The log next to the river. Each expected boat has a line that counts down to its arrival. Only the four latest lines are visible.
+/// The list of arrivals next to the river. Each expected boat has a line that counts down to its arrival. Only the four latest lines are visible.
 /// </summary>
 public abstract partial class RecordUI : WoxComponent
 {
@@ -33,12 +33,12 @@ public abstract partial class RecordUI : WoxComponent
         AddRecordCell(arrival);
     }
 
-    /// <summary>Called once a second.</summary>
+    /// <summary>Updates the countdowns. Called once a second.</summary>
     public void UpdateLeftTime()
     {
         foreach (var arrival in m_recordDatas)
         {
-            // The line of the boat may have been pushed out of the log by later boats. If so, adds a new line when the boat arrives.
+            // Later boats may have pushed this boat's line out of the list. If so, adds a new line when the boat arrives.
             if (m_recordCells.Find(cell => cell.GetData() == arrival) is { } line) line.SetData(arrival);
             else if (arrival.SecondsLeft <= 0) AddRecordCell(arrival);
         }

@@ -36,7 +36,7 @@ public abstract partial class RiverBoat : BaseComponent
 
     protected Arrival? Trip { get; private set; }
 
-    /// <summary>The minimum distance between the start position and the point below it where the boat appears. A random distance is added.</summary>
+    /// <summary>The minimum distance below the start position at which the boat appears. A random distance is added.</summary>
     protected abstract int Drop { get; }
 
     protected abstract float LandedScale { get; }
@@ -177,7 +177,7 @@ public abstract class Arrival
     /// </summary>
     public int p_second;
     public List<rw> p_rewards = [];
-    /// <summary>The second of the hour in which the boat was added to the log.</summary>
+    /// <summary>The time at which the boat was added to the list of arrivals, as a second within the server's hour.</summary>
     public int p_cursecond;
 
     public bool IsFirstGoOut => p_isfirstgoout;

@@ -1,7 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// A river on which boats arrive and leave by the server's clock, next to a log of their arrivals. Checks once a second which boats are due.
+/// Base class for windows with a river, where boats arrive and leave by the server's clock, and with a list of their arrivals. Checks once a second
+/// which boats are due.
 /// </summary>
 public abstract partial class RiverWnd : BaseWnd
 {
@@ -13,7 +14,7 @@ public abstract partial class RiverWnd : BaseWnd
 
     readonly List<RiverBoat> m_flycells = [];
     readonly Queue<RiverBoat> m_recycleflycells = [];
-    /// <summary>The arrival times of the boats that have been launched, and of the boats in the log.</summary>
+    /// <summary>The arrival times of the boats that have been launched, and of the boats in the list of arrivals.</summary>
     readonly HashSet<int> m_isflyingtimelist = [], m_islastrecordtimelist = [];
     int m_lastdurationtime;
     bool m_hadinitfly;
@@ -50,7 +51,7 @@ public abstract partial class RiverWnd : BaseWnd
         Log.UpdateLeftTime();
     }
 
-    /// <summary>Launches all boats that should be on the river now, and adds the next arrival to the log.</summary>
+    /// <summary>Launches all boats that should be on the river now, and adds the next boat to the list of arrivals.</summary>
     protected void CheckAndAddFly()
     {
         var reach = AutoBenefitManager.Instance.GetAutoFlyInTime();
@@ -85,7 +86,7 @@ public abstract partial class RiverWnd : BaseWnd
         return Node.ToWorld(Node.ToLocal(m_flystartpos.Position) - new Vector3(beyond, 0, 0));
     }
 
-    /// <summary>Clears the log and the list of launched boats after the arrivals have changed.</summary>
+    /// <summary>Clears the list of arrivals and the list of launched boats, after the server has changed the arrivals.</summary>
     /// <param name="leaves">Selects the boats that disappear from the river.</param>
     protected void ResetExpected(Predicate<RiverBoat> leaves)
     {

@@ -199,7 +199,9 @@ public sealed partial class UICenterManager : BaseManager<UICenterManager>
         UIManager.Instance.mainUIHeadLayer?.Suspend(m_ispullcamera || m_isfocusbuilding || m_iszombieresigt);
     }
 
-    /// <summary>Handles a pull of the camera. Called when the player pulls the camera to a fixed view, and when the camera has returned.</summary>
+    /// <summary>
+    /// Hides the signs above buildings and characters during a close-up of the camera. Called when the close-up starts and when it ends.
+    /// </summary>
     public void onCameraPull(bool isPull)
     {
         p_mainWnd?.onCameraPull(isPull);

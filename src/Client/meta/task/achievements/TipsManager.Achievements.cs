@@ -9,7 +9,7 @@ public sealed partial class TipsManager
     const float Later = 1;
     bool isPostponed;
     /// <summary>
-    /// Whether the banner could have been shown at the last attempt. A postponed banner only appears if the next attempt succeeds as well, since
+    /// Whether the banner could have been shown at the last attempt. A postponed banner only appears if two attempts in a row are successful, since
     /// other windows may open automatically when the player returns to the town.
     /// </summary>
     bool hasSettled;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A hero's request, with the effect of helping or refusing on the hero's trust, and the player's progress.</summary>
+/// <summary>A hero's request. Shows the player's progress, and how helping or refusing would change the hero's trust.</summary>
 [Template("Task/HeroTaskCell")]
 public sealed partial class HeroTaskCell : TaskListCell
 {
@@ -12,8 +12,8 @@ public sealed partial class HeroTaskCell : TaskListCell
     const float ClickPause = 0.5f;
 
     /// <summary>
-    /// The position of the text that shows how much trust a refusal costs: in place of the reward if the request has failed (m_pos1), or else next to
-    /// the reward (m_pos2).
+    /// The position of the text that shows how much trust a refusal costs. If the request has failed, the text takes the place of the reward
+    /// (m_pos1). Otherwise, it is next to the reward (m_pos2).
     /// </summary>
     static readonly Vector3 m_pos1 = new(-284, -46, 0), m_pos2 = new(63, -46, 0);
 
@@ -59,7 +59,9 @@ public sealed partial class HeroTaskCell : TaskListCell
         base.SetData(data);
     }
 
-    /// <summary>Whether the change of trust is being shown. If the request has been removed, its row stays until then.</summary>
+    /// <summary>
+    /// Whether the row is showing how the hero's trust has changed. If the request has been removed, its row only disappears after that.
+    /// </summary>
     public override bool IsLeaving => m_flyGo.Active;
 
     public override void init()

@@ -61,7 +61,7 @@ public sealed partial class ExploreChapterWnd
         m_curchooseLevel = null;
     }
 
-    /// <summary>Selects the last open level of the chapter's current task.</summary>
+    /// <summary>Selects the last unlocked level that belongs to the chapter's current task.</summary>
     void DoChooseLevelWhenMoveEnd()
     {
         SetUnChooseLevel();

@@ -29,7 +29,7 @@ public sealed partial class ExploreChapterWnd
         (m_itemcell.is_needShowCount, m_itemcell.onClick) = (false, _ => OnClickReward());
     }
 
-    // Starts the chapter's current task automatically if it needs no level.
+    // Starts the chapter's current task automatically if it can be done without playing a level.
 
     void _checkAotoChooseTask()
     {

@@ -105,7 +105,7 @@ public sealed partial class ExplorePrepareWnd : BaseWnd
         if (place.GetHeroData() is { } hero) PopWindowManager.Instance.OpenOrNotify(WndNameDefine.HERO_INFO_WND, OpenHeroInfotype.Normal, new List<BaseData> { hero }, 0);
     }
 
-    /// <param name="auto">Whether the game chooses the hero. No message is shown then if it fails.</param>
+    /// <param name="auto">Whether the game chooses the hero automatically. If so, no message is shown if the hero cannot join.</param>
     void OnChooseHeroData(BattleheroStatusVo hero, bool auto)
     {
         if (GetIsChooseHero(hero)) team.Remove(hero);

@@ -52,7 +52,7 @@ public sealed class HeroPool
 
     void OnChoose(SortType type, bool asce)
     {
-        // The menu resets its direction with each choice, so the direction is applied as well.
+        // Also applies the sort direction, because the menu resets it whenever the player chooses a different property to sort by.
         if (type == sort && asce == this.asce) return;
         sort = type;
         OnTurn(asce);

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A level on a map, with the path from the previous level. The level is a tower, which is lit if the level is open.</summary>
+/// <summary>A level on a map, with the path from the previous level. The level is shown as a tower, which is lit if the level is unlocked.</summary>
 public abstract partial class LampTowerCell : NewQorBaseCell<int>
 {
     static readonly Color closedTrail = new(71, 73, 92);

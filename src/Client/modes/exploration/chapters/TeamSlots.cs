@@ -33,7 +33,7 @@ public sealed class TeamSlots
         list.SetData([.. places]);
     }
 
-    /// <param name="isauto">Whether the game chooses the hero, not the player. The hero does not speak then.</param>
+    /// <param name="isauto">Whether the game chooses the hero automatically. If so, the hero says nothing.</param>
     public void Add(BattleheroStatusVo hero, bool isauto)
     {
         chosen.Add(hero);

@@ -1,6 +1,6 @@
 namespace Client;
 
-// Shows the floor: its sites, its routes, and the team's finds at the edge. Cells are reused for the next floor.
+// Shows the floor: its sites, its routes and, at the edge, the items that the team has found. Cells are reused for the next floor.
 public sealed partial class ExploreEnterSectionWnd
 {
     const int SITE_START_POS_X = -520, SITE_START_POS_Y = 200;
@@ -21,7 +21,7 @@ public sealed partial class ExploreEnterSectionWnd
     readonly List<ExplorePathCell> m_pathcells = [], m_recyclepathcells = [];
     readonly List<ExploreAdditionCell> m_additioncells = [];
 
-    /// <summary>A site's column, from 0.</summary>
+    /// <summary>The column of a site (counted from 0).</summary>
     public static int GetSiteRowNum(int siteId) => (siteId - 1) % SITE_ROW_NUM;
 
     public Vector3 GetSiteCellPos(int siteId) =>

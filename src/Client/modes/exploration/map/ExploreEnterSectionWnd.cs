@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// The map of the current floor: sites, routes and finds. A click on a site only asks the server to move there. The map changes when the server
-/// answers.
+/// The map of the current floor, with its sites and routes, and with the items that the team has found. A click on a site only asks the server to
+/// move there. The map changes when the server answers.
 /// </summary>
 public sealed partial class ExploreEnterSectionWnd : BaseWnd
 {
@@ -20,7 +20,7 @@ public sealed partial class ExploreEnterSectionWnd : BaseWnd
 
     explore_section_protoItem? Row => explore_section_proto.Instance.FindById(m_data.p_section);
 
-    /// <summary>The player's own hero if in the team, or else the team's first hero.</summary>
+    /// <summary>The player's own hero, if that hero is in the team. Otherwise, the team's first hero.</summary>
     BaseData? Leader
     {
         get

@@ -8,8 +8,8 @@ public sealed class ChapterRows : IRowGenerator
 {
     const int Stamina = 6, StaminaOfLaterChapters = 8, LaterChapter = 4, LongChapter = 6;
     /// <summary>
-    /// The number of chapters by which a higher difficulty is ahead. For example, the first chapter pays as much as the fourth one of the previous
-    /// difficulty.
+    /// The rewards of each difficulty start this many chapters ahead of those of the previous difficulty. For example, its first chapter pays as much
+    /// as the fourth one of the previous difficulty.
     /// </summary>
     const int ChaptersOfDifficulty = 3;
     const int Card = 100_000, Shard = 200_000, FirstHeroOfShards = 40_001, HeroesApart = 100, ShardsOfDifficulty = 10;
@@ -21,8 +21,8 @@ public sealed class ChapterRows : IRowGenerator
     static readonly int[][] opens = [[0, 4, 11, 18, 25, 32, 39, 46], [15, 19, 26, 33, 40, 47, 54, 61], [30, 36, 43, 50, 57, 64, 69, 75]];
 
     /// <summary>
-    /// The essence that is paid at the end of a level for each point of stamina, by chapter. Together with the essence from fights, a run pays for a
-    /// seventh of a hero's next level.
+    /// The essence that a level pays at its end for each point of stamina, by chapter. Together with the essence from fights, playing a level once
+    /// pays for a seventh of a hero's next level.
     /// </summary>
     static readonly int[] essence = [6, 5, 5, 5, 6, 8, 11, 15, 16, 17, 18, 20, 22, 25];
 

@@ -14,7 +14,7 @@ static class ChestRows
     const int Gift = Things.HoneyCake, Bandage = Things.Bandage, BreakThrough = Things.Whetstone, Class = 10;
 
     /// <param name="turn">The number of the level, counted over all chapters. Neighbouring levels get different chests.</param>
-    /// <param name="stretch">The number of the chapter, from 0, plus three for each higher difficulty.</param>
+    /// <param name="stretch">The number of the chapter (counted from 0), plus three for each higher difficulty.</param>
     /// <param name="worth">The value of the chests, in gold.</param>
     /// <param name="remedy">The remedy for wounds that are common in this chapter.</param>
     /// <returns>The possible contents. A chest holds a third of one of them.</returns>

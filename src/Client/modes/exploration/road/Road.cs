@@ -13,6 +13,6 @@ public static class Road
     /// </summary>
     public static int PlaceOf(int chapter) => 10 + chapter;
 
-    /// <param name="difficulty">The difficulty, from 1.</param>
+    /// <param name="difficulty">The number of the difficulty (counted from 1).</param>
     public static int Level(int difficulty, int chapter, int number) => (difficulty - 1) * 10_000 + chapter * 1_000 + number;
 }

@@ -9,7 +9,7 @@ public static class AnswerReactions
     const int MaxTrust = 3, Family = 100, Results = 10;
 
     /// <summary>Returns the ID of the result that an answer has.</summary>
-    /// <param name="answer">The number of the answer, from 1.</param>
+    /// <param name="answer">The number of the answer (counted from 1).</param>
     public static int ResultOf(int happening, int answer) => happening * Results + answer;
 
     /// <summary>The trust that a hero gains, from 1 to 3. Each hero likes one of three answers best.</summary>

@@ -74,7 +74,9 @@ public sealed partial class ExploreCampInfoWnd : CampWnd
         ShowWon();
     }
 
-    /// <summary>Shows the items that the search has found. If the search also offers finds to choose from, they appear afterwards.</summary>
+    /// <summary>
+    /// Shows the rewards of the search. If the search has also found items from which the player can choose one, they appear afterwards.
+    /// </summary>
     void ShowWon()
     {
         rw[] won = [.. Trophies.Select(heap => new rw(heap.Key, heap.Value - trophies.GetValueOrDefault(heap.Key), 0)).Where(static reward => reward.count > 0)];

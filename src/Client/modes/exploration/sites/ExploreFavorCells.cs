@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <param name="p_index">The number of the answer, from 1.</param>
+/// <param name="p_index">The number of the answer (counted from 1).</param>
 /// <param name="Friends">The portraits of heroes who like this answer best.</param>
 public sealed record ExploreFavorOptionCellData(byte p_index, string p_optionstr, string[] Friends);
 

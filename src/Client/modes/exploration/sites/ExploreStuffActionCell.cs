@@ -1,12 +1,14 @@
 namespace Client;
 
-/// <summary>A find on offer, as a card. ID 0 is a random find, which is only revealed after the player has chosen the card.</summary>
+/// <summary>
+/// A card with an item that the player can choose. ID 0 is a random item, which is only revealed after the player has chosen the card.
+/// </summary>
 [Template("Explore/StuffActionCell")]
 public sealed partial class ExploreStuffActionCell : NewQorBaseCell<int>
 {
     const float EntryStep = 0.2f;
 
-    /// <summary>The seconds for which a revealed random find stays visible, so that the player can read its effect.</summary>
+    /// <summary>The seconds for which a revealed random item stays visible, so that the player can read its effect.</summary>
     const float DrawnCardTime = 3.2f;
 
     public Action<int>? p_chooseFunc;
@@ -43,7 +45,7 @@ public sealed partial class ExploreStuffActionCell : NewQorBaseCell<int>
         m_actiondesLb.Text = isKnown ? stuff.GetStuffDes() : Text("EXPLORE_STUFF_RANDOM_DES_STR");
     }
 
-    /// <param name="index">The card's position, from 0. Later cards appear after a longer delay.</param>
+    /// <param name="index">The card's position (counted from 0). Later cards appear after a longer delay.</param>
     public void PlayInAction(int index, Action? endCall)
     {
         m_choosenode.Node.Active = false;
@@ -56,7 +58,7 @@ public sealed partial class ExploreStuffActionCell : NewQorBaseCell<int>
 
     public void PlayChooseAction(Action? endCall) => Leave(endCall);
 
-    /// <summary>Reveals the random find, then plays the exit animation.</summary>
+    /// <summary>Reveals the random item, then plays the exit animation.</summary>
     public void PlayDrawnAction(int stuffId, Action? endCall)
     {
         Close();

@@ -2,7 +2,7 @@ using static Client.ExploreDefine;
 
 namespace Client;
 
-/// <summary>Offers finds, which help the team until the level ends. The player takes one or none.</summary>
+/// <summary>Lets the player choose one of the items found, or none. The chosen item helps the team until the level ends.</summary>
 public sealed partial class ExploreStuffActionWnd : BaseWnd
 {
     [Argument] ExploreStuffActionWndData m_data;
@@ -14,7 +14,8 @@ public sealed partial class ExploreStuffActionWnd : BaseWnd
 
     readonly List<ExploreStuffActionCell> m_cells = [];
     /// <summary>
-    /// The find that the team received last. It arrives before the server confirms the player's choice, and is needed then to reveal a random find.
+    /// The item that the team received last. The server sends it before it confirms the player's choice. The confirmation then needs it to reveal a
+    /// random item.
     /// </summary>
     int m_received;
 
@@ -37,7 +38,7 @@ public sealed partial class ExploreStuffActionWnd : BaseWnd
         DealCards();
     }
 
-    /// <param name="index">The number of the card, from 1.</param>
+    /// <param name="index">The number of the card (counted from 1).</param>
     void CreateCell(int index)
     {
         var cell = m_cellGo.Clone(GetActionCellParent(index, m_data.p_stuff_ids.Count)).Add<ExploreStuffActionCell>();
@@ -79,7 +80,7 @@ public sealed partial class ExploreStuffActionWnd : BaseWnd
     }
 
     /// <summary>Returns the card that the tutorial points at.</summary>
-    /// <param name="index">The number of the card, from 1.</param>
+    /// <param name="index">The number of the card (counted from 1).</param>
     public UIWidget? GetGuideArea(int index) => m_cells.ElementAtOrDefault(index - 1)?.GetGuideArea();
 
     void OnChooseCell(int stuffId)

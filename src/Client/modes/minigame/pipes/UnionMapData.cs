@@ -8,7 +8,7 @@ public sealed class UnionMapData
     readonly int[] m_rootPoint = new int[MAXPOINT];
 
     public List<MapPointData> m_allPoint { get; } = [];
-    /// <summary>1 for each pair of positions that a pipe connects.</summary>
+    /// <summary>Contains 1 for each pair of positions that a pipe connects, and 0 for all other pairs.</summary>
     public int[,] maps { get; } = new int[MAXPOINT, MAXPOINT];
     public int m_allgameTime { get; } = MiniGameDefance.Row(MINIGFAMETYPE.UNIONMAP).alltime;
     public int m_startTime { get; set; }

@@ -17,7 +17,7 @@ public sealed partial class FallManPlayer : WoxComponent
 
     public enum Direction { LEFT = 1, RIGHT = 2 }
 
-    /// <summary>On a board, falling, rising from a springboard, or dead.</summary>
+    /// <summary>The state of the player's character: on a board, falling, rising from a springboard, or dead.</summary>
     public enum Statu { STAND = 1, DROP = 2, JUMP = 3, DEAD = 4 }
 
     public enum PlayerAction { STAND = 1, MOVE = 2, JUMP = 3, DEAD = 4 }

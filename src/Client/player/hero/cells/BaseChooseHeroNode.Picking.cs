@@ -59,7 +59,7 @@ public sealed partial class BaseChooseHeroNode
         Pick(hero, CellOf(hero));
     }
 
-    /// <summary>Returns the cell of the lowest-level hero that is not picked. For the tutorial.</summary>
+    /// <summary>Returns the cell of the hero with the lowest level among those that are not selected, so that the tutorial can point at it.</summary>
     internal UIWidget? GetPupilArea() =>
         m_data?.p_herodatas.Where(hero => !SelectCell(hero)).MinBy(static hero => hero.getValueInt32(ATTR_LEVEL)) is { } pupil ? CellOf(pupil)?.GetGuideArea() : null;
 

@@ -8,7 +8,10 @@ public sealed class BaseChooseHeroNodeData
     public Action<BaseData>? p_OnChooseHeroData;
     public ChooseCellType m_choosetype = ChooseCellType.CHOOSE;
     public bool p_isshowHp;
-    /// <summary>Whether a hero is picked automatically when the list is filled, unless the last pick is still in it.</summary>
+    /// <summary>
+    /// Whether to select the first available hero automatically when the list is filled. If the hero who was selected before is still in the list,
+    /// that selection stays.
+    /// </summary>
     public bool p_ischosefirst;
     /// <summary>Whether to show awakenings, and the copies needed for the next awakening.</summary>
     public bool p_showbreakNum;

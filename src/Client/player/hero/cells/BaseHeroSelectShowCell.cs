@@ -8,7 +8,7 @@ public sealed partial class BaseHeroSelectShowCell : NewQorBaseCell<BaseHeroSele
     public Action<BaseHeroSelectShowCellData>? p_choosecallFunc;
     public Action<BaseHeroSelectShowCellData>? p_longpresscallFunc;
     public Func<int, bool>? p_getIsLocked;
-    /// <summary>Returns the text that says when a locked position opens.</summary>
+    /// <summary>Returns the text that says when a locked position will be unlocked.</summary>
     public Func<int, string>? OpensWhen;
     public bool p_isneedshowstatu = true;
 

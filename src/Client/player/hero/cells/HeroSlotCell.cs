@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>A slot for a hero.</summary>
-/// <param name="index">The number of the slot, from 1.</param>
+/// <param name="index">The number of the slot (counted from 1).</param>
 public sealed class HeroSlot(int index)
 {
     public int p_index => index;

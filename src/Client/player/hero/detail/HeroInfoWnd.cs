@@ -40,8 +40,8 @@ public sealed partial class HeroInfoWnd : BaseWnd
 
     protected override void onCreated() => listening = ListenToRecord((ATTR_SELF_EQUIP_SLOT_1, EquipChange), (ATTR_SELF_EQUIP_SLOT_2, EquipChange));
 
-    /// <param name="list">The type, the heroes and the index of the current one. For another player's hero, the attributes of both robots and the
-    /// skills replace the index.</param>
+    /// <param name="list">The type of the window, the list of heroes, and the index of the hero to show. For another player's hero, the attributes of
+    /// both robots and the skills replace the index.</param>
     protected override void InitData(object?[] list)
     {
         m_opentype = (OpenHeroInfotype)Number(list[0]);

@@ -1,14 +1,14 @@
 namespace Client;
 
 /// <summary>
-/// A hero's strength, level and attributes. For the player's own heroes, a green number shows which part of a value does not come from the level and
-/// break-throughs.
+/// A hero's strength, level and attributes. For the player's own heroes, a green number shows how much of a value comes from other sources than the
+/// level and break-throughs.
 /// </summary>
 [Template("HeroInfo/AttrCon")]
 public sealed partial class RoleAttrCon : NewQorBaseCell<BaseData>
 {
     const int m_liststart_x = 377, m_liststart_y = 20, m_listadd_y = -48;
-    /// <summary>Effects with a key from this number on are percentages.</summary>
+    /// <summary>The lowest key of the effects that are percentages. Effects with lower keys are amounts.</summary>
     const int FirstShare = 100;
 
     /// <summary>An attribute with its name and icon, and its base value and growth from the hero's row.</summary>
@@ -104,7 +104,7 @@ public sealed partial class RoleAttrCon : NewQorBaseCell<BaseData>
         }
     }
 
-    /// <summary>Returns the value that results from the hero's kind, level and break-throughs alone.</summary>
+    /// <summary>Returns the attribute's value without any bonuses: only from the hero's kind, level and break-throughs.</summary>
     int PlainValue(servant_hero_protoItem row, Row value)
     {
         var plain = value.Base(row) + value.Growth(row) * (m_data.getValueInt32(ATTR_LEVEL) - 1) / Units.PerMille;

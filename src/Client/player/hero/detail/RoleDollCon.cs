@@ -19,8 +19,8 @@ public sealed partial class RoleDollCon : NewQorBaseCell
     /// <summary>Whether to hide the mark of robots that were made for a certain hero.</summary>
     public bool p_isotherGo;
     /// <summary>
-    /// Whether to show the robot's ability all the time, because the player needs it for a decision. Otherwise, the ability and the description take
-    /// turns.
+    /// Whether to show the robot's ability all the time, because the player needs it for a decision. Otherwise, the panel alternates between the
+    /// ability and the description.
     /// </summary>
     public bool p_keepsAbility;
     /// <summary>The distance between two stars.</summary>
@@ -60,7 +60,7 @@ public sealed partial class RoleDollCon : NewQorBaseCell
     /// <summary>Sets the hero and the slot that the robot is in or is meant for.</summary>
     public void setherodata(BaseData hero, int place) => (m_herodata, m_itemindex) = (hero, place);
 
-    /// <summary>Gives the panel's parts the positions, scales and sizes of the nodes with the same names.</summary>
+    /// <summary>Moves and scales the panel's parts to match the given nodes. Each part is matched by its name.</summary>
     public void Arrange(Node places)
     {
         foreach (var place in places.Children)

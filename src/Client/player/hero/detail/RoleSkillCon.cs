@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A hero's three skills, one of them in detail, and the specialities.</summary>
+/// <summary>Shows a hero's three skills, with the details of the selected one, and the hero's specialities.</summary>
 [Template("HeroInfo/SkillCon")]
 public sealed partial class RoleSkillCon : NewQorBaseCell
 {

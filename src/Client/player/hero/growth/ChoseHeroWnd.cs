@@ -30,7 +30,10 @@ public sealed partial class ChoseHeroWnd : BaseWnd
 
     public override void SetFrame(Template frame) => AddFrame(frame, "BATTLE_PREPARE_EXPLORE_CHOOSE");
 
-    /// <summary>Copies the previous choice, to restore it if the player cancels. The window changes the opener's list directly.</summary>
+    /// <summary>
+    /// Copies the previous choice, to restore it if the player cancels. The list itself belongs to the window that opened this one, and is changed
+    /// directly.
+    /// </summary>
     protected override void OnArguments() => m_closedata = [.. m_chosedata];
 
     protected override void onInitLoadCompleted()

@@ -1,9 +1,12 @@
 namespace Client;
 
-/// <summary>Offers up to three specialities of a hero, one of which can be raised. The window cannot be closed without a choice.</summary>
+/// <summary>
+/// Offers up to three of a hero's specialities. The player must choose the one that gains a level, since the window cannot be closed without a
+/// choice.
+/// </summary>
 public sealed partial class ChoseSpecialWnd : BaseWnd
 {
-    /// <summary>The indices of the nodes that show the cards, for 0 to 3 cards.</summary>
+    /// <summary>The indices of the nodes that show the cards. The first list is for 0 cards, the last one for 3.</summary>
     static readonly int[][] places = [[], [0], [1, 2], [3, 4, 5]];
 
     [Argument] long m_heroid;
@@ -12,7 +15,9 @@ public sealed partial class ChoseSpecialWnd : BaseWnd
     [Node("Chosenode/{0..5}")] Node[] m_cellsGo;
     [Node] UILabel factsLb;
 
-    /// <summary>Shows when the next choice comes, and how many reset items the player has. Nothing else can undo a choice.</summary>
+    /// <summary>
+    /// Shows when the hero can next choose a speciality, and how many reset items the player has. Only these items can undo a choice.
+    /// </summary>
     protected override void initFixLb()
     {
         const int anew = ResourceTypeDefine.ITEM_PROTO_ID_UPDATESPECIAL;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A tip about a skill that can be raised: its current effect, the effect of the next level, and how to reach that.</summary>
+/// <summary>A tip about a skill that can gain levels. Shows its current effect, the effect of the next level, and how to reach that level.</summary>
 public abstract partial class GrowingSkillTips : BaseComponent, ITipPanel
 {
     const int m_distance = 16, HeadHeight = 74;
@@ -25,7 +25,7 @@ public abstract partial class GrowingSkillTips : BaseComponent, ITipPanel
     protected abstract void Close();
 
     /// <param name="next">The title and the text for the next level, or null if there is none.</param>
-    /// <param name="road">How the skill is raised, or null if it cannot be raised.</param>
+    /// <param name="road">A text that says how the skill gains levels, or null if it cannot.</param>
     protected void Show(BaseSkillData skill, string level, (string Title, string Text)? next, string? road)
     {
         (iconSp.SpriteName, nameLb.Text, levelLb.Text) = (skill.m_skill_icon, skill.m_skillname, level);

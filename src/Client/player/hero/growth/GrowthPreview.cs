@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Calculates a hero's health, attack and defence after the next levels or break-through.</summary>
+/// <summary>Calculates the health, attack and defence that a hero will have after some more levels or after the next break-through.</summary>
 public static class GrowthPreview
 {
     /// <summary>

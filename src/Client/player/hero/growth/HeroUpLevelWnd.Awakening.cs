@@ -6,7 +6,10 @@ namespace Client;
 public sealed partial class HeroUpLevelWnd
 {
     const int MAX_WAKE_TIMES = 4;
-    /// <summary>The X position of the button for choosing copies: if it is alone, and if the item that replaces copies is shown next to it.</summary>
+    /// <summary>
+    /// The X position of the button for choosing copies. The first value is for a button on its own, the second for one next to the item that can
+    /// replace copies.
+    /// </summary>
     const float AddAlone = -114, AddBesideItem = -42;
 
     [Node("rightNode/LevelUpNode/WerakNeedNode/Weaknode")] Node weakNode;

@@ -21,7 +21,7 @@ public sealed partial class HeroUpLevelWnd
     [Node("rightNode/content/RoleInfo/AttrList/{0..2}/Sprite")] Node[] arrows;
     [Node("rightNode/content/RoleInfo/SpecialNode/cell{0..3}")] Node[] specialPlaces;
 
-    /// <summary>The strength and attributes that were shown last.</summary>
+    /// <summary>The strength and attributes that the window currently shows. When they change, the numbers count up from these values.</summary>
     long[] shown = [];
     List<ChangedAttrs> gains = [];
     bool hasToldOthers;
@@ -63,7 +63,7 @@ public sealed partial class HeroUpLevelWnd
 
     void ShowForce() => combatLb.Text = NumberTexts.Of(m_data!.getValueInt64(ATTR_FIGHTFORCE));
 
-    /// <summary>Shows the hero's specialities. Those not learned yet have no level.</summary>
+    /// <summary>Shows the hero's specialities. Those that the hero has not learned yet are shown without a level.</summary>
     public void updatespecialSkill()
     {
         if (m_data is null || HeroUtil.Row(m_data) is not { } row) return;
@@ -95,7 +95,7 @@ public sealed partial class HeroUpLevelWnd
     void expchange(int key, object? old, object? now, object?[] args)
     {
         var value = Convert.ToInt32(now, CultureInfo.InvariantCulture);
-        // At a new level, the experience is reset to 0. Ignores this here, because levelchaneg animates the new level.
+        // When the hero gains a level, the experience is reset to 0. This is ignored here, because levelchaneg animates the new level.
         if (value == 0 || levels.MaxExp == 0) return;
         m_expTween.PlayForwad(expBar.Value, value / (float)levels.MaxExp, 0, 1, () =>
         {
@@ -136,7 +136,7 @@ public sealed partial class HeroUpLevelWnd
 
     void ShowGains()
     {
-        // Removes the texts about earlier levels, which would appear much too late during quick training.
+        // Removes the texts about earlier levels. When the player trains quickly, they would otherwise appear much too late.
         if (gains is [_, ..]) FlyWordManager.Instance.destoryAllattrFly();
         foreach (var gain in gains) FlyWordManager.Instance.showAttrTips(gain.key, gain.changeValue, 0, GainsPlace, FlyAttr.ATTR_TYPE.ATTR_KEY);
         gains = [];
@@ -150,10 +150,10 @@ public sealed partial class HeroUpLevelWnd
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("FOSTER_OTHERS_STR");
     }
 
-    /// <summary>Counts the hero's strength and attributes up from their previous values.</summary>
+    /// <summary>Animates the hero's strength and attributes: the numbers count up from the previous values to the new ones.</summary>
     void Roll(UILabel[] labels, long[] before)
     {
-        // Stops the numbers that are still counting up, since the next level may come before they have finished.
+        // Stops the numbers that are still counting up, since the hero may gain another level before they have finished.
         StopRolling();
         long[] values = [m_data!.getValueInt64(ATTR_FIGHTFORCE), .. GrowthPreview.Now(m_data)];
         rolling = [.. labels.Select((label, i) => StartCoroutine(UIUtils.LevelUp(label, label.Color, before[i], values[i], RollFrames)))];

@@ -2,10 +2,10 @@ namespace Client;
 
 public sealed partial class HeroUpLevelWnd
 {
-    /// <summary>The row of quest_goto_proto that leads to the upgrade of the Training Yard.</summary>
+    /// <summary>The ID of the row in quest_goto_proto that leads to the upgrade of the Training Yard.</summary>
     const int ToYard = 10_200_103;
     /// <summary>
-    /// Seconds for which taps are ignored before a break-through. Players who tap quickly may not notice that the button now costs materials.
+    /// How long taps are ignored before a break-through, in seconds. Players who tap quickly may not notice that the button now costs materials.
     /// </summary>
     const double BreakthroughDelay = 1;
     const int None = -1;
@@ -28,14 +28,15 @@ public sealed partial class HeroUpLevelWnd
     int[][] materials = [];
     int m_buildmaxlevel;
     double m_breakReadyAt;
-    /// <summary>Blocks further levels after a break-through until its specialities are offered.</summary>
+    /// <summary>Whether training is blocked after a break-through, until the player is offered the new specialities.</summary>
     bool m_lockspecial;
     int[] m_skillids = [];
     /// <summary>The hero that the new specialities are for. The player may have switched to another hero before they are offered.</summary>
     long m_grownHero;
 
     /// <summary>
-    /// The hero's level at the last request while the button is held, so that each level is requested only once. None if the button is not held.
+    /// The hero's level when the last request was sent while the button is held. It prevents requesting the same level twice. None if the button is
+    /// not held.
     /// </summary>
     int askedFrom = None;
 
@@ -95,7 +96,7 @@ public sealed partial class HeroUpLevelWnd
 
     void LevelOrBreak()
     {
-        // Ignores taps just after the last level, so that players who tap quickly do not pay for a break-through by mistake.
+        // Ignores taps just after the last level before a break-through, so that players who tap quickly do not pay for the break-through by mistake.
         if (breakNode.Active && World.Clock.Time < m_breakReadyAt) return;
         if (breakNode.Active) HeroUpManager.Instance.send_break_c2s(HeroId);
         else if (!levels.CanLevel) return;
@@ -126,7 +127,7 @@ public sealed partial class HeroUpLevelWnd
         if (!PopWindowManager.Instance.OpenWithCloseCallBack("HeroUpSucWnd", _ => OpenChoseSpecial(), [m_grownHero, type, change_attrs])) OpenChoseSpecial();
     }
 
-    /// <summary>Opens the choice of a speciality, or the rewards if there is nothing to choose.</summary>
+    /// <summary>Opens the window for choosing a speciality, or shows the rewards if there is nothing to choose.</summary>
     void OpenChoseSpecial()
     {
         m_lockspecial = false;
@@ -150,7 +151,8 @@ public sealed partial class HeroUpLevelWnd
     void TrainOn()
     {
         if (m_data is null || m_opentype != OpenHeroUpType.BREAK) return;
-        // While the experience bar fills up, "levels" still has the price of the previous level, so the current price is calculated here.
+        // While the experience bar is still filling up, "levels" contains the price of the previous level. The current price is therefore calculated
+        // here.
         var now = HeroLevels.Of(m_data);
         if (!now.CanLevel || now.Level >= m_buildmaxlevel || now.Level == askedFrom || ItemUtil.getItemNum(ResourceTypeDefine.ESSENCE) < now.Missing) return;
         askedFrom = now.Level;
@@ -158,8 +160,8 @@ public sealed partial class HeroUpLevelWnd
     }
 
     /// <summary>
-    /// Ends the training that runs while the button is held. Returns whether there was any: releasing the button also counts as a click, which must
-    /// then be ignored.
+    /// Stops the training that runs while the button is held. Returns whether it was running. Releasing the button also counts as a click, which the
+    /// caller must then ignore.
     /// </summary>
     bool EndsHolding()
     {

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Trains heroes: levels and break-throughs, awakenings, or new specialities. The heroes are on the left, the costs on the right. The window only
-/// changes when the servers update the hero's attributes.
+/// The window for training heroes. Depending on its type, it is for levels and break-throughs, awakenings, or new specialities. The heroes are on the
+/// left, the costs on the right. The window only changes when the servers update the hero's attributes.
 /// </summary>
 public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
 {
@@ -27,7 +27,7 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
     BaseChooseHeroNode m_chooser = null!;
     RotateModel m_rotateModel = null!;
     RecordSubscriptions listening = null!;
-    /// <summary>Whether the window was opened without a hero, so that the first free one is picked.</summary>
+    /// <summary>Whether the window was opened without a hero. It then selects the first hero who is free.</summary>
     bool m_showfirst;
     HeroLevels levels;
     long modelheroid;
@@ -88,7 +88,7 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
     {
         MakeCells();
         SetMode();
-        // Selecting a hero in the list updates the window. If the player has no heroes, none is selected, so the window is updated here.
+        // If the player has heroes, the list selects one, which updates the window. If there are none, the window must be updated here.
         if (m_data is null) UpdateUI();
         var offered = Offered();
         noneNode.Active = offered.Count == 0;

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Celebrates a break-through or an awakening. Shows the hero's attributes and the marks for break-throughs or awakenings, before and after. A tap
-/// closes the window.
+/// Celebrates a break-through or an awakening. Compares the hero before and after it: the attributes, and the marks for break-throughs or awakenings.
+/// A tap closes the window.
 /// </summary>
 public sealed partial class HeroUpSucWnd : BaseWnd
 {

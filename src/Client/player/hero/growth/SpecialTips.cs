@@ -4,7 +4,7 @@ namespace Client;
 [Template("Tips/SpecialTips")]
 public sealed class SpecialTips : GrowingSkillTips
 {
-    /// <param name="list">The speciality, the hero's proto ID or 0, and whether to show the level.</param>
+    /// <param name="list">The speciality, the hero's proto ID (or 0 if there is no hero), and whether to show the level.</param>
     public void setData(object?[] list)
     {
         var (skill, protoid) = ((BaseSkillData)list[0]!, (int)list[1]!);

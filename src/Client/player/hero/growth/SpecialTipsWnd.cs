@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Reminds the player to choose a hero's speciality, and opens the choice afterwards.</summary>
+/// <summary>Reminds the player to choose a hero's speciality, and then opens the window for choosing it.</summary>
 public sealed partial class SpecialTipsWnd : BaseWnd
 {
     [Node("herobgSp")] UISprite m_herobgSp;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Lets the player choose kinds of heroes for recycling, one by one or by stars.</summary>
+/// <summary>Lets the player choose which kinds of heroes to recycle, either one by one or all with a certain number of stars.</summary>
 public sealed partial class HeroBatchDecWnd : BaseWnd
 {
     const int FewestStars = HeroDefine.HERO_STAR_BLUE;
@@ -17,7 +17,7 @@ public sealed partial class HeroBatchDecWnd : BaseWnd
 
     public override void SetFrame(Template frame) => AddFrame(frame, "HERO_BATCHDEC_STR");
 
-    /// <summary>Fills the list with one hero of each kind, which represents all others of that kind.</summary>
+    /// <summary>Fills the list with one hero of each kind. Choosing this hero chooses all others of the same kind, too.</summary>
     protected override void OnArguments()
     {
         m_allChooseList.Clear();

@@ -5,7 +5,7 @@ public sealed partial class HeroListWnd : BaseWnd
 {
     const int Roster = 0, Shards = 1, Recycling = 2;
 
-    /// <summary>The resource in the title bar, by tab.</summary>
+    /// <summary>The resource that the title bar shows, for each tab.</summary>
     static readonly int[] counted = [ResourceTypeDefine.HERO_PACKET_CAPACITY_RES_ID, ResourceTypeDefine.GOLD, ResourceTypeDefine.ESSENCE];
 
     [Argument] HeroChoseType? asked;
@@ -115,7 +115,7 @@ public sealed partial class HeroListWnd : BaseWnd
 
     public void Updatalist() => setChooseTab(m_currentTab);
 
-    /// <summary>Returns the card at a position in the hero list, from 1. For the tutorial.</summary>
+    /// <summary>Returns the card at a position in the hero list (counted from 1), so that the tutorial can point at it.</summary>
     public UIWidget? GetGuideArea(int index) => (m_grid.GetCellByIndex(index - 1) as HeroListCell)?.GetGuideArea();
 
     /// <summary>Scrolls to the first hero of a kind, or to the start if there is none, and returns its card.</summary>

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The heroes that shards can be combined into, and the numbers needed.</summary>
+/// <summary>Finds the hero that shards can be combined into, and the number of shards needed.</summary>
 static class HeroShards
 {
     public static servant_hero_protoItem? HeroOf(ItemVo shards)
@@ -12,7 +12,7 @@ static class HeroShards
     public static int NeededFor(servant_hero_protoItem? hero) =>
         hero is null ? int.MaxValue : common_data_proto.Instance.Find(HeroInfoManager.Instance.getStarCommon(hero.star))?.value[0] ?? int.MaxValue;
 
-    /// <summary>Returns how many of an item the player has. For shards, adds how many are needed.</summary>
+    /// <summary>Returns how many of an item the player has, as a text. For shards, the text also says how many are needed.</summary>
     public static string Owned(ItemVo item)
     {
         var owned = NumberTexts.Of(ItemUtil.getItemNum(item.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO)));

@@ -1,9 +1,12 @@
 namespace Client;
 
-/// <summary>The value of a hero for recycling.</summary>
+/// <summary>Calculates what a hero is worth when it is recycled.</summary>
 public static class HeroWorth
 {
-    /// <summary>Returns four fifths of the essence paid for levels, plus the value of the hero and of each copy used for awakenings.</summary>
+    /// <summary>
+    /// Returns the essence that the player gets for recycling the hero: four fifths of the essence paid for levels, plus a fixed amount for the hero
+    /// and for each copy used in awakenings.
+    /// </summary>
     public static int EssenceOf(BaseData hero) =>
         // Adds 2 before dividing by 5, to round to the nearest integer.
         (int)((PaidFor(hero) * 4 + 2) / 5) + (HeroUtil.Row(hero)?.dec_exp ?? 0) * (1 + Awakenings(hero).Sum(static step => step.nums));

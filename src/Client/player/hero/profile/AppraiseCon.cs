@@ -76,7 +76,7 @@ public sealed partial class AppraiseCon : BaseWnd
         m_grid.AddData(comment, false);
     }
 
-    /// <summary>Adds the player's own new comment, at the end of a short list or else at the top.</summary>
+    /// <summary>Adds the player's new comment to the list. If all comments fit on one page, it is added at the end, or else at the top.</summary>
     void AddMyselfData(AppraiseData comment)
     {
         if (m_curindex == 0 && m_appraiseList.Count < PageLength)
@@ -101,7 +101,7 @@ public sealed partial class AppraiseCon : BaseWnd
         (m_headingLb.Node.Active, m_menuNode.Active) = (m_appraiseList.Count > 0, m_appraiseList.Count > 0);
     }
 
-    /// <summary>Requests the next page at the end of the list. The servers keep track of the position.</summary>
+    /// <summary>Requests the next page when the player has scrolled to the end of the list. The servers remember which page comes next.</summary>
     void UpdateInfo()
     {
         if (m_grid.GetIsMoveToEnd) HeroInfoManager.Instance.send_hero_assess_more_info_c2s();

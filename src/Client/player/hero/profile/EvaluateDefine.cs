@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Constants for comments on heroes. For scripts.</summary>
+/// <summary>Constants for comments on heroes. Only scripts use them.</summary>
 public static class EvaluateDefine
 {
     public const string COMMON_PROTO_MAX_TIMES_VALUE = "1";

@@ -7,7 +7,7 @@ public sealed partial class HeroMationWnd : BaseWnd
 
     static readonly string[] titles = ["BIOGRPHY_TITLE_STR", "SKIN_TIPS_STR", "APPRAISE_TIPS_STR"];
 
-    /// <summary>The resource next to the gold in the title bar, by tab.</summary>
+    /// <summary>The resource that the title bar shows next to the gold, for each tab. 0 for none.</summary>
     static readonly int[] counted = [ResourceTypeDefine.PHYSICAL, ResourceTypeDefine.ITEM_PROTO_ID_COST, 0];
 
     [Argument] BaseData m_data;

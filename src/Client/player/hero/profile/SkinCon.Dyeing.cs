@@ -54,7 +54,7 @@ public sealed partial class SkinCon
         OnColorChange();
     }
 
-    /// <summary>Drops the unsaved choices and updates the colours in the interface. The model updates itself from the hero's attributes.</summary>
+    /// <summary>Discards the unsaved colours and updates the window. The model updates itself when the hero's attributes change.</summary>
     void OnTintChange()
     {
         m_colorchoose.Clear();

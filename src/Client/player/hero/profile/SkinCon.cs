@@ -110,7 +110,7 @@ public sealed partial class SkinCon : BaseWnd
 
     List<int>? ConditionOf(int group) => m_protoData?.Color.ElementAtOrDefault(group - 1)?.list;
 
-    /// <summary>Returns true if the group is open, despite the method's name.</summary>
+    /// <summary>Returns true if the group is unlocked, despite the method's name.</summary>
     bool GetBoayIsLock(int group) => ConditionOf(group) is [var type, var value, ..] && HeroInfoManager.Instance.testOpenState(m_data, type, value);
 
     void OnChooseBody(int group)

@@ -8,7 +8,7 @@ public enum ChooseItemType { Hero = 1, Item = 2 }
 public sealed partial class ChooseItemBoxWnd : BaseWnd
 {
     const int TipGap = 60, HeroLevel = 1, RoomForThings = 584;
-    /// <summary>The X position that the box moves to when a tip opens, and the share of the remaining way that it moves per frame.</summary>
+    /// <summary>The X position that the box moves to when a tip opens, and the share of the remaining distance that it moves in each frame.</summary>
     const float BesideTip = -290, Haste = 0.3f;
 
     [Argument] ItemVo m_data;
@@ -27,7 +27,7 @@ public sealed partial class ChooseItemBoxWnd : BaseWnd
 
     Node? frame;
     object[] m_choices = [];
-    /// <summary>The index of the chosen content, from 0. -1 if nothing is chosen.</summary>
+    /// <summary>The index of the chosen hero or item (counted from 0). -1 if nothing is chosen.</summary>
     int m_chooseindex = -1;
 
     bool IsHeroBox => m_data.getValueInt32(ITEM_ATTR_DETAILTYPE) == (int)ChooseItemType.Hero;

@@ -6,6 +6,5 @@ public enum ItemTabType
     Resource = 1,
     Circuit = 2,
     Robot = 3,
-    /// <summary>Amulets.</summary>
     HuShenfu = 4,
 }

@@ -26,7 +26,7 @@ public sealed partial class ItemWnd
     readonly List<ItemVo> m_chooserobots = [];
     /// <summary>The robot whose details are shown.</summary>
     ItemVo? m_chooserobotitem;
-    /// <summary>Whether taps choose robots to dismantle.</summary>
+    /// <summary>Whether the player is choosing robots to dismantle. A tap then adds or removes a robot.</summary>
     bool decrobot;
 
     void ShowBottomBar(bool hasItems)
@@ -91,7 +91,9 @@ public sealed partial class ItemWnd
         return true;
     }
 
-    /// <summary>Adds a robot to those to dismantle, or removes it. For a robot that a hero wears, offers to take it off instead.</summary>
+    /// <summary>
+    /// Adds a robot to the selection for dismantling, or removes it from there. If a hero wears the robot, offers to take it off instead.
+    /// </summary>
     bool ToggleForDismantling(ItemVo item)
     {
         var isWorn = item.getValueInt32(ITEM_ATTR_SLOT) <= ItemDefine.EQUIP_SLOT_ENDEX;

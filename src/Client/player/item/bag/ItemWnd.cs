@@ -87,11 +87,12 @@ public sealed partial class ItemWnd : BaseWnd
         m_baseWndTitle.setResType();
         m_dropmenu.Recall(DropMenuType.ITEMWND_LIST);
         m_iconTab!.UpdateTab(GetTabIndexType(current));
-        // Reminds the player to choose one of the special robots on offer. Not during an exploration, which the reminder would interrupt.
+        // Reminds the player to choose one of the special robots on offer. During an exploration, the reminder would interrupt the game, so it is not
+        // shown.
         if (!m_isfromexplore) BuildManager.Instance.OpenSpecialWnd();
     }
 
-    /// <summary>Returns the tab at a position, from 0.</summary>
+    /// <summary>Returns the type of the tab at a position (counted from 0).</summary>
     public ItemTabType GetTabType(int position) => Offered.ElementAtOrDefault(position)?.Type ?? ItemTabType.HuShenfu;
 
     public int GetTabIndexType(ItemTabType type) => Array.FindIndex(Offered, tab => tab.Type == type) is >= 0 and var place ? place : Offered.Length - 1;
@@ -103,7 +104,7 @@ public sealed partial class ItemWnd : BaseWnd
         UpdateUI();
     }
 
-    /// <summary>Returns a tab by its number, from 1. For the tutorial.</summary>
+    /// <summary>Returns the tab with this number (counted from 1), so that the tutorial can point at it.</summary>
     public UIWidget? GetTagArea(int number) => m_iconTab?.GetTagArea(number - 1);
 
     public UIWidget? GetGuideAreaByProtoId(int protoId) => (ScrollTo(m_itemgrid, protoId) as BaseItemCell)?.getGuideArea();
@@ -197,7 +198,8 @@ public sealed partial class ItemWnd : BaseWnd
             cell.m_ChooseFunc = UpdateRobotFunc;
         };
         m_amuletgrid.OnCreateCell += node => node.GetOrAdd<BaseAmuletCell>().RegistFunc(ClickAmuletFunc);
-        // Gives the lists the cells that the window has already loaded. If the lists loaded them, the items would appear some frames later.
+        // Passes the cell templates that the window has already loaded to the lists. If the lists loaded them again, the items would appear some
+        // frames later.
         foreach (var (grid, cell) in Grids.Zip([itemCell, circuitCell, robotCell, amuletCell]))
         {
             grid.cellTemplateObj = HiddenCell(cell);

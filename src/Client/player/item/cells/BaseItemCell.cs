@@ -2,16 +2,18 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
-/// <summary>A cell for an item, a resource, or a hero's card or shard. A tap explains it, unless the owner handles taps.</summary>
+/// <summary>
+/// A cell for an item, a resource, a hero's card or shards. A tap shows a tip about the item, unless the cell's owner handles taps.
+/// </summary>
 [Template("BaseItem/BaseItemCell")]
 public sealed partial class BaseItemCell : NewQorBaseCell<ItemVo>
 {
     const int TipGap = 60, HeroLevel = 1;
 
     // The callbacks below must be set before the cell gets its item.
-    /// <summary>Called before the cell explains its item. If the callback returns false, the cell does not explain it.</summary>
+    /// <summary>Called before a tap shows the tip about the item. If the callback returns false, the tip is not shown.</summary>
     public Func<ItemVo, bool>? onPriorityClick;
-    /// <summary>Handles taps instead of the cell.</summary>
+    /// <summary>Called when the cell is tapped. If it is set, the cell itself does nothing.</summary>
     public Action<ItemVo>? onClick;
     public Action<ItemVo, bool>? onPress;
     public bool is_needAction = true;
@@ -173,7 +175,7 @@ public sealed partial class BaseItemCell : NewQorBaseCell<ItemVo>
         if (onClick is not null)
         {
             onClick(m_data);
-            // The owner's handler replaces the cell's own reaction, unless the handler has just removed itself.
+            // If the owner has set onClick, the cell does nothing itself. If the handler has just removed itself, the cell reacts as usual.
             if (onClick is not null || !is_needAction) return;
         }
         if (onPriorityClick?.Invoke(m_data) == false) return;

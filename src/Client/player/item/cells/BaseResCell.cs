@@ -13,7 +13,7 @@ public sealed class BaseResCellData(int protoId, int count, bool showpercent)
 [Template("BaseItem/BaseResCell")]
 public sealed partial class BaseResCell : NewQorBaseCell<BaseResCellData>
 {
-    /// <summary>The icon's size in the window for the town's earnings.</summary>
+    /// <summary>The icon's size in the window that shows the town's income.</summary>
     public const int BIG_SIZE = 54;
 
     const float FlashStep = 0.2f, FlashTime = 1;

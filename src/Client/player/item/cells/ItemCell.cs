@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A slot for an item that can be dragged to another slot. For scripts.</summary>
+/// <summary>A slot for an item that can be dragged to another slot. Only scripts use it.</summary>
 [Template("Item/ItemCell")]
 public sealed partial class ItemCell : NewQorBaseCell<ItemVo?>
 {
@@ -43,7 +43,7 @@ public sealed partial class ItemCell : NewQorBaseCell<ItemVo?>
         m_itemSp.Node.OnClick(OnClickItem);
     }
 
-    /// <summary>Explains the item after a long press.</summary>
+    /// <summary>Shows a tip about the item after a long press.</summary>
     protected override void OnUpdate()
     {
         if (!m_isPressed || m_hadOpenTips || World.Clock.RealTime - m_pressTime < m_openTipsTime || m_itemSp.Node.Get<CarriedItem>()?.IsDragged == true) return;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Shows how much of each resource the player can store, and where it comes from.</summary>
+/// <summary>A list of resources, with the amount of each that the player can store.</summary>
 public sealed partial class ResDetailWnd : BaseWnd
 {
     [Node("contentview/content")] QorGridList m_grid;

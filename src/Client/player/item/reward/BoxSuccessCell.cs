@@ -86,7 +86,7 @@ public sealed partial class BoxSuccessCell : NewQorBaseCell<BoxSucCellVo>
         return cell;
     }
 
-    /// <summary>Whether a tap explains the reward. Not while the tutorial points to something else.</summary>
+    /// <summary>Whether a tap shows a tip about the reward. False while a tutorial is running.</summary>
     static bool onClickReward(ItemVo item) => !GuideManager.Instance.IsTeaching;
 
     void callWinScaleFin() => (m_isShowEnd, m_isShowing) = (true, false);

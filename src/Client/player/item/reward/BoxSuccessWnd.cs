@@ -184,7 +184,7 @@ public sealed partial class BoxSuccessWnd : BaseWnd
         foreach (var honour in m_itemprotos) m_grid.AddData(honour, true);
     }
 
-    /// <summary>Opens what follows the rewards, depending on where they come from.</summary>
+    /// <summary>Continues the game after the rewards. The next window depends on where the rewards come from.</summary>
     void GoOn()
     {
         switch ((RewardGetDefine.RewardGetType)m_data.p_type)

@@ -34,7 +34,7 @@ public sealed class BoxSucCellVo
     /// <summary>Whether the reward is an item other than a chip. Chips have a cell of their own.</summary>
     public bool GetIsItemData() => p_itemdata is not null && !IsCircuit;
 
-    /// <summary>Whether the reward is worth celebrating. A few coins are not.</summary>
+    /// <summary>Whether the reward is valuable enough to be celebrated. A few coins are not.</summary>
     public bool IsGreat => !GetIsItemData() || (p_itemdata!.getValueInt32(ItemAttrKey.ITEM_ATTR_TYPE) == (int)ItemDefine.ItemType.RES
         ? p_itemdata.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO) == ResourceTypeDefine.GOLD && p_itemdata.getValueInt32(ItemAttrKey.ITEM_ATTR_COUNT) >= MuchGold
         : p_itemdata.getValueInt32(ItemAttrKey.ITEM_ATTR_QUALITY) >= HighQuality);

@@ -26,8 +26,10 @@ public sealed partial class CountChooser : WoxComponent
         m_input.Submitted += _ => m_input.Deselect();
     }
 
-    /// <summary>Sets the maximum, and also the amount unless the player is typing one. Can be called again when the maximum changes.</summary>
-    /// <param name="change">Called now and after each new choice.</param>
+    /// <summary>
+    /// Sets the maximum and the amount. If the player is typing an amount, only the maximum changes. Can be called again when the maximum changes.
+    /// </summary>
+    /// <param name="change">Called now and whenever the amount changes.</param>
     public void Begin(int count, int of, Action? change = null)
     {
         (max, changed) = (of, change);
@@ -51,7 +53,7 @@ public sealed partial class CountChooser : WoxComponent
         changed?.Invoke();
     }
 
-    /// <summary>Returns 1 if the text is not a number, or the maximum if the number is out of range.</summary>
+    /// <summary>Returns the typed amount. If the text is not a number, returns 1. If the number is out of range, returns the maximum.</summary>
     int Typed()
     {
         if (!int.TryParse(m_input.Value, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number)) return 1;

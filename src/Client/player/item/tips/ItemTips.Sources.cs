@@ -18,7 +18,7 @@ public sealed partial class ItemTips
 
     List<int> Sources => ItemSources.Of(m_data);
 
-    /// <summary>Returns a row of the list, from 1. For the tutorial.</summary>
+    /// <summary>Returns the row of the list with this number (counted from 1), so that the tutorial can point at it.</summary>
     public UIWidget? GetGuideArea(int needindex) => m_cellpool.Where(cell => cell.Active).ElementAtOrDefault(needindex - 1)?.Get<UIWidget>();
 
     void SetUpSources()

@@ -43,7 +43,7 @@ public sealed partial class ItemTips : BaseComponent, ITipPanel
     public float getWidth() => m_bgSp.Width;
     public float getHeight() => m_bgSp.Height;
 
-    /// <param name="list">The item, and the maximum amount that can be used together, or 0 for all.</param>
+    /// <param name="list">The item, and the maximum amount that can be used at once. If the maximum is 0, all can be used at once.</param>
     public void setData(object?[] list)
     {
         m_data = (ItemVo)list[0]!;
@@ -94,7 +94,7 @@ public sealed partial class ItemTips : BaseComponent, ITipPanel
     string Description()
     {
         var text = m_data.getValueString(ITEM_ATTR_DES) ?? "";
-        // Exploration items also say what they are used for during an exploration.
+        // For exploration items, the text also says what they are used for during an exploration.
         if (new ExploreStuffVo(Proto).GetStuffDes() is { Length: > 0 } use) return $"{use}\n{text}";
         if (Type != ItemDefine.ItemType.EQUIP || robot_proto.Instance.FindById(Proto) is not { specialskill: > 0 and var skill }) return text;
         return SkillManager.Instance.createSkillData(skill, 1, null) is { } special ? $"{text}\n{special.m_skillEffectDesc}" : text;
@@ -107,7 +107,7 @@ public sealed partial class ItemTips : BaseComponent, ITipPanel
         m_useNum = m_useNode.Add<CountChooser>();
     }
 
-    /// <summary>Shows the possible actions below the description. Returns the height that they need.</summary>
+    /// <summary>Shows buttons for the possible actions below the description. Returns the height of these buttons.</summary>
     int ShowButtons(float below)
     {
         var canUse = m_data.getIsCanUseable();

@@ -15,7 +15,7 @@ public sealed partial class TipsManager
             Place(panel, tagpos, CellX, CellY, 0);
         });
 
-    /// <summary>Explains a small icon without a name when it is tapped.</summary>
+    /// <summary>Makes a small icon show a tip about its item when it is tapped, because there is no space for a name.</summary>
     public void ExplainOnTouch(Node icon, int proto, int gap = 40) => icon.OnClick(() => Explain(icon, proto, gap));
 
     /// <summary>Opens the tip about an item or resource next to its icon.</summary>
@@ -23,7 +23,7 @@ public sealed partial class TipsManager
 
     public void DirectCloseItemTip() => m_itemTips.Close();
 
-    /// <summary>For the tutorial, which points to the tip's buttons.</summary>
+    /// <summary>Returns the open tip, or null, so that the tutorial can point at its buttons.</summary>
     public ItemTips? GetItemTips() => m_itemTips.Panel;
 
     public void DirecOpenGoldTips(Vector3 position) => m_GoldTips.Refill(panel => panel.setData([position]));

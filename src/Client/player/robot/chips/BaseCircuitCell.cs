@@ -2,7 +2,7 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
-/// <summary>A chip on a background of its colour.</summary>
+/// <summary>A cell that shows a chip. The background has the chip's colour.</summary>
 [Template("Item/BaseCircuitCell")]
 public sealed partial class BaseCircuitCell : NewQorBaseCell<ItemVo>
 {
@@ -27,11 +27,11 @@ public sealed partial class BaseCircuitCell : NewQorBaseCell<ItemVo>
     public void setshowlevel(bool showlevel) => m_showlevel = showlevel;
     public void setaction(Action<ItemVo> action) => m_bgclickhandle = action;
 
-    /// <summary>Sets the robot that contains the chip. The slot's index, from 1, is set separately.</summary>
+    /// <summary>Sets the robot that contains the chip. The index of the chip's slot (counted from 1) must be set with setEquipindex.</summary>
     public void setEquip(ItemVo robot) => m_equip = robot;
     public void setEquipindex(int index) => m_choseindex = index;
 
-    /// <summary>Makes a tap explain the chip and offer the given action.</summary>
+    /// <summary>After this call, a tap on the cell opens a tip about the chip, which offers the given action.</summary>
     public void ShowTips(CirCuitBtnType type) => m_Tipstype = type;
 
     /// <summary>Marks the cell if it shows the chosen chip.</summary>
@@ -60,7 +60,7 @@ public sealed partial class BaseCircuitCell : NewQorBaseCell<ItemVo>
         if (m_data is null) return [];
         var level = m_data.getValueInt32(ITEM_ATTR_LEVEL);
         var key = robot_ic_proto.Instance.FindById(m_data.getValueInt32(ITEM_ATTR_PROTO))?.basekey ?? 0;
-        // Adds 1 to the chip's level for its ports, as the servers do.
+        // The ports' values are calculated with the chip's level plus 1, as on the servers.
         return [new(key, RobotManage.Instance.geticbaseVal(m_data)), .. Ports.Select(port => new KeyValStruct(port.arrtkey, RobotManage.PortValue(port, level + 1)))];
     }
 

@@ -16,14 +16,14 @@ public sealed partial class BaseIcportCell : NewQorBaseCell<RobotIcs>
     Template m_circuitGo = null!;
     Action<int, bool>? p_clickItem;
     BaseCircuitCell? m_cell;
-    /// <summary>Whether the slot was empty, so that the next chip appears with an effect.</summary>
+    /// <summary>Whether the slot was empty until now. In this case, the next chip appears with an effect.</summary>
     bool m_showeffect;
 
     // Must be called before the slot is set.
     public void SetParentdate(ItemVo robot, int index) => (m_equipdate, m_circuitindex) = (robot, index);
     public void SetCircuitGo(Template circuit) => m_circuitGo = circuit;
 
-    /// <param name="handle">Receives the slot's index and whether it contains a chip.</param>
+    /// <param name="handle">Called when the cell is tapped, with the slot's index and whether the slot contains a chip.</param>
     public void SetClickHandle(Action<int, bool> handle) => p_clickItem = handle;
 
     /// <summary>Returns the attributes that the chip gives the robot. Ports only count if they match those of the adjacent chips.</summary>

@@ -5,7 +5,9 @@ namespace Client;
 // Shows the chip's level and attributes, previews the gains from the chosen chips, and animates the progress.
 public sealed partial class CircuitLevelUpWnd
 {
-    /// <summary>The X positions of the current values, with and without the new values next to them.</summary>
+    /// <summary>
+    /// The X position of the current values: the first one if they are shown alone, the second one if the new values are shown next to them.
+    /// </summary>
     const int m_normal_x = 80, m_chose_x = 274;
 
     const string m_normal_str = "anniu_1", m_chose_str = "anniu_2";
@@ -36,7 +38,7 @@ public sealed partial class CircuitLevelUpWnd
     int Level => m_data.getValueInt32(ITEM_ATTR_LEVEL);
     int Experience => m_data.getValueInt32(ITEM_ATTR_EXP);
 
-    /// <summary>The last level before the highest one.</summary>
+    /// <summary>The last level from which a chip can still rise. The highest level is one above it.</summary>
     static int COMMONMAXLEVEL => robot_ic_level_proto.Instance.Count;
 
     static int NeededAt(int level) => robot_ic_level_proto.Instance.FindById(level)?.levelxep ?? 0;
@@ -52,7 +54,10 @@ public sealed partial class CircuitLevelUpWnd
         m_ThumbSp.Node.Active = m_MaxNode.Active = false;
     }
 
-    /// <summary>Returns the values of the chip and its two ports at a level. Each attribute occurs only once.</summary>
+    /// <summary>
+    /// Returns the values that the chip's own attribute and its two ports have at a level. If an attribute occurs more than once, its values are
+    /// added up.
+    /// </summary>
     (int Key, int Value)[] ValuesAt(int level)
     {
         var key = robot_ic_proto.Instance.FindById(m_data.getValueInt32(ITEM_ATTR_PROTO))?.basekey ?? 0;
@@ -76,12 +81,13 @@ public sealed partial class CircuitLevelUpWnd
     }
 
     /// <summary>
-    /// Returns the experience from using up the chosen chips. Experience that they have gained since their last level does not count.
+    /// Returns the experience that the chip gains if the chosen chips are used up. Only the full levels of the chosen chips count, not their
+    /// experience since then.
     /// </summary>
     int Getallexp() => m_chosecircuitlist.Sum(static circuit => (robot_ic_proto.Instance.FindById(circuit.getValueInt32(ITEM_ATTR_PROTO))?.baseexp ?? 0)
         + Enumerable.Range(1, Math.Max(0, circuit.getValueInt32(ITEM_ATTR_LEVEL) - 1)).Sum(NeededAt));
 
-    /// <summary>Returns the level that the experience is enough for, and the remaining experience.</summary>
+    /// <summary>Returns the level that a chip reaches with the given experience, and the experience that is left over.</summary>
     static (int Level, int Experience) Reach(int level, int experience)
     {
         for (; level <= COMMONMAXLEVEL && experience >= NeededAt(level); level++) experience -= NeededAt(level);

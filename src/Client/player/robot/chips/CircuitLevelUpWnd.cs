@@ -25,7 +25,9 @@ public sealed partial class CircuitLevelUpWnd : BaseWnd
     OrderType m_itemSortType;
     WoxDropMenu m_dropmenu = null!;
     BaseCircuitCell? m_basecell;
-    /// <summary>Whether the servers have changed any chips since the last update of the window, which handles all changes together.</summary>
+    /// <summary>
+    /// Whether the servers have changed any chips since the window was last updated. The next update then handles all changes together.
+    /// </summary>
     bool hasChanges;
 
     bool IsInRobot => m_data.getIsProtoData() && m_robotdata is not null;

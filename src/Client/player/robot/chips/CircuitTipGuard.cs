@@ -1,6 +1,9 @@
 namespace Client;
 
-/// <summary>Closes the tip about a chip when a touch ends outside the robot's half of a window. Lists under the tip can still be scrolled.</summary>
+/// <summary>
+/// Closes the tip about a chip when the player releases a touch outside the tip and outside the part of the window that shows the robot. Since only
+/// the end of a touch counts, lists under the tip can still be scrolled.
+/// </summary>
 static class CircuitTipGuard
 {
     static readonly Vector2 lower = new(77, -250), upper = new(632, 305);

@@ -52,7 +52,7 @@ public sealed partial class CircuitTips : BaseComponent, ITipPanel
     public void setCircuitType(CirCuitBtnType type) => m_circuitType = type;
     public void setBgClick(bool clickarea) => m_preventGo.Active = clickarea;
 
-    /// <param name="list">The chip, the robot or null, the index of the slot from 0, and an action that positions the tip.</param>
+    /// <param name="list">The chip, the robot or null, the index of the slot (counted from 0), and an action that positions the tip.</param>
     public void setData(object?[] list)
     {
         (m_data, m_equipdata, m_circuitindex) = ((ItemVo)list[0]!, (ItemVo?)list[1], (int)list[2]!);

@@ -6,7 +6,7 @@ namespace Client;
 /// <summary>A robot's four slots for chips, and the chips in the bag that fit the selected slot.</summary>
 public sealed partial class CircuitWnd : BaseWnd
 {
-    /// <summary>The attributes whose sums are shown, in the order of the rows, with their names.</summary>
+    /// <summary>The keys and names of the attributes whose totals are shown, in the order in which they are listed.</summary>
     static readonly (int Key, string Name)[] sums =
     [
         (1, "Attr_Key_3016"), (2, "Attr_Key_3018"), (3, "Attr_Key_4002"), (4, "Attr_Key_3020"), (5, "Attr_Key_3022"), (6, "Attr_Key_3024"), (7, "Attr_Key_3026"), (8, "Attr_Key_3028"),

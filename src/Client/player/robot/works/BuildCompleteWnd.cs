@@ -45,18 +45,21 @@ public sealed partial class BuildCompleteWnd : BaseWnd
 
     static (int Resource, int Amount) Price => robot_common_proto.Instance.FindById(PriceRow)?.defaultvalue is [var resource, var amount, ..] ? (resource, amount) : default;
 
-    /// <summary>Whether to close the window without showing the chosen robot again.</summary>
+    /// <summary>Whether the window closes as soon as the player has chosen a robot. Otherwise, it shows the chosen robot first.</summary>
     static bool IsQuick { get => Preferences.GetInt(Preference) == 1; set => Preferences.SetInt(Preference, value ? 1 : 0); }
 
-    /// <summary>The number of the current choice. The end of an animation is ignored if a newer choice has started.</summary>
+    /// <summary>
+    /// Counts the choices that were offered. An animation stores the number when it starts, and its end is ignored if the number has changed since
+    /// then.
+    /// </summary>
     int choiceNumber;
 
     /// <summary>Whether a robot was chosen and is still shown.</summary>
     bool isChosen;
     bool isNextWaiting;
 
-    /// <summary>Shows the choice that the servers have confirmed.</summary>
-    /// <param name="index">1 for the left robot.</param>
+    /// <summary>Highlights the robot that the player has chosen, once the servers have confirmed the choice.</summary>
+    /// <param name="index">1 for the left robot, 2 for the right one.</param>
     public void choseCellSuc(int index)
     {
         SoundManager.Instance.playUIEffectSound(ChoiceSound);
@@ -115,7 +118,7 @@ public sealed partial class BuildCompleteWnd : BaseWnd
         Subscribe(ROBOT_UPDATESPECIALCON, Exchange);
     }
 
-    /// <summary>Offers the next choice of robots, or waits while the chosen robot is still shown.</summary>
+    /// <summary>Offers the next two robots. If the window still shows the robot that was chosen before, this is postponed.</summary>
     protected override void initWnd()
     {
         if (isChosen) isNextWaiting = true;
@@ -161,8 +164,8 @@ public sealed partial class BuildCompleteWnd : BaseWnd
     }
 
     /// <summary>
-    /// Offers to exchange a special robot for gold. Then blocks all choices until the new robot is visible, so that the player cannot take a robot
-    /// unseen.
+    /// Offers to exchange a special robot for another one, for gold. After that, the player cannot choose until the new robot is visible. Otherwise,
+    /// the player could take a robot without having seen it.
     /// </summary>
     void AskForAnother(int side)
     {

@@ -2,7 +2,7 @@ using static Client.ResourceTypeDefine;
 
 namespace Client;
 
-/// <summary>Sets the amounts of the three materials for a robot, with a dial for each.</summary>
+/// <summary>The window for making a robot. The player sets the amounts of the three materials with a dial for each.</summary>
 public sealed partial class BuildContralWnd : BaseWnd
 {
     const int TipGap = 60;

@@ -6,7 +6,7 @@ namespace Client;
 [Template("Build/BuildListCell")]
 public sealed partial class BuildListCell : NewQorBaseCell<RobotMaker>
 {
-    /// <summary>Seconds of particle effects before the robots appear.</summary>
+    /// <summary>How long the particle effects play before the finished robots appear, in seconds.</summary>
     const float Suspense = 0.4f;
 
     /// <summary>The icons of workbenches by <see cref="MakerType"/>.</summary>
@@ -27,7 +27,7 @@ public sealed partial class BuildListCell : NewQorBaseCell<RobotMaker>
 
     public UIWidget GetGuideArea() => m_bg;
 
-    /// <summary>Sets the building that unlocks more workbenches at higher levels.</summary>
+    /// <summary>Sets the robot works to which the workbench belongs. At higher levels, this building has more workbenches.</summary>
     public void setBuildId(int buildId) => m_buildId = buildId;
 
     protected override void initFixLb() => m_needGold.Active = false;

@@ -21,7 +21,7 @@ public sealed partial class BuildListWnd : BaseWnd, IGuideWindow
 
     BaseResCell[] m_rescells = [];
 
-    /// <summary>Returns the workbench at a position, from 1. For the tutorial.</summary>
+    /// <summary>Returns the workbench at a position (counted from 1), so that the tutorial can point at it.</summary>
     public UIWidget? GetGuideArea(int index) => (m_grid.GetCellByIndex(index - 1) as BuildListCell)?.GetGuideArea();
 
     protected override void init()

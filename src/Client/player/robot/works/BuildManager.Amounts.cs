@@ -5,7 +5,7 @@ public sealed partial class BuildManager
 {
     public const int MIN_NUM = 100, MAX_NUM = 999;
 
-    /// <summary>The total amounts of the cheapest and the most expensive mix.</summary>
+    /// <summary>The total amount of materials for the cheapest robot, and for the most expensive one.</summary>
     public const int Plainest = 3 * MIN_NUM, Richest = 3 * MAX_NUM;
 
     const int GoldRow = 6, SecondsOfUnit = 4;
@@ -28,13 +28,13 @@ public sealed partial class BuildManager
     public static int ChanceOfStars(int units) => 100 * (units - Plainest) / (Richest - Plainest);
 
     /// <summary>Returns the production time in seconds.</summary>
-    /// <param name="speed">The bonus of the robot works, per thousand of the usual speed.</param>
+    /// <param name="speed">How much faster the robot works are than usual, in thousandths.</param>
     public static int SecondsOf(int units, int speed) => SecondsOfUnit * units * Units.PerMille / (Units.PerMille + speed);
 
     /// <summary>Returns the price, in gold, of skipping the remaining seconds.</summary>
     public int getquickGold(int seconds) => GoldFor(seconds, robot_common_proto.Instance.FindById(GoldRow)?.defaultvalue[0] ?? 0);
 
-    /// <param name="secondsOfOne">The number of seconds that one gold saves.</param>
+    /// <param name="secondsOfOne">The number of seconds that can be skipped for one gold.</param>
     public static int GoldFor(int seconds, int secondsOfOne) => secondsOfOne == 0 ? 0 : (seconds + secondsOfOne - 1) / secondsOfOne;
 
     /// <summary>Offers to finish the robot for gold. The price in the dialog is updated as the remaining time falls.</summary>

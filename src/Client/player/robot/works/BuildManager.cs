@@ -52,7 +52,7 @@ public sealed partial class BuildManager : BaseManager<BuildManager>, IReminder
     /// <summary>Returns the level of the robot works that unlocks the next workbench, or null if there are no more.</summary>
     public int? GetLevelOfNextMaker(BuildingVo works) => GetLevelOf(works.p_type, m_data.getallMaker().Count + 1);
 
-    /// <summary>Shows the robot that the player has chosen to keep.</summary>
+    /// <summary>Shows which robot the player has chosen to keep. Called when the servers have confirmed the choice.</summary>
     public void ChooseCompleteSuc(int index) => Shown<BuildCompleteWnd>(WndNameDefine.BUILDCOMPLETE_WND)?.choseCellSuc(index);
 
     public void InitExclusive(i[]? options) => m_data.InitExclusive(options);
@@ -87,7 +87,7 @@ public sealed partial class BuildManager : BaseManager<BuildManager>, IReminder
     public List<BuildRecord> getallMyselfDate() => m_data.getallSelfRecord();
     public List<BuildRecord> getallcollectDate() => m_data.getallcollectRecord();
 
-    /// <summary>Returns the records of a type, latest first.</summary>
+    /// <summary>Returns the records whose robots have a certain number of stars. The latest record comes first.</summary>
     /// <param name="type">A <see cref="RecordSlectType"/>. Any other number counts as ONE.</param>
     public BuildRecord[] SortRecords(List<BuildRecord> list, int type)
     {
@@ -96,7 +96,7 @@ public sealed partial class BuildManager : BaseManager<BuildManager>, IReminder
         return [.. list];
     }
 
-    /// <summary>Sets the dials of the open material window to the amounts of a record.</summary>
+    /// <summary>If the window for making a robot is open, sets its dials to the amounts from a record.</summary>
     public void UseCollectItem(int alpha, int beta, int gamma) => Shown<BuildContralWnd>(WndNameDefine.BUILDCONTRAL_WND)?.setRes(alpha, beta, gamma);
 
     static bool IsOfType(int stars, RecordSlectType type) => type switch

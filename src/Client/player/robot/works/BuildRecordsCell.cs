@@ -18,7 +18,7 @@ public sealed partial class BuildRecordsCell : NewQorBaseCell<BuildRecord>
 
     Func<bool> m_isCollection = static () => false;
 
-    /// <param name="query">Whether the list shows the player's saved records.</param>
+    /// <param name="query">Returns whether the list shows the records that the player has saved.</param>
     public void registAction(Func<bool> query) => m_isCollection = query;
 
     protected override void registEvent()

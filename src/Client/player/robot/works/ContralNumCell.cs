@@ -12,7 +12,7 @@ public sealed class ContralNumCell : NewQorBaseCell
     int m_val;
     Action<int>? m_clickAction;
 
-    /// <summary>Raised when the amount changes, by a button or by code.</summary>
+    /// <summary>Raised when the amount changes, whether the player or the code has changed it.</summary>
     public event Action? Turned;
 
     public bool IsenoughRes => ItemUtil.getItemNum(m_resontype) >= m_val;

@@ -34,6 +34,9 @@ public sealed class RobotMaker
     /// <summary>Returns the remaining seconds of the robot's production.</summary>
     public int getNeedtime() => Math.Max(m_sectofinish + m_starttimes - TimeUtils.GetTime(), 0);
 
-    /// <summary>Used as the total production time, which the client does not know. Returns the remaining seconds at the last update.</summary>
+    /// <summary>
+    /// Returns the value that progress bars use as the total production time. The client does not know the actual total, so this is the remaining
+    /// time at the last update, in seconds.
+    /// </summary>
     public int GetCurCountTotalTime() => Math.Max(m_sectofinish, 0);
 }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A robot in production, for the window that speeds things up.</summary>
+/// <summary>A robot in production, as shown in the window where players pay to finish something sooner.</summary>
 sealed class SpeedUpRobot(RobotMaker maker) : SpeedUpSubject
 {
     static BuildManager Manager => BuildManager.Instance;

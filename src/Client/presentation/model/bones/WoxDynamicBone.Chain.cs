@@ -101,7 +101,7 @@ public sealed partial class WoxDynamicBone
     /// <summary>Moves the particles by their speed, gravity and other forces.</summary>
     void UpdateParticles1()
     {
-        // The initial pose already includes gravity, so gravity only acts as far as the root has turned since then.
+        // The figure's initial pose already includes the effect of gravity. Gravity must therefore only be added if the root has turned since then.
         var down = m_Gravity == Vector3.Zero ? Vector3.Zero : Vector3.Normalize(m_Gravity);
         var rest = Vector3.Transform(m_LocalGravity, m_Root!.Rotation);
         var force = (m_Gravity - down * Math.Max(Vector3.Dot(rest, down), 0) + m_Force) * m_ObjectScale;

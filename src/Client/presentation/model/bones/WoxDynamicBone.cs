@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Makes hair and cloth swing behind their bones. Each bone of a chain is a particle that a spring pulls to its animated position. Particles keep
-/// their distance from the previous one and stay out of colliders.
+/// Makes hair and cloth swing behind the figure's movements. Each bone of a chain is a particle, which a spring pulls towards its animated position.
+/// Each particle keeps its distance from the previous one and stays outside colliders.
 /// </summary>
 public sealed partial class WoxDynamicBone : Component
 {
@@ -43,10 +43,10 @@ public sealed partial class WoxDynamicBone : Component
     [Authored] public float m_Damping { get; set; } = 0.1f;
     [Authored] public float m_Elasticity { get; set; } = 0.1f;
     [Authored] public float m_Stiffness { get; set; } = 0.1f;
-    /// <summary>The share of the figure's own movement that the bones follow directly.</summary>
+    /// <summary>How much of the figure's own movement the bones follow without swinging, from 0 to 1.</summary>
     [Authored] public float m_Inert { get; set; }
     [Authored] public float m_Radius { get; set; }
-    /// <summary>The length of an additional bone at the end, relative to the last bone.</summary>
+    /// <summary>The length of an additional bone at the end of the chain, as a multiple of the last bone's length.</summary>
     [Authored] public float m_EndLength { get; set; }
     [Authored] public Vector3 m_EndOffset { get; set; }
     [Authored] public Vector3 m_Gravity { get; set; }
@@ -57,7 +57,8 @@ public sealed partial class WoxDynamicBone : Component
     [Authored] public Node? m_ReferenceObject { get; set; }
     [Authored] public float m_DistanceToObject { get; set; } = 20;
 
-    // Curves that multiply the settings along the chain, from its root at 0 to its end at 1.
+    // Each of these curves changes a setting along the chain. The setting is multiplied by the curve's value at the bone's position, where 0 is the
+    // chain's root and 1 is its end.
     public Curve? m_DampingDistrib { get; set; }
     public Curve? m_ElasticityDistrib { get; set; }
     public Curve? m_StiffnessDistrib { get; set; }
@@ -81,7 +82,7 @@ public sealed partial class WoxDynamicBone : Component
         m_Weight = w;
     }
 
-    /// <summary>Restores the initial pose of the bones, which the animation expects.</summary>
+    /// <summary>Resets the bones to their initial pose before the animation is applied, since the animation expects this pose.</summary>
     public void PreUpdate()
     {
         if (IsActive) InitTransforms();
@@ -128,7 +129,7 @@ public sealed partial class WoxDynamicBone : Component
         {
             UpdateParticles1();
             UpdateParticles2();
-            // Clears the figure's own movement, which only counts in the first step of a frame.
+            // The figure's own movement must only be used in the first simulation step of a frame, so it is cleared now.
             m_ObjectMove = Vector3.Zero;
         }
         ApplyParticlesToTransforms();

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A sphere or capsule that swinging bones cannot enter or, with the bound Inside, cannot leave.</summary>
+/// <summary>A sphere or capsule that swinging bones cannot enter. If its bound is Inside, they cannot leave it instead.</summary>
 public sealed class WoxDynamicBoneCollider : Component
 {
     public enum Direction

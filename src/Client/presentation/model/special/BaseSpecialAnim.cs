@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// A temporary movement on top of a model's animation. At the end it restores the model and destroys itself. Callers start it with the subclass's
-/// <c>startAction</c>, which also works before the component has been created.
+/// A temporary movement in addition to a model's animation. When it ends, it moves the model back and destroys itself. Callers start it with the
+/// subclass's <c>startAction</c>, which also works before the component has been created.
 /// </summary>
 public abstract class BaseSpecialAnim : WoxComponent
 {

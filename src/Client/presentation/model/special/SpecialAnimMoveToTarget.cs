@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Moves a model to a point and back, in step with the progress of an action.</summary>
+/// <summary>Moves a model to a point and back while it plays an action. The times of the movement depend on the progress of the action.</summary>
 public sealed class SpecialAnimMoveToTarget : BaseSpecialAnim
 {
     const float Tiny = 0.0001f;

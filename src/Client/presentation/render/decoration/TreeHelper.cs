@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>Sets the scene's wind as long as the node exists. Maps have their own wind settings.</summary>
+/// <summary>
+/// Sets the wind in the current scene while this component's node exists. Maps do not need this component, since they have their own wind settings.
+/// </summary>
 public sealed class TreeHelper : Component
 {
     /// <summary>The wind: its direction in X, Y and Z, and in W how far plants bend.</summary>

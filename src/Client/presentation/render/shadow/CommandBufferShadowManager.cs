@@ -1,8 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// Groups the town's buildings and plants by mesh. The groups do not affect how they are drawn, since the renderer itself draws equal meshes in one
-/// call.
+/// Groups the town's buildings and plants by mesh. This does not change how they are drawn: the renderer draws equal meshes in one call anyway.
 /// </summary>
 public sealed class CommandBufferShadowManager : BaseManager<CommandBufferShadowManager>
 {

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Updates the ground height for the node's shadows while the node rises or sinks.</summary>
+/// <summary>Keeps the node's shadows on the ground while the node rises or sinks.</summary>
 public sealed class DynamicShadow : WoxComponent
 {
     const float Step = 0.001f;

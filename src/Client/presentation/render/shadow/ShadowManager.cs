@@ -10,7 +10,9 @@ public sealed class ShadowManager
     /// <summary>Whether figures cast shadows of their own shape. Otherwise their shadows are round.</summary>
     public bool p_isDynamicShadow => GamePerformance.Instance.IsDynamicShadow;
 
-    /// <summary>Sets the height of the ground on which the new scene's shadows fall. Maps place their main light at this height.</summary>
+    /// <summary>
+    /// Sets the height of the ground on which the new scene's shadows appear. This is the height at which the map places its main light.
+    /// </summary>
     public void setShadowShow(int sceneid)
     {
         if (SceneManager.Instance.m_templateRoot?.Find(SceneDefine.MAINLIGHT) is not { } light || SceneManager.Instance.m_root is not { } root) return;

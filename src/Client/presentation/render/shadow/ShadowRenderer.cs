@@ -1,11 +1,14 @@
 namespace Client;
 
-/// <summary>Creates matrices that flatten geometry onto a plane or mirror it. They multiply column vectors: the first row gives X.</summary>
+/// <summary>
+/// Creates matrices that project points onto a plane, or mirror them at a plane. The matrices are for column vectors, so their first row calculates
+/// X.
+/// </summary>
 public static class ShadowRenderer
 {
-    /// <summary>Projects points onto a plane along the light.</summary>
+    /// <summary>Creates a matrix that projects points onto a plane, along the direction of the light.</summary>
     /// <param name="D">The plane contains the points p with p · normal + D = 0.</param>
-    /// <param name="lightDir">The direction towards the light, or its position.</param>
+    /// <param name="lightDir">The direction towards the light, or the position of a point light.</param>
     /// <param name="pointFlag">0 for a directional light, 1 for a point light.</param>
     public static Matrix4x4 UpdateShadowMatrix(Vector3 planeNormal, float D, Vector3 lightDir, float pointFlag)
     {
@@ -18,8 +21,8 @@ public static class ShadowRenderer
         return matrix;
     }
 
-    /// <summary>Mirrors points at a plane.</summary>
-    /// <param name="plane">The normal, and D as in <see cref="UpdateShadowMatrix"/>.</param>
+    /// <summary>Creates a matrix that mirrors points at a plane.</summary>
+    /// <param name="plane">X, Y and Z are the plane's normal. W is the value D, as in <see cref="UpdateShadowMatrix"/>.</param>
     [ForScripts] public static void CalculateReflectionMatrix(ref Matrix4x4 reflectionMat, Vector4 plane)
     {
         reflectionMat = Matrix4x4.Identity;

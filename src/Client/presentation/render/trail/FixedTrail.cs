@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A trail through given points, which grows with <see cref="ShowIndex"/>.</summary>
+/// <summary>A trail through a fixed list of points. Increasing <see cref="ShowIndex"/> makes it longer.</summary>
 public sealed class FixedTrail : LuviaLine_Base
 {
     public readonly record struct LinePoint(int Index, Vector3 pos);

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Draws a trail on the ground with its node's mesh view.</summary>
 public abstract class LuviaLine_Base : Component
 {
-    /// <summary>The length of trail that one copy of the texture covers. 0 stretches the texture.</summary>
+    /// <summary>The texture is repeated along the trail after this length. If it is 0, the texture is stretched over the whole trail.</summary>
     [Authored] public float MaterialTileLength;
     [Authored] public float widthScale = 1;
 

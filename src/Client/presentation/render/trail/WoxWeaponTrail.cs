@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// A fading ribbon of light behind a blade. The blade's animation is sampled several times per frame, so that even fast strokes leave a smooth curve.
-/// The trail is off while <see cref="time"/> is 0.
+/// A ribbon of light that follows a blade and fades. Several positions of the blade are calculated for each frame, so that even fast strokes leave a
+/// smooth curve. While <see cref="time"/> is 0, there is no trail.
 /// </summary>
 public sealed class WoxWeaponTrail : Component
 {
@@ -13,7 +13,7 @@ public sealed class WoxWeaponTrail : Component
     Mesh? mesh;
 
     [Authored] public float height { get; set; } = 2;
-    /// <summary>How long a section stays visible, in seconds.</summary>
+    /// <summary>How long each part of the trail stays visible, in seconds.</summary>
     [Authored] public float time { get; set; } = 2;
     [Authored] public bool alwaysUp { get; set; }
     [Authored] public float minDistance { get; set; } = 0.1f;
@@ -89,7 +89,8 @@ public sealed class WoxWeaponTrail : Component
     }
 
     /// <summary>
-    /// Makes space for a number of sections. The arrays grow in powers of two, so that a trail of changing length rarely allocates memory.
+    /// Ensures that the mesh has space for a number of sections. Its size is always a power of two, so that it rarely has to grow when the trail
+    /// becomes longer.
     /// </summary>
     void Reserve(int count)
     {

@@ -10,12 +10,14 @@ public sealed class MapFlash : WoxComponent
     /// </summary>
     const float MaxLight = 1.2f;
 
-    /// <summary>The frames after the thunder in which the light changes: on, off, on, off, on, and finally off.</summary>
+    /// <summary>
+    /// The frames after the thunder at which the flash is switched on or off. The first one switches it on, the next one off, and so on.
+    /// </summary>
     static readonly int[] changes = [0, 10, 20, 25, 30, Length + 1];
 
     [Authored] public float Gain = 1.15f;
     [Authored] public string audio = "";
-    /// <summary>The number of frames before each lightning.</summary>
+    /// <summary>The number of frames between the end of one lightning and the thunder of the next.</summary>
     [Authored] public int interval = 100;
 
     Atmosphere? backs;

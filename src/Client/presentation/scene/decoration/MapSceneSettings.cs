@@ -5,7 +5,7 @@ public sealed class MapSceneSettings : Component
 {
     const string DefaultMood = "battle";
 
-    /// <summary>The scene in the art recipes that provides all values that this component does not set.</summary>
+    /// <summary>The name of a scene in the art recipes. Its values are used for everything that is not set in this component.</summary>
     [Authored] public string Place = "";
     [Authored] public Vector3? CameraAt;
     /// <summary>The rotation of the camera, in degrees.</summary>
@@ -19,7 +19,7 @@ public sealed class MapSceneSettings : Component
 
     /// <summary>The set of animation states for the map's own camera movements.</summary>
     [Authored] public string CameraController = "";
-    /// <summary>The camera animations by type. The first one introduces the map.</summary>
+    /// <summary>The names of the camera animations. The index is the animation's type. The first one introduces the map.</summary>
     [Authored] public string[] CameraAnimations = [];
 
     /// <summary>The type of weather. 1 is rain.</summary>

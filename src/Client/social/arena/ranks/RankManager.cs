@@ -8,7 +8,7 @@ public sealed partial class RankManager : BaseManager<RankManager>
         regist<PlaceWnd>(WndNameDefine.RANK_PLACE_WND);
     }
 
-    /// <summary>Opens the leaderboard of the hardest expedition that the player has reached.</summary>
+    /// <summary>Opens the expedition's leaderboard for the highest difficulty that the player has reached.</summary>
     public void openExpenditionRank() => send_rank_infos_c2s((byte)(Math.Max(1, (int)ExpeditionManager.Instance.GetMaxDifficulty()) + (int)RankDefine.RankType.COLLECT_RATE));
 
     public void recv_rank_infos_s2c(rank_infos_s2c msg) =>

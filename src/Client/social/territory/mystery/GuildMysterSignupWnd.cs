@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The window of the Storm Hunt while none is running. Members with the permission can start one.</summary>
+/// <summary>The window that is shown if no Storm Hunt is running. Members who have the permission can start one here.</summary>
 public sealed partial class GuildMysterSignupWnd : BaseWnd
 {
     [Node("infonode/todaytimesLb")] UILabel m_todaytimesLb;

@@ -3,7 +3,9 @@ namespace Client;
 /// <summary>Manages the Storm Hunt. The guild starts it, and all members fight the same boss.</summary>
 public sealed partial class GuildMysteryManager : BaseManager<GuildMysteryManager>
 {
-    /// <summary>The end time of the last Storm Hunt whose window the player has opened, possibly in an earlier session.</summary>
+    /// <summary>
+    /// Identifies the Storm Hunt whose window the player has opened last, by its end time. This can have been in an earlier session.
+    /// </summary>
     PerPlayerPreference lastOpened = new("stormhunt");
 
     bool m_isbackformbattle;

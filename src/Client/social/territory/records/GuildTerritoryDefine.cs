@@ -7,12 +7,12 @@ public static class GuildTerritoryDefine
     public const string COMMON_ROLE_GUARD_COST = "16";
     public const string COMMON_DRIVE_PROTOID = "20";
     public const string COMMON_DRIVE_COST_GOLD = "21";
-    /// <summary>The number of neighbouring plots that must be open before the guild can open a plot.</summary>
+    /// <summary>The ID of the row that says how many neighbouring plots the guild must own before it can buy a plot.</summary>
     public const string COMMON_OPEN_CONNECT_NUMS = "25";
     public const string COMMON_EXPAND_PARAM_1 = "26";
     public const string COMMON_EXPAND_PARAM_2 = "27";
     public const string COMMON_EXPAND_PARAM_3 = "28";
-    /// <summary>The time after a guard duty in which its reward can be claimed.</summary>
+    /// <summary>The ID of the row that says for how long a reward can be claimed after a guard duty.</summary>
     public const string COMMON_ROLE_GUARD_REWARD_TIME = "29";
     public const string COMMON_TERRITORYNUM_KEY = "30";
     public const string COMMON_INSPIRE_COST_KEY = "31";

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The territory of the player's guild: the open plots, and the player's guard duties.</summary>
+/// <summary>The territory of the player's guild. Contains the plots that the guild owns, and the player's guard duties.</summary>
 public sealed class GuildTerritoryInfoData(guild_territory_info_s2c msg)
 {
     readonly List<GuildTerritoryVo> m_territorys = [.. msg.territory_list.Select(static plot => new GuildTerritoryVo(plot))];

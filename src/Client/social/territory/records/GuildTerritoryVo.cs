@@ -2,7 +2,7 @@ using static Client.GuildTerritoryDefine;
 
 namespace Client;
 
-/// <summary>A plot of the guild's territory. Plots that are not open have neither a guard nor a facility.</summary>
+/// <summary>A plot of the guild's territory. If the guild does not own the plot yet, it has neither a guard nor a facility.</summary>
 public sealed partial class GuildTerritoryVo
 {
     public bool m_hadopen { get; private set; }
@@ -17,7 +17,7 @@ public sealed partial class GuildTerritoryVo
 
     public GuildTerritoryVo(g_territory territory) => UpdateGuildTerritory(territory);
 
-    /// <summary>Copies an open plot, so that a window can notice later changes of the original.</summary>
+    /// <summary>Creates a copy of a plot that the guild owns. A window can compare the copy with the original to notice changes.</summary>
     public GuildTerritoryVo(GuildTerritoryVo other)
     {
         (m_hadopen, p_pos, p_status, p_bonus_list) = (true, other.p_pos, other.p_status, [.. other.p_bonus_list]);
@@ -62,7 +62,7 @@ public sealed partial class GuildTerritoryVo
 
     IEnumerable<GuildTerritoryVo> Neighbours => GuildTerritoryManager.Instance.GetTerritoryArounds(p_pos).Select(GuildTerritoryCityManager.Instance.GetTerritoryVoByPos).OfType<GuildTerritoryVo>();
 
-    /// <summary>Whether the guild can open this plot, because enough neighbouring plots are open.</summary>
+    /// <summary>Whether the guild can buy this plot, because it owns enough of the neighbouring plots.</summary>
     public bool GetIsCanOpen()
     {
         var needed = Math.Max(1, GuildTerritoryManager.Instance.GetCommonValue(COMMON_OPEN_CONNECT_NUMS));
@@ -77,8 +77,8 @@ public sealed partial class GuildTerritoryVo
     public int GetFacilityLevelUpCost() => CostOf(GetAroundFacilityLevel() + 1);
 
     /// <summary>
-    /// Returns the price of replacing the facility with another type. It equals the price of building all of its levels again, which depends on the
-    /// neighbouring plots.
+    /// Returns the price of replacing the facility with another type. The new facility has the same level, so the price is that of building all these
+    /// levels again. It also depends on the neighbouring plots.
     /// </summary>
     public int GetFacilityChangeCost()
     {

@@ -3,7 +3,7 @@ namespace Client;
 public sealed partial class GuildTerritoryCityManager
 {
     /// <summary>
-    /// The highest position of a selected plot on the screen, from 0 at the bottom to 1 at the top. Above it, the title bar would cover the plot's
+    /// How high on the screen a selected plot may be, from 0 for the bottom to 1 for the top. If it were higher, the title bar would cover the plot's
     /// buttons.
     /// </summary>
     const float HighestPlot = 0.66f;
@@ -86,7 +86,7 @@ public sealed partial class GuildTerritoryCityManager
         GetTilePosToWorldPos(pos) + ChangeUIDisToCameraDis(new(0.25f * Screen.Width, 0, 0), true, m_touch?.GetFouchFieldOfView() ?? GuildTerritoryUITouch.Nearest);
 
     /// <summary>Converts a distance on the screen to a distance on the ground.</summary>
-    /// <param name="changefieldofview">Whether to use the given field of view instead of the camera's own.</param>
+    /// <param name="changefieldofview">Whether to use the field of view that is given in the next parameter. If not, the camera's current one is used.</param>
     public Vector3 ChangeUIDisToCameraDis(Vector3 screen, bool changefieldofview, float fieldofview)
     {
         if (CameraManager.Instance.GetWorldCamera() is not { } camera) return Vector3.Zero;

@@ -7,7 +7,7 @@ public sealed partial class GuildTerritoryCityManager
     public const float TEMP_1 = 0.6075f, TEMP_2 = 1.215f;
     public const int MAP_WIDTH = 140, MAP_HEIGHT = 140;
 
-    /// <summary>The world position of the grid's first column and row.</summary>
+    /// <summary>The world position from which the positions of all plots are calculated.</summary>
     Vector3 Origin => m_facilityposfrom?.Position ?? Vector3.Zero;
 
     public static Vector2Int GetTitleCoordinateToVectorPos(int position) => BuildingCityManager.GetTitleCoordinateToVectorPos(position);
@@ -27,7 +27,8 @@ public sealed partial class GuildTerritoryCityManager
     {
         var way = Origin - worldPos;
         var (column, half) = ((int)(way.X / GRID_WIDTH), (int)(way.Z / GRID_HEIGHT));
-        // Determines on which side of the border between two plots the position is, since a border crosses each cell of the raster.
+        // The position is now known to be in a certain rectangle. The border between two plots runs diagonally through this rectangle, so this
+        // determines the side of the border.
         var (x, z) = ((way.X - column * GRID_WIDTH) * GRID_WIDTH, (way.Z - half * GRID_HEIGHT) * GRID_HEIGHT);
         if (IsOdd(column + half) ? x - z > TEMP_1 : x + z > TEMP_2) column++;
         return new(Math.Clamp(column, 1, MAP_WIDTH), Math.Clamp((half + (IsOdd(column) ? 0 : 1)) / 2, 1, MAP_HEIGHT));

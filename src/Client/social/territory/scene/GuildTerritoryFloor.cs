@@ -10,7 +10,7 @@ public sealed class GuildTerritoryFloor : WoxComponent
     Vector2[] origionUVs = [];
     Mesh? mesh;
 
-    /// <summary>Finds the triangles of each plot in the mesh. The triangles of a plot are connected.</summary>
+    /// <summary>Finds out which triangles of the mesh belong to each plot. Triangles of the same plot are connected with each other.</summary>
     public void InitFloor()
     {
         if (mesh is not null) return;

@@ -126,13 +126,13 @@ public sealed partial class GuildTerritoryUI : BaseComponent, IGuildTerritoryUI
         if (territorynode.Active) refresh();
     }
 
-    /// <summary>Updates the player's guard duties on the plot, since they show its facility.</summary>
+    /// <summary>The list of the player's guard duties also shows the facility of each plot, so it must be updated.</summary>
     void OnUpdateFacility(int pos)
     {
         foreach (var cell in RecordCells(pos)) cell.UpdateFacility();
     }
 
-    /// <summary>Updates the selected plot and the player's guard duties, since both show whether heroes guard the plot.</summary>
+    /// <summary>The selected plot and the list of guard duties both show whether the plot is guarded, so both must be updated.</summary>
     void OnUpdateGuard(int pos)
     {
         WhileChosen(() => m_actionUI.OnUpdateGuard(pos));

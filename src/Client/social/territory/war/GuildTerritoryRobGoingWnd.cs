@@ -31,7 +31,10 @@ public sealed partial class GuildTerritoryRobGoingWnd : BaseWnd
     /// <summary>Opens the list of wars. The latest war and its result are at the top.</summary>
     static void OpenWars() => PopWindowManager.Instance.open(WndNameDefine.GUILDTERRITORY_BATTLELOG_WND, [GuildTerritoryBattleLogWnd.Wars]);
 
-    /// <summary>Shows how many raids the player has left, as morale. Counts the player's earlier raids in the guild's log.</summary>
+    /// <summary>
+    /// Shows how many raids the player has left, which the game calls morale. The number is calculated from the player's earlier raids in the guild's
+    /// log.
+    /// </summary>
     void InitSelfMorale(g_log[] journal)
     {
         var war = journal.Select(PlunderWar.Of).FirstOrDefault(static war => war is not null)?.Start;

@@ -1,7 +1,9 @@
 namespace Client;
 
-/// <summary>A plunder war between two guilds, as an entry of the guild's log. The entry's first argument is the other guild's name.</summary>
-/// <param name="Start">The start time. It also identifies the war in the log entries of its raids.</param>
+/// <summary>
+/// A plunder war between two guilds, as it is stored in an entry of the guild's log. The entry's first argument is the other guild's name.
+/// </summary>
+/// <param name="Start">When the war started. The log entries of its raids contain the same time, which shows that they belong to this war.</param>
 public sealed record PlunderWar(PlunderSide Enemy, PlunderSide Own, int Start)
 {
     public string[] ToWords() => [.. Enemy.ToWords(), .. Own.ToWords(), $"{Start}"];
@@ -15,7 +17,7 @@ public sealed record PlunderWar(PlunderSide Enemy, PlunderSide Own, int Start)
 }
 
 /// <summary>One of the two guilds in a plunder war, with its results.</summary>
-/// <param name="Values">The numbers of won raids, lost raids and won materials, the prosperity, and the number of plots.</param>
+/// <param name="Values">Five numbers: the raids that were won, the raids that were lost, the materials that were won, the guild's prosperity, and its plots.</param>
 public sealed record PlunderSide(string Name, string Code, long Symbol, string Server, int[] Values)
 {
     public const int Rows = 5;

@@ -17,9 +17,9 @@ public static class GuardRewards
         })];
     }
 
-    /// <summary>Returns the amount and the probability in percent of an item that a guard can find.</summary>
+    /// <summary>Returns how many of an item a player can find while guarding a plot, and the probability in percent.</summary>
     /// <param name="prosperity">The guild's prosperity. If it is 0, the inspiration bonus has no effect.</param>
-    /// <param name="rate">The basic probability in thousandths.</param>
+    /// <param name="rate">The probability without any bonuses, in thousandths.</param>
     public static (int Count, int Percent) Find(GuildTerritoryVo plot, int prosperity, int thing, int count, int rate)
     {
         var gain = (1 + 0.2f * plot.GetBonusValueByType(GuildTerritoryBonusType_InSpire, 0)) * (prosperity / 1000f) + 1;

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Builds, upgrades, replaces or removes the facility on a plot of the guild's territory.</summary>
 public sealed partial class GuildTerritoryChangeWnd : BaseWnd
 {
-    /// <summary>The plot to change. Shared with the scene, so that it also contains changes by other guild members.</summary>
+    /// <summary>The plot to change. The scene uses the same object, so changes by other guild members appear here, too.</summary>
     [Argument] GuildTerritoryVo m_realdata;
     [Asset(PathManager.BASE_GUILD_BUILDING_CELL_PATH)] Template m_facilityCellGo;
     [Node("top")] Node m_topform;
@@ -24,7 +24,9 @@ public sealed partial class GuildTerritoryChangeWnd : BaseWnd
     [Node("rightnode/buildinginfonode/changenode/maxlevelnode")] Node m_maxlevelnode;
     [Node("rightnode/buildinginfonode/canotchangenode")] Node m_canotchangenode;
 
-    /// <summary>A copy of the plot as the window shows it. The comparison with the original reveals changes by other guild members.</summary>
+    /// <summary>
+    /// A copy of the plot, as the player currently sees it in the window. If it differs from the original, another guild member has changed the plot.
+    /// </summary>
     GuildTerritoryVo m_data = null!;
     GuildTerritoryFacilityCell m_choosefacilityCell = null!;
     int m_choosefacilitytype;
@@ -63,7 +65,7 @@ public sealed partial class GuildTerritoryChangeWnd : BaseWnd
     {
         m_removeBtn.Active = m_realdata.GetIsHadFacility();
         m_buildinggrid.SetData([.. Kinds()], 1, true, true);
-        // Updates the price explicitly, since the list does not do this if it selects the same type as before.
+        // If the same type is selected as before, the list does not update the price.
         InitBuildingInfo();
     }
 

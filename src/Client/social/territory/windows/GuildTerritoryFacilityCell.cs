@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A type of facility in a list. The option to clear the plot also has a cell.</summary>
+/// <summary>A cell for a type of facility in a list. There is also a cell for removing the facility.</summary>
 [Template("GuildTerritory/GuildTerritoryBuildingCell")]
 public sealed partial class GuildTerritoryFacilityCell : QorBaseCell
 {
@@ -9,7 +9,7 @@ public sealed partial class GuildTerritoryFacilityCell : QorBaseCell
 
     int m_facilitytype;
 
-    // The callbacks for selecting the facility. Null if it cannot be selected.
+    // The first function returns whether this type is selected, and the second one selects it. Both are null if it cannot be selected.
     public Func<int, bool>? p_getIsChoosedFunc;
     public Action<int>? p_chooseFunc;
 

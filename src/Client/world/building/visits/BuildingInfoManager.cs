@@ -22,7 +22,7 @@ public sealed partial class BuildingInfoManager : BaseManager<BuildingInfoManage
 
     public void recv_building_info_error_s2c(building_info_error_s2c msg)
     {
-        // The error may be the response to a request for the list of visitors, so no such request counts as pending any more.
+        // The error may be the response to a request for the list of visitors. The manager therefore no longer waits for such a response.
         (isMoreAsked, isLatestAsked) = (false, false);
         FlyWordManager.Instance.showSystemError(msg.errno, true);
     }

@@ -31,7 +31,7 @@ public sealed class BuildingRecordVo(building_visit msg)
     public display_role p_role { get; } = msg.role;
     /// <summary>What the visitor has done, a <see cref="BuildingInfoDefine.BuildingVisitType"/>.</summary>
     public byte p_type { get; } = msg.type;
-    /// <summary>Items that belong to the visit, as pairs of an item's ID and an amount.</summary>
+    /// <summary>The items that the visitor has taken or bought, as pairs of an item's ID and an amount.</summary>
     public List<int> p_args { get; } = [.. msg.args];
     public int p_value { get; } = msg.value;
 

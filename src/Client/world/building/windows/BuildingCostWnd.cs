@@ -3,7 +3,8 @@ using static Client.ResourceTypeDefine;
 namespace Client;
 
 /// <summary>
-/// The base class for windows that build or upgrade a building. Shows the cost in materials, time and Gold, and what the player has.
+/// The base class for windows that build or upgrade a building. Shows the cost in materials, time and Gold, and how much of each material the player
+/// has.
 /// </summary>
 public abstract partial class BuildingCostWnd(string title) : BuildingFrameWnd(title)
 {

@@ -9,7 +9,7 @@ public abstract class BuildingFrameWnd(string title, string contents = "shownode
 
     public override void SetFrame(Template frame) => AddFrame(frame, title);
 
-    /// <summary>Shows the image, the name, the number, the category and the purpose of one of the player's buildings.</summary>
+    /// <summary>Shows one of the player's buildings: its image, name, category and purpose, and how many of this type the player has.</summary>
     protected void ShowBuilding(BuildingVo data)
     {
         ShowPicture(data.p_protodata, data.p_type, data.p_level);

@@ -1,12 +1,12 @@
 namespace Client;
 
 /// <summary>
-/// Selects the heroes who guard a building. All heroes are on the left, and the places for guards on the right. Nothing changes until the player
+/// Selects the heroes who guard a building. All heroes are on the left, and the slots for guards are on the right. Nothing changes until the player
 /// confirms the selection.
 /// </summary>
 public sealed partial class BuildingGarrisonWnd : BaseWnd
 {
-    /// <summary>The minimum number of places for guards to show, including locked ones.</summary>
+    /// <summary>The minimum number of slots for guards to show, including locked ones.</summary>
     const int MinSlots = 4;
 
     [Argument] BuildingVo building;
@@ -137,8 +137,8 @@ public sealed partial class BuildingGarrisonWnd : BaseWnd
     }
 
     /// <summary>
-    /// Replaces a guard with another hero, or removes the guard if hero is null. If last is null, puts the hero into the first free place. Does
-    /// nothing if no place is free.
+    /// Replaces a guard with another hero, or removes the guard if hero is null. If last is null, puts the hero into the first free slot. Does
+    /// nothing if no slot is free.
     /// </summary>
     void Put(BaseData? hero, BaseData? last)
     {

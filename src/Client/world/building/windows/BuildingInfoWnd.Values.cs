@@ -40,7 +40,8 @@ public sealed partial class BuildingInfoWnd
 
         string StockOfAll(int resource) => White(Text("COMMON_FENHAO_STR", Held(resource), Sum()));
 
-        // Returns how much of a resource the building has in stock. If the building has no stock, returns the town's amount.
+        // Returns how much of a resource the building has in stock. If the building does not store this resource, returns the amount that the player
+        // has.
         long Held(int resource) => buildingdata.p_stocks.Exists(stock => stock.protoid == resource) ? buildingdata.GetStockValue(resource) : ItemUtil.getItemNum(resource);
 
         string StaminaLimit()

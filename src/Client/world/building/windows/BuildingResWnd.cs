@@ -2,7 +2,7 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-/// <summary>Shows a resource building: the time until the next delivery, its stock and its durability.</summary>
+/// <summary>Shows a resource building: the time until it next adds to its stock, the stock itself, and the building's durability.</summary>
 public sealed partial class BuildingResWnd() : BuildingFrameWnd("MainUI_BUILDING_INFO_STR")
 {
     const float FlyTime = 0.6f;

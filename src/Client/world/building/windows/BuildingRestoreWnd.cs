@@ -30,7 +30,7 @@ public sealed partial class BuildingRestoreWnd() : BuildingFrameWnd("BUIDLING_RE
 
     protected override object? Subject => m_data.p_type;
 
-    /// <summary>Returns the positions of the costs, which are centred for any number of them.</summary>
+    /// <summary>Returns the X position for each cost, so that the row of costs is centred.</summary>
     static Func<int, float> PlaceOf(int count) => count switch
     {
         1 => i => 125 * i + 156,

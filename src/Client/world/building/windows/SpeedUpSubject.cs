@@ -5,7 +5,7 @@ namespace Client;
 /// <summary>Work on a building or a robot that the player can speed up.</summary>
 public abstract class SpeedUpSubject
 {
-    /// <summary>The ID of the row in building_common_proto that contains the smallest item for shortening the time.</summary>
+    /// <summary>The ID of the row in building_common_proto that contains the ID of the smallest item for shortening the time.</summary>
     public abstract string ItemKey { get; }
     public abstract int Total { get; }
     public abstract int Left { get; }

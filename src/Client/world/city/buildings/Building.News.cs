@@ -65,7 +65,7 @@ public partial class Building
         if (!BuildingCityManager.Instance.GetIsInBuildingEditor()) guide.TriggerEvent(GuideTriggerType.BuingingLevelUp, m_data.p_type, m_data.p_level);
     }
 
-    /// <summary>Called when different work on the building has started, or when its remaining time has changed.</summary>
+    /// <summary>Called when work on the building has started, or when its remaining time has changed.</summary>
     public virtual void OnTimeCountDown()
     {
         updateObstacleCreateHead();

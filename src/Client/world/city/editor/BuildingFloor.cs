@@ -2,7 +2,7 @@ namespace Client;
 
 public sealed class BuildingFloor : WoxComponent
 {
-    /// <summary>The number of floors in each row of the texture, and the size of the texture in pixels.</summary>
+    /// <summary>The number of floor images in each row of the texture, and the size of the texture in pixels.</summary>
     const int Cells = 8, Pixels = 1024;
 
     /// <summary>The floor type of tiles that only have grass.</summary>

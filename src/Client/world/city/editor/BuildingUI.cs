@@ -111,7 +111,7 @@ public sealed partial class BuildingUI : WoxComponent
         _ => [],
     };
 
-    /// <summary>Shows the buttons. Their positions depend on their number.</summary>
+    /// <summary>Shows the buttons. Their positions depend on how many there are.</summary>
     void PlayShowActions()
     {
         GuideManager.Instance.HideCurGuideShow();

@@ -61,8 +61,8 @@ sealed class TownWalker : Component
     static float Distance(Vector3 one, Vector3 other) => Vector2.Distance(new Vector2(one.X, one.Z), new Vector2(other.X, other.Z));
 
     /// <summary>
-    /// Whether there are no buildings and heroes on the way to a position. Checks the ways of both shoulders, since a person would otherwise walk
-    /// through corners.
+    /// Whether a person can walk straight to a position without meeting buildings or heroes. Checks the paths of both shoulders, since the person
+    /// would otherwise walk through corners.
     /// </summary>
     bool IsFreeTo(Vector3 end)
     {

@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>The boss that attacks the player's own town, and the player's part in fights against all bosses.</summary>
+/// <summary>
+/// The boss that attacks the player's own town, the number of the player's fights against bosses, and whether there are rewards or requests for help.
+/// </summary>
 public sealed class ZombieBossData
 {
     const int Yes = 1;

@@ -25,7 +25,7 @@ public sealed class CityZombie
     int m_moveindex = RandomNumberGenerator.GetInt32(Ways), m_rest, m_rested;
     bool m_isdestroy;
 
-    /// <param name="path">The number of the path, from 1.</param>
+    /// <param name="path">The number of the path, counted from 1.</param>
     public CityZombie(int path, int modelId) => (m_path, m_modelId) = (path, modelId);
 
     public State p_state { get; private set; } = State.INIT;
@@ -68,7 +68,7 @@ public sealed class CityZombie
         (m_model, m_action, m_pathGo, m_template) = (null, null, null, null);
     }
 
-    /// <summary>Starts once both the model and the path have loaded.</summary>
+    /// <summary>Starts the zombie's walk once both its model and its path have loaded.</summary>
     void Begin()
     {
         if (m_isdestroy || p_state != State.INIT || m_pathGo is null || m_model is not { IsLoadingModel: false, p_ModelNode: { } node }) return;

@@ -14,7 +14,7 @@ public static class SiegeTexts
     public static string Boss => IsTownDamaged ? OfToday("ZOMBIETIDE_BOSSCOMING_HURT_STR", Sets - 1) : OfToday("ZOMBIETIDE_BOSSCOMING_TIP_STR", Sets - 1);
     public static string Morning => Text(IsTownDamaged ? "ZOMBIERESIST_SUC_HURT_TIP" : "ZOMBIERESIST_SUC_PER_TIP");
 
-    /// <summary>The damaged buildings, with each type only once, and the cost of their repair.</summary>
+    /// <summary>A text about the damage in the town: the types of damaged buildings, and the cost of their repair.</summary>
     public static string Losses
     {
         get

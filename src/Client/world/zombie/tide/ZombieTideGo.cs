@@ -36,7 +36,7 @@ public sealed partial class ZombieTideGoUI : WoxComponent
 {
     [Node("bgsp")] Node m_checkBtn;
     [Node("bgsp/tagsp")] UISprite m_tagSp;
-    /// <summary>Marks the only group in the town that can be too strong for the player's team.</summary>
+    /// <summary>Warns that this group may be too strong for the player's team. At most one group in the town has this mark.</summary>
     [Node("bgsp/dangerSp")] Node m_dangerSp;
 
     public void Show(ZombieTideRemainsPointVo data)

@@ -25,7 +25,7 @@ public sealed partial class ZombieTideManager : BaseManager<ZombieTideManager>
     public int GetResistTimes() => m_data.p_resist_times;
     public int GetPerfectResistTimes() => m_data.p_perfect_times;
 
-    /// <summary>Returns the last progress that the main screen has shown.</summary>
+    /// <summary>Returns the progress towards the next attack that the main screen has shown last.</summary>
     public zombie_tide_danger? GetLastDanger() => m_lastdanger;
     public void RecoredLastDanget(zombie_tide_danger? danger) => m_lastdanger = danger;
 
@@ -97,7 +97,7 @@ public sealed partial class ZombieTideManager : BaseManager<ZombieTideManager>
     public void recv_zombie_tide_remains_update_s2c(zombie_tide_remains_update_s2c msg)
     {
         m_data.UpdateRemains(msg.data);
-        // Queues a notice about the reward in the town. It appears once the player has left the battle.
+        // Queues a notice that the beaten group has left a reward in the town. It appears once the player has left the battle.
         if (msg.data.alive_dead == 0)
         {
             m_beaten = msg.data.id;

@@ -5,7 +5,10 @@ namespace Client;
 
 // Effects that bring fighters into the battle, revive them or make them sacrifice themselves.
 
-/// <summary>Summons assistants that may attack along with the owner. In each big round, some of the assistants become active or inactive.</summary>
+/// <summary>
+/// Summons assistants that may attack along with the owner. In each full round (in which both teams act), some of the assistants become active or
+/// inactive.
+/// </summary>
 [EffectKind(SPELL_EFFECT_CALL_ASSISTANT)]
 public sealed partial class BattleEffectCallAssistant
 {
@@ -26,7 +29,7 @@ public sealed partial class BattleEffectCallAssistant
         else for (var left = Arg(0); left > 0; left--) Call(GetChangeActiveState());
     }
 
-    /// <summary>Makes all inactive assistants active. Each active one becomes inactive by chance.</summary>
+    /// <summary>Makes all inactive assistants active. Each active assistant has a chance of becoming inactive.</summary>
     void ChangeAssistantState()
     {
         var changing = m_assistants.FindAll(assistant => !GetChangeActiveState() || !assistant.GetIsInActive());
@@ -68,7 +71,7 @@ public sealed partial class BattleEffectCallDeadController
     }
 }
 
-/// <summary>Revives the owner and uses up a point of an item that the player has brought into the battle.</summary>
+/// <summary>Revives the owner. This costs one point of an item that the player has brought into the battle.</summary>
 [EffectKind(SPELL_EFFECT_RELIVE_MEMBEN)]
 public sealed partial class BattleEffectReliveMember
 {
@@ -84,7 +87,7 @@ public sealed partial class BattleEffectReliveMember
     bool GetCanEffect() => Self.p_teaminfo.GetIsSelfTeam() && Core.p_battledata.GetStuff(Arg(0)) is { } stuff && stuff.points > Arg(1);
 }
 
-/// <summary>Revives the owner once per battle, when the last team member has fallen.</summary>
+/// <summary>If the owner dies before the other team members, revives the owner when the last of them has died. This works once per battle.</summary>
 [EffectKind(SPELL_EFFECT_RELIVE_WHEN_NOT_LAST_DEAD)]
 public sealed partial class BattleEffectReliveWhenNotLastDead
 {
@@ -95,7 +98,7 @@ public sealed partial class BattleEffectReliveWhenNotLastDead
     }
 }
 
-/// <summary>Sacrifices the owner to damage a team.</summary>
+/// <summary>Kills the owner to damage the enemies or the rest of the owner's team.</summary>
 [EffectKind(SPELL_EFFECT_SELF_DESTRUCT)]
 public sealed partial class BattleEffectSelfDestruct : AfterSkillEffect
 {
@@ -130,8 +133,9 @@ public sealed partial class BattleEffectSelfDestruct : AfterSkillEffect
 }
 
 /// <summary>
-/// Gives the owner a buff in each big round, which then succeeds or fails by chance. The owner gets a second buff that depends on the outcome. The
-/// effect's values define whether the effect pauses for a round after a success or after a failure.
+/// Makes an experiment in each full round (in which both teams act). The owner gets a buff, and the experiment succeeds with a certain chance. The
+/// owner then gets a second buff, which depends on the outcome. The effect's values define whether the effect pauses for a round after a success or
+/// after a failure.
 /// </summary>
 [EffectKind(SPELL_EFFECT_EXPERIMENT)]
 public sealed partial class BattleEffectExperiMent : AfterSkillEffect

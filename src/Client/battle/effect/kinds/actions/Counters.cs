@@ -4,7 +4,7 @@ using static Client.SpellEffectDefine;
 namespace Client;
 
 /// <summary>
-/// Base class for counterattacks. The owner only counters attacks that an enemy chose or was provoked to, but not counterattacks and follow-up
+/// Base class for counterattacks. The owner counters attacks that an enemy has chosen or was provoked into, but not counterattacks or follow-up
 /// attacks.
 /// </summary>
 [EffectKind]
@@ -23,7 +23,7 @@ public abstract partial class CounterEffect
     protected static bool CanAct(BattleBaseController fighter) => fighter.GetCanDoAttackStatu(0) == 0;
 }
 
-/// <summary>Lets the owner counter attacks by chance. Depending on the effect's values, this requires a shield.</summary>
+/// <summary>Gives the owner a chance to counter each attack. Depending on the effect's values, the owner must have a shield.</summary>
 [EffectKind(SPELL_EFFECT_REFLECT_AFTER_BE_ATTACK)]
 public sealed partial class BattleEffectReflectAfterBeAttack : CounterEffect
 {
@@ -41,7 +41,7 @@ public sealed partial class BattleEffectReflectCasterAfterCarrierBeAttack : Coun
     protected override (BattleBaseController Who, int SkillId)? GetCounter() => Buff?.p_caster is BattleBaseController friend && CanAct(friend) ? (friend, Arg(0)) : null;
 }
 
-/// <summary>Counters the first skill that an enemy uses in a big round, regardless of its target.</summary>
+/// <summary>Counters the first skill that an enemy uses in each full round (in which both teams act), regardless of the skill's target.</summary>
 [EffectKind(SPELL_EFFECT_REFLECT_AFTER_ENEMY_FIRSTATTACK)]
 public sealed partial class BattleEffectReflectAfterEnemyFirstAttack
 {
@@ -69,8 +69,8 @@ public sealed partial class BattleEffectBeAttackAgainByBuffCaster
 }
 
 /// <summary>
-/// Base class for effects that give a buff or cast a skill after certain attacks, by chance. The effect's values are the type of attack, the chance,
-/// whether to give a buff or to cast a skill, its ID, and the receiver.
+/// Base class for effects that have a chance to give a buff or cast a skill after certain attacks. The effect's values are the type of attack, the
+/// chance, whether to give a buff or to cast a skill, the ID of the buff or skill, and the receiver.
 /// </summary>
 [EffectKind]
 public abstract partial class ActionEffect : HitEffect
@@ -141,7 +141,7 @@ public sealed partial class BattleEffectDoActionWhenBeAttack : ActionEffect
     };
 }
 
-/// <summary>Damages attackers by a share of the owner's attack.</summary>
+/// <summary>Damages fighters who attack the owner. The damage is a share of the owner's attack value.</summary>
 [EffectKind(SPELL_EFFECT_REACT_ONLY_DAMAGE)]
 public sealed partial class BattleEffectReactOnlyDamage : HitEffect
 {
@@ -154,7 +154,7 @@ public sealed partial class BattleEffectReactOnlyDamage : HitEffect
     }
 }
 
-/// <summary>Heals or damages the targets by a share of the health that the owner lost in the last big round.</summary>
+/// <summary>Heals or damages the targets by a share of the health that the owner lost during the last full round (in which both teams act).</summary>
 [EffectKind(SPELL_EFFECT_BACKTRACK)]
 public sealed partial class BattleEffectBackTrack : AfterSkillEffect
 {
@@ -164,8 +164,8 @@ public sealed partial class BattleEffectBackTrack : AfterSkillEffect
     }
 
     /// <summary>
-    /// Returns the factor for the change of health, per thousand. Depending on the effect's values, it is 1,000 or the ratio of the owner's attack to
-    /// the target's.
+    /// Returns the factor by which the change of health is multiplied, in thousandths. Depending on the effect's values, it is 1,000 or the ratio of
+    /// the owner's attack to the target's.
     /// </summary>
     long RatioTo(BattleBaseController target) => Arg(0) switch
     {

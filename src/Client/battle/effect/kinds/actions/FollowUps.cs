@@ -4,8 +4,8 @@ using static Client.SpellEffectDefine;
 namespace Client;
 
 /// <summary>
-/// Adds a series of normal attacks by chance. The effect's values limit the number of series. When the attacks end, the buff that has this effect
-/// loses 1 of its value.
+/// After an attack, has a chance of adding a series of normal attacks. The effect's values define how long a series is, and how many can follow one
+/// another. When the attacks end, the value of the buff that has this effect drops by 1.
 /// </summary>
 [EffectKind(SPELL_EFFECT_SERISE_ATTACK)]
 public sealed partial class BattleEffectSeriseAttack : AfterSkillEffect
@@ -134,7 +134,9 @@ public sealed partial class BattleEffectSeriseAttackWhenKill : AfterSkillEffect
     }
 }
 
-/// <summary>Adds a share of the damage that exceeded the killed targets' health to the attacks that follow.</summary>
+/// <summary>
+/// If an attack causes more damage than its targets had health left, adds a share of the surplus to the damage of the following attacks.
+/// </summary>
 [EffectKind(SPELL_EFFECT_SERISEATTACK_ADDOVER_FIX_DAMAGE)]
 public sealed partial class BattleEffectSeriseAttackAddOverFixDamage
 {
@@ -145,7 +147,7 @@ public sealed partial class BattleEffectSeriseAttackAddOverFixDamage
     public override int get_value(object?[] args) => (int)Math.Max(0, m_overdamage * Arg(0) / Whole);
 }
 
-/// <summary>Each bead beyond three raises the chance that the skill is repeated.</summary>
+/// <summary>Gives the owner a chance to repeat the skill. Each bead beyond three raises this chance.</summary>
 [EffectKind(SPELL_EFFECT_EXTRA_UNIT_ADD_SERISE_ATTACK)]
 public sealed partial class BattleEffectExtraUnitAddSeriesAttack : AfterSkillEffect
 {

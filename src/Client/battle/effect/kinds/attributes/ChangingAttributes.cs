@@ -2,7 +2,8 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Effects that change attributes during the battle. Each change replaces the previous one by the same buff or skill, and the last one is permanent.
+// Effects that change attributes during the battle. If the same buff or skill changes an attribute again, the new change replaces the old one. The
+// last change stays until the end of the battle.
 
 /// <summary>Changes an attribute of the rearmost team member.</summary>
 [EffectKind(SPELL_EFFECT_ATTR_ADD_TO_MAXLOCATION)]
@@ -29,7 +30,7 @@ public sealed partial class BattleEffectAttrAddToOddEven
     }
 }
 
-/// <summary>Changes an attribute by an amount that grows with each round, up to a certain round.</summary>
+/// <summary>Changes an attribute by an amount that grows with each round. From a certain round on, the amount stays the same.</summary>
 [EffectKind(SPELL_EFFECT_ATTR_ADD_BY_ROUNDADD)]
 public sealed partial class BattleEffectAttrAddByRoundAdd
 {

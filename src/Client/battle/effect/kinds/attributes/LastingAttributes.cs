@@ -19,7 +19,8 @@ public sealed partial class BattleEffectAttrChangeByCreatureLevel
 }
 
 /// <summary>
-/// Adds the value of the buff that has this effect to the attack. Depending on the effect's values, the first skill removes the buff.
+/// Raises the owner's attack by the value of the buff that has this effect. Depending on the effect's values, the buff is removed after the owner's
+/// next skill.
 /// </summary>
 [EffectKind(SPELL_EFFECT_CHANGE_ATTACK_AND_RESUME_AFTER_SKILL)]
 public sealed partial class BattleEffectChangeAttackAndResumeAfterSkill
@@ -35,7 +36,8 @@ public sealed partial class BattleEffectChangeAttackAndResumeAfterSkill
 }
 
 /// <summary>
-/// Changes attributes. The effect's values alternate between attributes and amounts. The battle keeps only the changes, not the effect.
+/// Changes attributes. The effect's values alternate between attributes and amounts. The fighter only gets the changes, and this effect is not added
+/// to the fighter's list of effects.
 /// </summary>
 [EffectKind(SpellEffectDefine.SPELL_EFFECT_DEACTIVE_ATTR)]
 public sealed partial class BattleEffectAttrs

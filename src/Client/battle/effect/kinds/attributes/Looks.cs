@@ -2,7 +2,9 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-/// <summary>Raises the attack of a hidden fighter. An attack ends the bonus and uses up 1 of the buff's value.</summary>
+/// <summary>
+/// Raises the attack of a hidden fighter until the fighter attacks. The attack also lowers the value of the buff that has this effect by 1.
+/// </summary>
 [EffectKind(SPELL_EFFECT_HIDDEN)]
 public sealed partial class BattleEffectHidden : AfterSkillEffect
 {
@@ -56,7 +58,9 @@ public sealed partial class BattleEffectModelScale
     protected override void OnRemoved() => p_creature.p_creature?.removeModelScale(Key);
 }
 
-/// <summary>Switches the owner between two shapes each big round. Some other effects work only in one of the shapes.</summary>
+/// <summary>
+/// Switches the owner between two forms in each full round (in which both teams act). Some other effects work only in one of the forms.
+/// </summary>
 [EffectKind(SPELL_EFFECT_CHANGE_SELF_MODEL)]
 public sealed partial class BattleEffectChangeSelfModel
 {

@@ -97,14 +97,16 @@ public sealed partial class BattleEffectAddBuffCapacityByDiffDamage : HitEffect
     }
 }
 
-/// <summary>Gives a buff with each hit that the owner takes. The buff's value is a share of an attribute.</summary>
+/// <summary>Gives the owner a buff with each hit that the owner takes. The buff's value is a share of an attribute.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_CAPACITY_BY_ATTRVALUE)]
 public sealed partial class BattleEffectAddBuffCapacityByAttrValue : HitEffect
 {
     public override void after_use_spellresult_target_deacive(SpellFrameResult result) => GrantShare();
 }
 
-/// <summary>Gives a buff whose value is a share of an attribute, on the last hit of an attack and only if the owner is the main target.</summary>
+/// <summary>
+/// Gives the owner a buff after the last hit of an attack, if the owner was the attack's main target. The buff's value is a share of an attribute.
+/// </summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_CAPACITY_BY_ATTRVALUE_ONCE)]
 public sealed partial class BattleEffectAddBuffCapacityByAttrValueOnce : HitEffect
 {

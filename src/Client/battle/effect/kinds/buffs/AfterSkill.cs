@@ -4,7 +4,7 @@ namespace Client;
 
 // Effects that give buffs after a skill. Their random numbers must stay in the same order, since all later random numbers of the battle depend on it.
 
-/// <summary>Gives a buff to targets that have less health than a share of the attacker's.</summary>
+/// <summary>Gives a buff to targets whose health is less than a certain share of the attacker's health.</summary>
 [EffectKind(SPELL_EFFECT_DEACTIVE_ATTACK_HPLESS_ADDBUFF)]
 public sealed partial class BattleEffectAttackHpLessAddBuff : AfterSkillEffect
 {
@@ -72,7 +72,7 @@ public sealed partial class BattleEffectAddBuffWhenKillTarget : AfterSkillEffect
     }
 }
 
-/// <summary>Gives a buff by chance if any result of the skill meets a condition, such as a hit, a critical hit or a kill.</summary>
+/// <summary>Has a chance of giving a buff if any result of the skill meets a condition, such as a hit, a critical hit or a kill.</summary>
 [EffectKind(SPELL_EFFECT_ADD_BUFF_RATE_AFTER_SKILL)]
 public sealed partial class BattleEffectAddBuffRateAfterSkill : AfterSkillEffect
 {
@@ -229,7 +229,7 @@ public sealed partial class BattleEffectAddBuffWhenCureFullHp : AfterSkillEffect
     }
 }
 
-/// <summary>Gives a buff to the caster, or to the target, for each target that survives.</summary>
+/// <summary>Gives a buff for each target that survives the skill, either to the target or to the caster.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_WHEN_TARGET_STILL_ALIVE)]
 public sealed partial class BattleEffectAddBuffWhenTargetStillAlive : AfterSkillEffect
 {

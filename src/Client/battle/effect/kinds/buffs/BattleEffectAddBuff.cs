@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// Gives a buff when rounds or waves begin. The effect's values are the time, the receivers, the buff's ID, its levels, the shape that the owner must
+/// Gives a buff when rounds or waves begin. The effect's values are the time, the receivers, the buff's ID, its levels, the form that the owner must
 /// have, a condition, and the chance.
 /// </summary>
 [EffectKind(SpellEffectDefine.SPELL_EFFECT_DEACTIVE_ADD_BUFF)]

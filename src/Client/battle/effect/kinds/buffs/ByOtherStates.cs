@@ -2,7 +2,7 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Effects that give buffs depending on other buffs: on their end, their levels or their effects
+// Effects that give or change buffs, depending on other buffs
 
 /// <summary>
 /// Acts when the buff that has this effect expires. If the owner has lost health since getting it, the owner gets a new buff. Otherwise, the buff's
@@ -108,7 +108,7 @@ public sealed partial class BattleEffectChangeBuffCapacityWhenHpLose
     }
 }
 
-/// <summary>Switches the owner between two buffs with each skill of another team member.</summary>
+/// <summary>The owner has one of two buffs. Each time another team member casts a skill, the other buff replaces it.</summary>
 [EffectKind(SPELL_EFFECT_CHANGE_BUFF_AFTER_SKILL)]
 public sealed partial class BattleEffectChangeBuffAfterSkill
 {
@@ -126,7 +126,10 @@ public sealed partial class BattleEffectChangeBuffAfterSkill
     }
 }
 
-/// <summary>Changes the level of a buff, on the owner or, if this effect belongs to a buff, on the targets of the owner's skills.</summary>
+/// <summary>
+/// Changes the level of a buff. If this effect belongs to a skill, it changes a buff of the owner. If it belongs to a buff, it acts after each of the
+/// owner's skills, on the owner or on the skill's targets.
+/// </summary>
 [EffectKind(SPELL_EFFECT_ADD_BUFF_LEVEL)]
 public sealed partial class BattleEffectAddBuffLevel
 {
@@ -147,8 +150,8 @@ public sealed partial class BattleEffectAddBuffLevel
 }
 
 /// <summary>
-/// Extends or strengthens buffs that the targets already have, up to a minimum. The effect has three values for each buff: its ID, 1 for rounds or 2
-/// for levels, and the minimum number of rounds or levels.
+/// If the targets have certain buffs, raises the remaining rounds or the levels of these buffs to a minimum. The effect has three values for each
+/// buff: its ID, 1 for rounds or 2 for levels, and the minimum.
 /// </summary>
 [EffectKind(SPELL_EFFECT_CHANGE_BUFF_BY_BUFF_STATE)]
 public sealed partial class BattleEffectChangeBuffByBuffState

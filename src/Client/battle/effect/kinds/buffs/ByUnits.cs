@@ -4,7 +4,7 @@ namespace Client;
 
 // Effects that give buffs depending on how many beads a skill has used
 
-/// <summary>Gives a buff to a random enemy, by chance and for each bead of the skill.</summary>
+/// <summary>For each bead of the skill, has a chance of giving a buff to a random enemy.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_BY_COSTUNITS)]
 public sealed partial class BattleEffectAddBuffByCostUnits : AfterSkillEffect
 {
@@ -40,7 +40,7 @@ public sealed partial class BattleEffectAddBuffToCasterBySameCostUnits : AfterSk
     }
 }
 
-/// <summary>Gives a buff to a random member of the team, by chance and for each bead of the skill beyond three.</summary>
+/// <summary>For each bead of the skill beyond three, has a chance of giving a buff to a random member of the team.</summary>
 [EffectKind(SPELL_EFFECT_EXTRA_UNIT_ADD_BUFF)]
 public sealed partial class BattleEffectExtraUnitAddBuff : AfterSkillEffect
 {

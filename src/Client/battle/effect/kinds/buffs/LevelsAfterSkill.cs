@@ -55,7 +55,7 @@ public sealed partial class BattleEffectAddBuffByRandomLevel : AfterSkillEffect
     }
 }
 
-/// <summary>Gives the owner a buff, with a level for each enemy who has a certain buff.</summary>
+/// <summary>Gives the owner a buff with as many levels as there are enemies who have a certain buff.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFFLEVEL_BY_ENEMY_WITHBUFF)]
 public sealed partial class BattleEffectAddBuffLevelByEnemyWithBuff : AfterSkillEffect
 {
@@ -98,7 +98,7 @@ public sealed partial class BattleEffectAddBuffLevelAndSuckHp : AfterSkillEffect
     }
 }
 
-/// <summary>Gives a buff by chance. Uses up levels of a different buff to raise the chance.</summary>
+/// <summary>Has a chance of giving a buff. Uses up levels of a different buff to raise this chance.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_BY_COST_BUFFLEVEL)]
 public sealed partial class BattleEffectAddBuffByCostBuffLevel : AfterSkillEffect
 {
@@ -140,7 +140,7 @@ public sealed partial class BattleEffectAddBuffBySelfBuff : AfterSkillEffect
     BattleBaseController? GetTargetController() => PickOne(Friends);
 }
 
-/// <summary>By chance, immediately applies all remaining rounds of the targets' buffs and then ends these buffs.</summary>
+/// <summary>Has a chance of ending the targets' buffs early. All remaining rounds of these buffs then take effect immediately.</summary>
 [EffectKind(SPELL_EFFECT_REDUCE_AND_TRIGGER_BUFFROUND_AFTERHIT)]
 public sealed partial class BattleEffectReduceAndTriggerBuffRoundAfterHit : AfterSkillEffect
 {

@@ -13,7 +13,8 @@ public sealed partial class BattleEffectAddBuffWhenSelfTeamDead
 }
 
 /// <summary>
-/// Gives the owner a buff after killing a fighter outright, not by damage. The buff's value is a share of one of the dead fighter's attributes.
+/// Gives the owner a buff when the owner has killed a fighter with an effect that kills immediately, and not with normal damage. The buff's value is
+/// a share of one of the dead fighter's attributes.
 /// </summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_WHEN_KILLDEAD)]
 public sealed partial class BattleEffectAddBuffWhenKillDead

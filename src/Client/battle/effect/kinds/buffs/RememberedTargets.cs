@@ -4,7 +4,9 @@ namespace Client;
 
 // Effects that check a condition before the hits or when the round begins, and give buffs after the skill
 
-/// <summary>Gives the owner, the target or a team a buff for each target whose share of health was above or below a limit before the hits.</summary>
+/// <summary>
+/// Gives the owner, the target or a team a buff for each target whose percentage of health was above or below a limit before the hits.
+/// </summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_WHEN_HPMORE)]
 public sealed partial class BattleEffectAddBuffWhenHpMore : AfterSkillEffect
 {
@@ -40,7 +42,10 @@ public sealed partial class BattleEffectAddBuffWhenHpMore : AfterSkillEffect
     };
 }
 
-/// <summary>Gives a buff for targets that already have a certain buff, in addition to that buff or in its place.</summary>
+/// <summary>
+/// After a skill, gives a buff for each target that already has a certain buff. Depending on the effect's values, the existing buff stays, loses
+/// levels or is removed.
+/// </summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_WHEN_HAD_BUFF)]
 public sealed partial class BattleEffectAddBuffWhenHadBuff : AfterSkillEffect
 {
@@ -108,7 +113,10 @@ public sealed partial class BattleEffectAddBuffWhenHadBuff : AfterSkillEffect
     }
 }
 
-/// <summary>Passes a buff of the owner on to the targets that are hit, as a different buff.</summary>
+/// <summary>
+/// If the owner has a certain buff when casting a skill, gives a different buff with the same level to each target that is hit. The owner's buff is
+/// then removed.
+/// </summary>
 [EffectKind(SPELL_EFFECT_ADDBUFFTO_TARGET_WHEN_SELFHADBUFF)]
 public sealed partial class BattleEffectAddBuffToTargetWhenSelfHadBuff : AfterSkillEffect
 {

@@ -4,7 +4,7 @@ namespace Client;
 
 // Effects that remove, steal or spread buffs
 
-/// <summary>Removes a buff at the end of the turn if the owner had it while attacking.</summary>
+/// <summary>Removes a buff at the end of the owner's turn, if the owner already had the buff before attacking in this turn.</summary>
 [EffectKind(SPELL_EFFECT_DELETE_BUFF_ATTER_ROUNDOUT_WITHATTACK)]
 public sealed partial class BattleEffectDeleteBuffAfterRoundOutWithAttack : AfterSkillEffect
 {
@@ -72,7 +72,8 @@ public sealed partial class BattleEffectRemoveAllBuffByCondition
 }
 
 /// <summary>
-/// Removes the buff that has this effect from one team, or from both, once all fighters of the owner's team who have the buff are low on health.
+/// Removes the buff that has this effect from all members of one or both teams. This happens once all members of the owner's team who have the buff
+/// are low on health.
 /// </summary>
 [EffectKind(SPELL_EFFECT_REMOVEALL_SPECIALBUFF_BYCONDITION)]
 public sealed partial class BattleEffectRemoveAllSpecialBuffByCondition
@@ -170,7 +171,8 @@ public sealed partial class BattleEffectStealBuff : AfterSkillEffect
 }
 
 /// <summary>
-/// After each skill, replaces the owner's current buff from a list with a random one from the same list. -1 in the list means no buff.
+/// The effect's values are a list of buffs, of which the owner has one at a time. After each skill, a random buff from the list replaces it. -1 in
+/// the list means no buff.
 /// </summary>
 [EffectKind(SPELL_EFFECT_SWITCH_BUFF)]
 public sealed partial class BattleEffectSwitchBuff : AfterSkillEffect

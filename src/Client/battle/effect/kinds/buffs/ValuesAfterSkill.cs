@@ -4,7 +4,9 @@ namespace Client;
 
 // Effects that give buffs whose value depends on a skill's damage or heal
 
-/// <summary>Gives a buff whose value is a share of the damage. Depending on the effect's values, a share of an attribute is the maximum.</summary>
+/// <summary>
+/// Gives a buff whose value is a share of the damage. Depending on the effect's values, it cannot be higher than a share of an attribute.
+/// </summary>
 [EffectKind(SPELL_EFFECT_ADD_BUFF_CAPACITY_BY_DAMAGE_PERCENT)]
 public sealed partial class BattleEffectAddBuffCapaCityByDamagePercent : AfterSkillEffect
 {
@@ -50,7 +52,7 @@ public sealed partial class BattleEffectAddBuffWhenCure : AfterSkillEffect
             var amount = (result.p_damage + result.p_effects.OfType<BattleEffectActiveHP>().Sum(static effect => effect.Healed)) * Arg(0) / Whole;
             if (amount < 1) continue;
             var held = result.p_target.p_buffMgr.getBuffById(Arg(1))?.getDecDurationValue() ?? 0;
-            // Passes a negative value if the existing buff exceeds the limit, which reduces that buff.
+            // If the existing buff already exceeds the limit, the value is negative, which reduces the buff.
             GiveBuff(Arg(1), result.p_target, p_creature, value: Math.Min(amount, MaxHp(result.p_target) * Arg(2) / Whole - held));
         }
     }
@@ -104,7 +106,7 @@ public sealed partial class BattleEffectAddBuffByCleanSelfShield : AfterSkillEff
     }
 }
 
-/// <summary>Gives the owner a buff that costs health, but never the last point of health.</summary>
+/// <summary>Gives the owner a buff. In return, the owner loses a share of its health, but never the last point.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_AND_RECORD_COSTHP)]
 public sealed partial class BattleEffectAddBuffAndRecordCostHp : AfterSkillEffect
 {

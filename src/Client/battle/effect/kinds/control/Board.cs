@@ -5,14 +5,14 @@ namespace Client;
 // Effects on the board of beads, on the team's number of actions, and on items that the player has brought into the battle. All of them act
 // immediately.
 
-/// <summary>By chance, returns used beads to the board, where they belong to the hero of an adjacent bead.</summary>
+/// <summary>Has a chance of returning used beads to the board. They then belong to the hero of an adjacent bead.</summary>
 [EffectKind(SPELL_EFFECT_UNITS_RENEWUNITS)]
 public sealed partial class BattleEffectUnitsReNewUnits
 {
     public bool GetIsCanTrigger() => Self.p_teaminfo.p_battlerandom.uniformunit(Whole) <= Arg(0);
 }
 
-/// <summary>By chance, gives the owner's new bead to a random other member of the team.</summary>
+/// <summary>Has a chance of giving the owner's new bead to a different, random member of the team.</summary>
 [EffectKind(SPELL_EFFECT_CHANGE_CREATEUNITS)]
 public sealed partial class BattleEffectChangeCreateUnits
 {
@@ -64,7 +64,7 @@ public sealed partial class BattleEffectUnitsReorder : AfterSkillEffect
     }
 }
 
-/// <summary>By chance, skills that use a certain number of beads do not use up one of the team's actions.</summary>
+/// <summary>Gives skills that use a certain number of beads a chance of not using up one of the team's actions.</summary>
 [EffectKind(SPELL_EFFECT_RECOVER_ACTIONTIMES_BY_CASTSKILL)]
 public sealed partial class BattleEffectRecoverActionTimesByCastSkill : AfterSkillEffect
 {

@@ -41,7 +41,9 @@ public sealed partial class BattleEffectParalysis
     }
 }
 
-/// <summary>Cancels commands. Each cancelled command removes as many levels of the buff as it would have cost beads.</summary>
+/// <summary>
+/// Cancels commands. Each cancelled command removes levels of the buff: as many as the number of beads that the command would have used.
+/// </summary>
 [EffectKind(SPELL_EFFECT_COMA)]
 public sealed partial class BattleEffectComa
 {
@@ -94,11 +96,11 @@ public sealed partial class BattleEffectBeMock : TauntEffect;
 [EffectKind(SPELL_EFFECT_BEMOCK_SINGLE)]
 public sealed partial class BattleEffectBeMockSingle : TauntEffect;
 
-/// <summary>All enemies must attack the owner.</summary>
+/// <summary>Forces all enemies to attack the owner.</summary>
 [EffectKind(SPELL_EFFECT_BEMOCK_ALL)]
 public sealed partial class BattleEffectBeMockAll;
 
-/// <summary>The owner may lose the turn, by chance.</summary>
+/// <summary>Gives the affected fighter a chance of losing its turn.</summary>
 [EffectKind(SPELL_EFFECT_JUMP_ROUND)]
 public sealed partial class BattleEffectJumpRound
 {

@@ -28,7 +28,7 @@ public sealed partial class BattleEffectUnitAddWhenCastByBuffLevel
     }
 }
 
-/// <summary>Counts the levels of a buff as additional beads for the owner's strongest skill, which uses up the buff.</summary>
+/// <summary>Makes the owner's strongest skill even stronger: each level of a buff counts as an additional bead. The skill uses up the buff.</summary>
 [EffectKind(SPELL_EFFECT_ADD_UNIT_EFFECT_REMOVEBUFF)]
 public sealed partial class BattleEffectAddUnitEffectRemoveBuff
 {
@@ -51,7 +51,7 @@ public sealed partial class BattleEffectChangeSkill
     }
 }
 
-/// <summary>Adds effects to one of the owner's skills, by chance.</summary>
+/// <summary>Has a chance of adding effects to one of the owner's skills.</summary>
 [EffectKind(SPELL_EFFECT_ADD_SPECIAL_SKILL_EFFECT)]
 public sealed partial class BattleEffectAddSpeicalSkillEffect
 {
@@ -100,7 +100,7 @@ public sealed partial class BattleEffectResetSkillBeforeSkillByEnemyBuffLevel : 
     public override int GetResetSkillId() => Arg(2);
 }
 
-/// <summary>By chance, casts an additional skill before the owner's first skill in a wave.</summary>
+/// <summary>Has a chance of casting an additional skill before the owner's first skill in a wave.</summary>
 [EffectKind(SPELL_EFFECT_RESET_SKILL_BEFORE_WAVE_FIRST_SKILL)]
 public sealed partial class BattleEffectResetSkillBeforeWaveFirstSkill : SkillBeforeSkillEffect
 {
@@ -118,7 +118,7 @@ public sealed partial class BattleEffectResetSkillBeforeWaveFirstSkill : SkillBe
     public override int GetResetSkillId() => Arg(1);
 }
 
-/// <summary>Replaces stronger skills with the normal attack, by chance.</summary>
+/// <summary>Has a chance of replacing a stronger skill of the owner with the normal attack.</summary>
 [EffectKind(SPELL_EFFECT_SKILL_CHANGE)]
 public sealed partial class BattleEffectSkillChange
 {

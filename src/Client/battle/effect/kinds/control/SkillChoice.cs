@@ -25,7 +25,10 @@ public sealed partial class BattleEffectAdditionSpecialDeSkill
     public void ChangeSkill(BattleDeActiveSkillData skill) => skill.p_skillProto.addSkillAdds([Arg(1)]);
 }
 
-/// <summary>Makes a monster with enough levels of a buff cast a different skill than announced, and sets the monster's next skill.</summary>
+/// <summary>
+/// If a monster has enough levels of a buff, it casts a different skill than the announced one. The effect's values also define which skill comes
+/// after that.
+/// </summary>
 [EffectKind(SPELL_EFFECT_CHANGE_SKILL_AND_NEXT_FIX_MONSTER)]
 public sealed partial class BattleEffectChangeSkillAndNextFixMonster
 {
@@ -34,7 +37,7 @@ public sealed partial class BattleEffectChangeSkillAndNextFixMonster
     public int GetNextFixSkillId() => Arg(3);
 }
 
-/// <summary>Sets the monster's next skill with each cast.</summary>
+/// <summary>Each time the monster casts a skill, determines which skill comes next.</summary>
 [EffectKind(SPELL_EFFECT_CHANGE_SKILL_FIX_MONSTER)]
 public sealed partial class BattleEffectChangeSkillFixMonster
 {
@@ -51,7 +54,7 @@ public sealed partial class BattleEffectSkillCdChange
     }
 }
 
-/// <summary>When an enemy casts a skill, delays the next skill of each target except the owner, up to a limit.</summary>
+/// <summary>When an enemy casts a skill, all its targets except the owner must wait longer for their next skill, up to a limit.</summary>
 [EffectKind(SPELL_EFFECT_SKILL_CD_ADD_MONSTER)]
 public sealed partial class BattleEffectSkillCdAddMonster
 {
@@ -81,7 +84,7 @@ public sealed partial class BattleEffectSkillPercentChangeByResumeBuff
     bool IsMeant(ActiveSkillData skill) => skill.m_cost_magic == Arg(0);
 }
 
-/// <summary>Casts a skill in a certain round of each wave, or a second skill if the first one has no targets.</summary>
+/// <summary>Casts a skill in a certain round of each wave. If this skill has no targets, casts another one instead.</summary>
 [EffectKind(SPELL_EFFECT_AUTO_SKILL_IN_SPECIALROUND)]
 public sealed partial class BattleEffectAutoSkillInSpecialRound
 {

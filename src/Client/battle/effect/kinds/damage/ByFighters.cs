@@ -31,7 +31,9 @@ public sealed partial class BattleEffectDamageChangeByLocation : DamageChangeEff
     }
 }
 
-/// <summary>Changes damage while the number of team members with one of the listed traits is below a limit. Trait 0 counts everybody.</summary>
+/// <summary>
+/// Changes damage while fewer than a certain number of team members have one of the listed traits. If the list contains 0, all members are counted.
+/// </summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_SPECIALTEXING_NUM)]
 public sealed partial class BattleEffectDamageChangeBySpecialTexingNum : DamageChangeEffect
 {

@@ -11,7 +11,7 @@ public sealed partial class BattleEffectTargetHpDamageAdd : DamageChangeEffect
     protected override int Times(SpellResult hit) => PercentOfHealth(hit.p_skilltarget.RealTarget, Arg(0));
 }
 
-/// <summary>Changes damage to targets whose share of health is at least, or at most, a given value.</summary>
+/// <summary>Changes damage to targets whose percentage of health is at least, or at most, a given value.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGEADD_BY_TARGET_HP)]
 public sealed partial class BattleEffectDamageAddByTargetHp : DamageChangeEffect
 {

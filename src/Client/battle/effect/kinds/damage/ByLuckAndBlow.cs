@@ -88,7 +88,10 @@ public sealed partial class BattleEffectDamageCHangeTargetSelf : DamageChangeEff
     protected override int Times(SpellResult hit) => Once(hit.p_caster == Self && hit.p_target == Self);
 }
 
-/// <summary>Changes damage for each bead that the skill used, against targets with a higher share of health than the owner's.</summary>
+/// <summary>
+/// Changes damage to targets with a higher percentage of health than the owner's. The change is multiplied by the number of beads that the skill
+/// used.
+/// </summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_COSTUNITS)]
 public sealed partial class BattleEffectDamageChangeByCostUnits : DamageChangeEffect
 {

@@ -4,7 +4,7 @@ namespace Client;
 
 // Effects that change damage depending on what has happened in the battle so far
 
-/// <summary>Changes damage by an amount that grows with the rounds of the wave, from a certain round on and up to a limit.</summary>
+/// <summary>Changes damage by an amount that grows with each round of the wave. The growth starts after a certain round and has a limit.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_WAVEROUND)]
 public sealed partial class BattleEffectDamageChangeByWaveRound : DamageChangeEffect
 {
@@ -62,7 +62,7 @@ public sealed partial class BattleEffectDamageAddReduceAfterSkill
     }
 }
 
-/// <summary>Changes damage when the owner hits itself, if the owner's previous two skills were different.</summary>
+/// <summary>Changes the damage and heals that the owner's skills cause to the owner, if the owner's previous two skills were different.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_DIF_SKILL_SAMEWAVE)]
 public sealed partial class BattleEffectDamageChangeDifSkillSameWave : DamageChangeEffect
 {
@@ -83,7 +83,7 @@ public sealed partial class BattleEffectDamageChangeDifSkillSameWave : DamageCha
     void ResetState() => (m_issametolast, m_lastskill) = (true, null);
 }
 
-/// <summary>Changes damage in each wave until the owner has been hit.</summary>
+/// <summary>Changes damage from the start of each wave until the owner is hit for the first time.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_UNBEDAMAGE_SAMEWAVE)]
 public sealed partial class BattleEffectDamageChangeUnBeDamageSameWave : DamageChangeEffect
 {
@@ -98,7 +98,7 @@ public sealed partial class BattleEffectDamageChangeUnBeDamageSameWave : DamageC
     protected override int Times(SpellResult hit) => Once(!m_hadbedamage);
 }
 
-/// <summary>Changes damage in each wave until any skill has been cast on the owner.</summary>
+/// <summary>Changes damage from the start of each wave until a skill is cast on the owner for the first time.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BYSELF_FIRST_BEATTACK)]
 public sealed partial class BattleEffectDamageChangeBySelfFirstBeAttack : DamageChangeEffect
 {

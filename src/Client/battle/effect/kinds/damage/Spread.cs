@@ -31,7 +31,7 @@ public sealed partial class BattleEffectAdditionalDamageByHpBeforeAttack
     }
 }
 
-/// <summary>Damages all other members of the target's team by a share of the damage.</summary>
+/// <summary>When the owner hits a target, all other members of the target's team take a share of the damage, too.</summary>
 [EffectKind(SPELL_EFFECT_DEACTIVE_DAMAGE_SPUTTER)]
 public sealed partial class BattleEffectDamageSputter : HitEffect
 {
@@ -47,7 +47,10 @@ public sealed partial class BattleEffectDamageSputter : HitEffect
     }
 }
 
-/// <summary>Spreads the damage that exceeded the killed targets' health to the rest of their team, in full or divided.</summary>
+/// <summary>
+/// If an attack causes more damage than its targets had health left, the rest of their team takes the surplus, either each member in full or divided
+/// among them.
+/// </summary>
 [EffectKind(SPELL_EFFECT_KILL_OVER_SPUTTERING)]
 public sealed partial class BattleEffectKillOverSputtering : AfterSkillEffect
 {
@@ -63,7 +66,7 @@ public sealed partial class BattleEffectKillOverSputtering : AfterSkillEffect
     }
 }
 
-/// <summary>Increases an attribute by the damage that exceeded the killed targets' health.</summary>
+/// <summary>If an attack causes more damage than its targets had health left, increases an attribute by a share of the surplus.</summary>
 [EffectKind(SPELL_EFFECT_DEACTIVE_KILL_OVERFLOW_ADD_ATTACK)]
 public sealed partial class BattleEffectKillOverflowAddAttack : AfterSkillEffect
 {
@@ -106,7 +109,7 @@ public sealed partial class BattleEffectApplyDamageWhenHitAgain : AfterSkillEffe
     }
 }
 
-/// <summary>Increases the damage of a skill with random targets with each further hit on the same target.</summary>
+/// <summary>If a skill with random targets hits the same target several times, each further hit causes more damage.</summary>
 [EffectKind(SPELL_EFFECT_SEGMENG_DAMAGE_ADD_BY_HITNUM)]
 public sealed partial class BattleEffectSegmentDamageAddByHitNum
 {
@@ -117,7 +120,9 @@ public sealed partial class BattleEffectSegmentDamageAddByHitNum
     }
 }
 
-/// <summary>Increases the damage by as much as the owner's share of health exceeds the target's.</summary>
+/// <summary>
+/// If the owner has a higher percentage of health than the target, increases the damage by the difference between the two percentages.
+/// </summary>
 [EffectKind(SPELL_EFFECT_CHANGE_DAMAGE_ACTIVE)]
 public sealed partial class BattleEffectChangeDamageActive
 {

@@ -3,14 +3,16 @@ using static Client.SpellEffectDefine;
 namespace Client;
 
 /// <summary>
-/// Lets the owner take attacks for team members with less health, by chance. The effect's values can change the damage of these attacks.
+/// Gives the owner a chance to take an attack in place of a team member with less health. The effect's values can change the damage of such attacks.
 /// </summary>
 [EffectKind(SPELL_EFFECT_GUARD)]
 public sealed partial class BattleEffectGuard : DamageChangeEffect
 {
     protected override int PairStart => 1;
 
-    /// <summary>Whether the owner takes an attack for a team member. Uses a random number only for members with less health than the owner.</summary>
+    /// <summary>
+    /// Whether the owner takes an attack in place of a team member. Only generates a random number if the member has less health than the owner.
+    /// </summary>
     public bool getGuarder(BattleBaseController beguarder) =>
         beguarder.p_data.getCurHp() < Self.p_data.getCurHp() && Roll() < Arg(0) && Self.GetCanDoAttackStatu(0) == 0;
 

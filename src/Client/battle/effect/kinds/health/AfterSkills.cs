@@ -117,8 +117,8 @@ public sealed partial class BattleEffectRecoverHpDifSkillSameWave : AfterSkillEf
 }
 
 /// <summary>
-/// Restores a share of the health that the owner's own effects have cost. If the owner has a certain buff, uses it up and restores the whole amount
-/// for each of its levels.
+/// Restores a share of the health that the owner's own effects have cost. If the owner has a certain buff, also uses up this buff and restores the
+/// whole cost once for each of its levels.
 /// </summary>
 [EffectKind(SPELL_EFFECT_RECOVER_FIXANDTEMP_HP_BY_RESUMEBUFF)]
 public sealed partial class BattleEffectRecoverFixAndTempHpByResumeBuff : AfterSkillEffect
@@ -184,7 +184,9 @@ public sealed partial class BattleEffectUnitsLoseHpByCostUnits : AfterSkillEffec
     }
 }
 
-/// <summary>Takes the remaining health of weak targets, but at most a share of the owner's maximum health.</summary>
+/// <summary>
+/// Takes the remaining health of targets that are low on health. The amount cannot be higher than a share of the owner's maximum health.
+/// </summary>
 [EffectKind(SPELL_EFFECT_KILL_WHEN_HP_LESS)]
 public sealed partial class BattleEffectKillWhenHpLess : AfterSkillEffect
 {

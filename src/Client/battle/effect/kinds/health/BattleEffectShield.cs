@@ -50,7 +50,10 @@ public sealed partial class BattleEffectShield
         _ => 0,
     } / Whole;
 
-    /// <summary>Increases the shield up to its maximum. If the shield is the buff's own value, only reduces it to the maximum.</summary>
+    /// <summary>
+    /// Increases the shield up to its maximum. If the shield's size is the buff's own value, there is nothing to add, and the value is only reduced
+    /// to the maximum.
+    /// </summary>
     void Fill()
     {
         if (Arg(1) == ValueOfState)

@@ -3,7 +3,9 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-/// <summary>Removes a buff in a big round, and heals the owner by a share of the buff's value.</summary>
+/// <summary>
+/// At the start of each full round (in which both teams act), removes a certain buff and heals the owner by a share of the buff's value.
+/// </summary>
 [EffectKind(SPELL_EFFECT_HP_TEMP_TO_FIX)]
 public sealed partial class BattleEffectHPTempToFix
 {
@@ -25,7 +27,7 @@ public sealed partial class BattleEffectHpFixToTemp
     }
 }
 
-/// <summary>Keeps temporary health after the battle, up to the health that the owner had at the start.</summary>
+/// <summary>At the end of the battle, turns temporary health into permanent health, up to the health that the owner had at the start.</summary>
 [EffectKind(SPELL_EFFECT_HP_TEMP_TO_FIX_AFTERBATTLE)]
 public sealed partial class BattleEffectHpTempToFixAfterBattle
 {
@@ -36,7 +38,7 @@ public sealed partial class BattleEffectHpTempToFixAfterBattle
     }
 }
 
-/// <summary>Costs the owner a share of its health. Each enemy loses a share of that amount.</summary>
+/// <summary>Takes a share of the owner's health in each full round (in which both teams act). Each enemy loses a share of the same amount.</summary>
 [EffectKind(SPELL_EFFECT_LOSEHP_TO_DAMAGEENEMY)]
 public sealed partial class BattleEffectLoseHpToDanageEnemy
 {
@@ -59,7 +61,7 @@ public sealed partial class BattleEffectRecoverFixHpAfterWave
     }
 }
 
-/// <summary>Restores some of the health that the owner has lost in the battle.</summary>
+/// <summary>At the end of the battle, restores some of the health that the owner has lost in it.</summary>
 [EffectKind(SPELL_EFFECT_DEACTIVE_RECOVER_HP_AFTERBATTLE)]
 public sealed partial class BattleEffectRecoverHpAfterBattle
 {
@@ -74,7 +76,7 @@ public sealed partial class BattleEffectRecoverHpAfterBattle
     }
 }
 
-/// <summary>Heals the owner after the first turn of each big round, regardless of which fighter had this turn.</summary>
+/// <summary>Heals the owner after the first turn of each full round (in which both teams act), regardless of which fighter had this turn.</summary>
 [EffectKind(SPELL_EFFECT_RECOVER_HP_BY_SOMEONE_ROUND)]
 public sealed partial class BattleEffectRecoverHpBySomeoneRound
 {
@@ -88,7 +90,7 @@ public sealed partial class BattleEffectRecoverHpBySomeoneRound
     }
 }
 
-/// <summary>Heals the team member with the lowest share of health, except the owner.</summary>
+/// <summary>In each full round (in which both teams act), heals the team member with the lowest percentage of health, except the owner.</summary>
 [EffectKind(SPELL_RECOVER_MINHP_AFTER_ROUND)]
 public sealed partial class BattleEffectRecoverMinHpAfterRound
 {
@@ -156,7 +158,9 @@ public sealed partial class BattleEffectUnitClearAndRecoverHp
     }
 }
 
-/// <summary>If the owner had no turn in the last big round, removes some of the owner's beads and heals the owner for each of them.</summary>
+/// <summary>
+/// If the owner did not act in the last full round (in which both teams act), removes some of the owner's beads and heals the owner for each of them.
+/// </summary>
 [EffectKind(SPELL_EFFECT_UNITS_RECOVERHP_BY_COSTUNITS_LASTROUND_UNDO)]
 public sealed partial class BattleEffectUnitsRecoverHpByCostUnitsLastRoundUndo
 {

@@ -6,7 +6,7 @@ namespace Client;
 [EffectKind]
 public abstract partial class SurvivalEffect
 {
-    /// <param name="needresumevalue">False if more hits of the same cast follow. Surviving such a hit costs nothing.</param>
+    /// <param name="needresumevalue">False if more hits of the same cast follow. Surviving such a hit uses up no levels of the buff.</param>
     /// <returns>The health that remains, or 0 if the owner dies.</returns>
     public abstract long DoEffect(bool needresumevalue);
 }
@@ -27,7 +27,7 @@ public sealed partial class BattleEffectKeepAlive : SurvivalEffect
     }
 }
 
-/// <summary>Lets the owner survive by chance. Each use makes the next one less likely.</summary>
+/// <summary>Gives the owner a chance to survive. Each time the effect is used, this chance gets smaller.</summary>
 [EffectKind(SPELL_EFFECT_KEEP_ALIVE_BY_RATE)]
 public sealed partial class BattleEffectKeepAliveByRate : SurvivalEffect
 {

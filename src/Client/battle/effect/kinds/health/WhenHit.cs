@@ -53,8 +53,8 @@ public sealed partial class BattleEffectRecoverHpAfterBeAttack
 }
 
 /// <summary>
-/// Heals the owner after the first attack of a big round. This removes a level of the buff that has this effect, and gives the owner a different
-/// buff.
+/// Heals the owner after the first attack on the owner in each full round (in which both teams act). The buff that has this effect then loses a
+/// level, and the owner gets a different buff.
 /// </summary>
 [EffectKind(SPELL_EFFECT_RECOVER_HP_AFTER_FIRST_BEATTACK)]
 public sealed partial class BattleEffectRecoverHpAfterFirstBeAttack
@@ -109,8 +109,8 @@ public sealed partial class BattleEffectImmediatlyBeKill
 }
 
 /// <summary>
-/// Divides the total attack of the caster's team among the owner's team as damage. May hit the owner twice, which is more likely the healthier the
-/// owner is.
+/// Damages the owner. The damage is a share of the total attack of the caster's team, divided by the number of fighters in the owner's team. The
+/// owner may take the damage twice: the more health is left, the more likely this is.
 /// </summary>
 [EffectKind(SPELL_EFFECT_HP_CHANGE_TO_ALL_ENEMY_AND_RANDOM_ADD)]
 public sealed partial class BattleEffectHpChangeToAllEnemyAndRandomAdd

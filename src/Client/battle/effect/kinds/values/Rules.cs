@@ -14,7 +14,7 @@ public sealed partial class BattleEffectResistantDeBuffRate
         args[0] is BuffDefine.BUFF_TYPE_DEBUFF && Arg(1) == 1 || ListFrom(2).Contains((int)args[1]!) ? Arg(0) : 0;
 }
 
-/// <summary>The number of times that a skill is replaced by its stronger version.</summary>
+/// <summary>The number of times that a skill is replaced by its next stronger version.</summary>
 [EffectKind(SPELL_EFFECT_SKILL_STRENGTHEN)]
 public sealed partial class BattleEffectSkillStrengthen
 {
@@ -28,8 +28,8 @@ public sealed partial class BattleEffectSkillCDChangeAfterChooseSkill
 }
 
 /// <summary>
-/// Keeps the attributes of the buff that has this effect from growing with the buff's levels. Depending on the effect's values, this applies to the
-/// buff's other effects, too.
+/// Higher levels of a buff normally increase its changes to attributes. With this effect, they do not. Depending on the effect's values, the same
+/// applies to the buff's other effects.
 /// </summary>
 [EffectKind(SPELL_EFFECT_DEACTIVE_ATTR_IGNORE_LEVEL)]
 public sealed partial class BattleEffectDeactiveAttrIgnoreLevel

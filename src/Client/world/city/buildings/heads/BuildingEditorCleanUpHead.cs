@@ -44,7 +44,8 @@ public sealed partial class BuildingEditorCleanUpHeadUI : WoxComponent
     }
 
     /// <summary>
-    /// Shows the button or the number. Obstacles that the player has just selected get the numbers after those that are already waiting.
+    /// Shows the button or the number. Obstacles that are already waiting to be cleared have the first numbers. Those that the player has just
+    /// selected follow.
     /// </summary>
     public void UpdateUI()
     {

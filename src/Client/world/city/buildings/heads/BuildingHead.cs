@@ -1,7 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// The marker above a building, with the building's name, the remaining time of current work, and a speech bubble that calls the player.
+/// The marker above a building. Shows the building's name, the remaining time of current work, and a speech bubble if the building needs the player's
+/// attention.
 /// </summary>
 public sealed class BuildingHead(BuildingVo data) : BuildingSign(data, "Building/BuildingHead")
 {

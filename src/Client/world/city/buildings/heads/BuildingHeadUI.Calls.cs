@@ -5,7 +5,7 @@ namespace Client;
 // Speech bubbles for a building's main function, and the actions for clicks on them.
 public sealed partial class BuildingHeadUI
 {
-    // The background sprites of speech bubbles: something is finished, or the player can start something.
+    // The background sprites of speech bubbles. The first means that something is finished, and the second that the player can start something.
     const string Ready = "qipao2", Offer = "qipao3";
 
     bool CanCall => m_data.GetIsHaveFunc() && !m_hadcheckfunc;

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// The priority of markers in the town that would overlap, highest first: the selected building's name, a hero's answer, speech bubbles that call the
-/// player, zombie groups, speech bubbles for possible upgrades, and remaining times.
+/// The priority of markers in the town that would overlap, highest first: the selected building's name, a hero's answer, speech bubbles that ask for
+/// the player's attention, zombie groups, speech bubbles for possible upgrades, and remaining times.
 /// </summary>
 public enum SignRank { Chosen, Answer, Call, Danger, Offer, Time }
 
