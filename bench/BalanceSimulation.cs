@@ -97,7 +97,7 @@ static class BalanceSimulation
             | mode, row | leader | monsters | won, rounds, health |
             |---|---|---|---|
             """);
-        // Stages without monsters take them from elsewhere, such as another captain's team.
+        // Skips stages without monsters of their own. Their enemies come from elsewhere, such as another captain's team.
         foreach (var row in battle_outpost_proto.Instance._table.Where(static row => int.Parse(row.id, CultureInfo.InvariantCulture) >= FirstOfModes && row.monter_pre.Count > 0))
         {
             var (mode, number) = Math.DivRem(int.Parse(row.id, CultureInfo.InvariantCulture), OfMode);

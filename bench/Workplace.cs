@@ -7,7 +7,9 @@ static class Workplace
 {
     static string root = "";
 
-    /// <summary>Returns a benchmark's folder inside the data folder. Earlier benchmarks may have reset the data folder, so it is set again.</summary>
+    /// <summary>
+    /// Returns a benchmark's folder inside the data folder. Sets the data folder again first, since earlier benchmarks may have changed it.
+    /// </summary>
     public static string Folder(string name)
     {
         Engine.App.DataFolder = root;

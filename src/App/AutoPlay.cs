@@ -21,8 +21,7 @@ sealed class AutoPlay(ScriptedPlayer player)
     Node? lastTarget;
 
     /// <summary>
-    /// Whether the player is exploring. During this time, <see cref="Explore"/> answers the game's usual questions, and the input script ignores
-    /// them.
+    /// Whether the player is exploring. During this time, <see cref="Explore"/> answers the game's ordinary dialogs instead of the input script.
     /// </summary>
     public bool IsExploring { get; private set; }
 
@@ -114,7 +113,8 @@ sealed class AutoPlay(ScriptedPlayer player)
     }
 
     /// <summary>
-    /// Whether the player is choosing an exploration level and no lesson is running. TutorialBot must not act then, since it would close this window.
+    /// Whether the window for choosing an exploration level is open and no lesson is running. TutorialBot must not act then, since it would close the
+    /// window.
     /// </summary>
     static bool IsChoosingLevel => !GuideManager.Instance.getIsGuiding() && PopWindowManager.Instance.IsFullyOpen(WndNameDefine.EXPLORE_CAHPTER_WND);
 
@@ -157,7 +157,7 @@ sealed class AutoPlay(ScriptedPlayer player)
     /// </summary>
     static (Vector2 First, Vector2 Last)? Links()
     {
-        // Waits until the explanation of a wound has been closed.
+        // The player cannot choose beads while the battle is paused to explain a wound.
         if (PopWindowManager.Instance.IsFullyOpen(WndNameDefine.BATTLE_CHECKINFO_WND)) return null;
         if (BattleManager.Instance.p_BattleCore is not { GetIsCanChooseUnit: true, IsInSelfChooseSkillCommand: true } || !UICenterManager.Instance.GetUnitIsRemoveAndCreateActionFin()) return null;
         BattleCommandUnitSetCell[] row = [.. UIManager.Instance.mainUILayer!.GetAll<BattleCommandUnitSetCell>().OrderByDescending(static cell => cell.Node.Position.X)];

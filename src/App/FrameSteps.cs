@@ -1,8 +1,8 @@
 namespace App;
 
 /// <summary>
-/// Runs the steps of a simulated player, one per frame. Each step returns null or a text that says what the step is waiting for. Instead of a single
-/// step, there can also be a series of further steps.
+/// Runs the steps of a simulated player, one per frame. Each step returns null or a text that says what the step is waiting for. A step can also
+/// return a series of further steps, which run before the next one.
 /// </summary>
 sealed class FrameSteps(IEnumerable<object?> steps)
 {

@@ -5,7 +5,7 @@ namespace App;
 
 static class GameServers
 {
-    /// <summary>Whether the configuration file names other servers than the game's own local ones.</summary>
+    /// <summary>Whether the configuration file contains the address of a server list. If not, the game uses its own local servers.</summary>
     public static bool AreConfigured()
     {
         var file = FileUtils.getConfigPath();
@@ -31,7 +31,8 @@ static class GameServers
     }
 
     /// <summary>
-    /// Returns the folder for the servers' data. It must be outside the client's folder, since servers can request files from there.
+    /// Returns the folder for the servers' data. It is next to the client's data folder and not inside it, because a server can make the client
+    /// upload log files from there.
     /// </summary>
     static string FolderFor(string purpose) => $"{Engine.App.DataFolder.TrimEnd('/', '\\')}-{purpose}";
 }

@@ -49,13 +49,13 @@ sealed class InputScript
         player = new ScriptedPlayer(world, window, pictures);
         autoPlay = new AutoPlay(player);
         script = new FrameSteps(File.ReadAllLines(file).Select((line, index) => Run(line.Split('#')[0].Trim(), $"{file}:{index + 1}")));
-        // The window has registered its handler first, so it has already drawn the frame when this one runs.
+        // Runs after the window has drawn the frame, because the window registered its handler first.
         world.Draw += Next;
     }
 
     public bool IsDone { get; private set; }
 
-    /// <summary>Whether the game stays open after the script, so that a film shows the effect of the last touch.</summary>
+    /// <summary>Whether the game stays open after the script. When a film is recorded, it then also shows the effect of the last touch.</summary>
     public bool StaysOn { get; init; }
 
     /// <summary>Runs the next frame of the script. An error ends the game early.</summary>
@@ -115,7 +115,7 @@ sealed class InputScript
         yield return player.Tap(button);
         if (agrees)
         {
-            // The last touch opened the question that has just been answered. It must not be repeated.
+            // The last touch opened the question that has just been answered. Forgets this touch, since repeating it would open the question again.
             (agrees, lastTouch) = (false, "");
             yield break;
         }
@@ -199,7 +199,7 @@ sealed class InputScript
         return hit == node ? null : $"{hit?.Path ?? "nothing"} is touched in place of {path}";
     }
 
-    /// <summary>Lists the children of the last node on the path that exists, for error messages.</summary>
+    /// <summary>For error messages: lists the children of the deepest node on the path that could be found.</summary>
     string Siblings(string path)
     {
         var node = Screen;

@@ -10,12 +10,10 @@ namespace App;
 /// </summary>
 static class InstallationCheck
 {
-    /// <summary>
-    /// The beginning of the names of packages that belong to .NET. Their files are not checked, since .NET itself reports missing ones.
-    /// </summary>
+    /// <summary>The name prefix of packages that belong to .NET. Their files are not checked, since .NET itself reports missing ones.</summary>
     const string Framework = "runtimepack.";
 
-    /// <summary>The endings of the files to check. The packages also list other files, such as symbols, which are not published.</summary>
+    /// <summary>The file extensions to check. The packages also list other files, such as symbols, which are not published.</summary>
     static readonly string[] endings = [".dll", ".so", ".dylib"];
 
     [ModuleInitializer]
@@ -71,7 +69,9 @@ static class InstallationCheck
         }
     }
 
-    /// <summary>A separate method, because it cannot even be compiled if the file with the texts is missing.</summary>
+    /// <summary>
+    /// Must be a separate method. If the library with the texts is missing, the runtime cannot compile this method, and the caller catches the error.
+    /// </summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
     static string InOwnLanguage(string file)
     {

@@ -31,8 +31,8 @@ static class PublishedBuild
         if (IsPublished && Console.IsErrorRedirected) TryToShow(() => NativeWindow.ShowError(reason));
     }
 
-    /// <summary>Shows an error, which may be that a file of the game is missing. Returns false if this needs the missing file, or a display.</summary>
-    /// <param name="show">A lambda, since the runtime only looks for the files of a method when it is called.</param>
+    /// <summary>Tries to show an error. Returns false if there is no display, or if a file that is needed to show the error is missing.</summary>
+    /// <param name="show">A lambda, because the runtime only loads the libraries that a method needs when the method is called.</param>
     static bool TryToShow(Action show)
     {
         try

@@ -4,7 +4,9 @@ using StandIn;
 
 namespace App;
 
-/// <summary>Opens a window of the game with real data. The player is logged in on servers that run in this process, and owns a lot.</summary>
+/// <summary>
+/// Opens a window of the game with real data. The player is logged in on servers that run in this process, and is already advanced in the game.
+/// </summary>
 sealed class WindowPreview : IDisposable
 {
     /// <summary>
@@ -35,7 +37,7 @@ sealed class WindowPreview : IDisposable
         opensAll = window == All;
         string[] lines = File.Exists(window) ? [.. File.ReadLines(window).Select(static line => line.Trim()).Where(static line => line.Length > 0)] : [];
         Windows = [.. lines.Where(static line => line != Newcomer)];
-        // Several windows open one after another in the city.
+        // If there are several windows, starts in the city and opens them there one after another.
         (name, arguments) = lines is [Newcomer, ..] ? (Newcomer, "") : opensAll || lines.Length > 0 ? (City, "") : Parse(window);
         // Deletes the player of an earlier preview, whose saved data may lack what newer features need.
         if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
@@ -47,7 +49,7 @@ sealed class WindowPreview : IDisposable
 
     static (string Name, string Arguments) Parse(string window) => window.Split(' ', 2) is [var name, var arguments] ? (name, arguments) : (window, "");
 
-    /// <summary>The configuration file that directs the client to these servers.</summary>
+    /// <summary>The configuration file that directs the client to the preview's own servers.</summary>
     public string Configuration { get; }
 
     /// <returns>False if the window does not open. The reason is printed.</returns>
@@ -93,7 +95,7 @@ sealed class WindowPreview : IDisposable
     /// </summary>
     bool Show(World world)
     {
-        // Waits for the city if necessary: a new player gets tasks only after entering it, and the camera is still moving then.
+        // Waits until the city is visible. New players only get tasks after entering it, and the camera still moves until then.
         if ((name is City or Newcomer or Lesson || arguments.EndsWith(Newcomer, StringComparison.Ordinal))
             && !Reach(world, "the city", static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true })) return false;
         if (name is City or Newcomer)

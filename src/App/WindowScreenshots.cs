@@ -27,7 +27,7 @@ sealed class WindowScreenshots
         window.IsUnwatched = true;
         missing = preview.Windows.Length;
         steps = new FrameSteps(TakeAll());
-        // The window has registered its handler first, so it has already drawn the frame when this one runs.
+        // Runs after the window has drawn the frame, because the window registered its handler first.
         world.Draw += Next;
     }
 
@@ -67,7 +67,8 @@ sealed class WindowScreenshots
             DialogManager.Instance.TopDialog?.CloseWnd(true);
             DialogManager.Instance.CommonDialog?.CloseWnd(true);
             PopWindowManager.Instance.hideAllWithOutUIWnd();
-            // Closes the window. A window of the scene's interface would otherwise stay open and cover the next one.
+            // Closes the window even if it belongs to the scene's interface. The call above leaves such windows open, and they would cover the next
+            // one.
             PopWindowManager.Instance.hide(opened, false);
             yield return FrameSteps.Wait(ClosingFrames);
         }

@@ -13,7 +13,10 @@ sealed class ContentFolders(string target)
     const string FileList = "files.json";
     const string VersionFile = "version.txt";
 
-    /// <summary>Files in this folder are copied to the program's folder unchanged, except for translations.</summary>
+    /// <summary>
+    /// Files in this folder are copied to the program's folder unchanged. Only its JSON files are not copied: they contain translations, from which
+    /// the launcher's texts are generated.
+    /// </summary>
     const string Verbatim = "content/package/";
 
     readonly string package = Path.Combine(target, "package");

@@ -13,7 +13,7 @@ try
 }
 catch (Exception e)
 {
-    // Uses the format that the build recognises as an error with a file.
+    // Uses the error format that the build recognises, so that the build reports the message as an error and names the file.
     Console.Error.WriteLine($"{args[0]} : error WEAVE001: {e.Message}");
     return 1;
 }

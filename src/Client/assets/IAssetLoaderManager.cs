@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Loads and releases assets for the lower layers, which access it through <see cref="GameInterface.sceneAssetMgr"/>.</summary>
 public interface IAssetLoaderManager
 {
-    /// <summary>Releases one reference to the first object that was loaded from a path.</summary>
+    /// <summary>Releases one reference to the object that was loaded from a path. If there are several such objects, this is the first one.</summary>
     void release(string path);
 
     void release(object? asset);

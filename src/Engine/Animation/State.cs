@@ -58,7 +58,7 @@ public abstract class ClipBook
     /// </summary>
     public virtual bool FollowsNodes => false;
 
-    /// <summary>Changes the rest pose of a node. Without a change, this is the pose that the node had before the first animation.</summary>
+    /// <summary>Can change the rest pose of a node. By default, this is the pose that the node had before the first animation.</summary>
     public virtual void Rest(string target, ref Vector3 position, ref Quaternion rotation) { }
 
     /// <summary>Keeps a figure on the ground. Null for other objects.</summary>

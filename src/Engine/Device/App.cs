@@ -5,7 +5,7 @@ public static class App
     /// <summary>The maximum time, in seconds, for which <see cref="Quit"/> waits until all POST requests have been sent.</summary>
     const double PostTimeout = 1;
 
-    /// <summary>The read-only folder that the build produces.</summary>
+    /// <summary>The read-only folder with the content that is delivered with the program.</summary>
     public static string PackageFolder { get; set; } = "";
 
     /// <summary>A file that replaces the package's configuration file. Empty to use the one in the package.</summary>

@@ -3,8 +3,8 @@ using System.Diagnostics.CodeAnalysis;
 namespace Engine;
 
 /// <summary>
-/// The game's only access to files. A server's scripts can replace any method of the game, and so pass any path. That is why the check is here, where
-/// they cannot change it: the game can write only in the data folder, and read only there and in its own package.
+/// The game's only access to files. The game can write only in the data folder, and read only there and in its own package. This class checks the
+/// paths, because a server's scripts can replace the game's methods and pass any path, but cannot change this class.
 /// </summary>
 public static class Disk
 {

@@ -67,7 +67,7 @@ public static class JavaBridge
         Answer("get_serial", _ => "");
         Answer("getUUID", _ => SystemInfo.DeviceId);
         Answer("copyTextToClipboard", arguments => Clipboard.Text = (string)arguments[0]!);
-        // A phone would show these notifications while the game is closed. Desktops have no such notifications, so they are ignored.
+        // Ignores notifications that a phone would show while the game is closed, since desktops have none.
         Answer("add_notify", _ => null);
         Answer("reset_notify", _ => null);
         // Answers 0, since a desktop has no download manager. Callers then download the file themselves.

@@ -5,12 +5,12 @@ using System.Net.Sockets;
 namespace Engine;
 
 /// <summary>
-/// Limits which hosts the game may contact, and which files it may read through a URL. A server's scripts can replace any method of the game, and so
-/// pass any address. That is why the check is here, where they cannot change it.
+/// Limits which hosts the game may contact, and which files it may read through a URL. This class checks the addresses, because a server's scripts
+/// can replace the game's methods and pass any address, but cannot change this class.
 /// </summary>
 public static class NetworkAccess
 {
-    /// <summary>Hosts named by the game's own services, and the IP addresses of game servers.</summary>
+    /// <summary>The allowed hosts: those that the game's own services have named, and the IP addresses of game servers.</summary>
     static readonly ConcurrentDictionary<string, bool> allowed = new(StringComparer.OrdinalIgnoreCase);
 
     static Func<string, bool>? isConfigured;
@@ -28,7 +28,7 @@ public static class NetworkAccess
 
     public static bool IsAllowed(string host) => isConfigured is not { } ask || allowed.ContainsKey(host) || ask(host);
 
-    /// <summary>Allows the IP addresses of a host, too: game servers give the address of their push channel as a number.</summary>
+    /// <summary>Also allows the IP addresses of an allowed host. Game servers identify the host of their push channel by its IP address.</summary>
     public static async void Resolve(string host)
     {
         if (isConfigured is null || !IsAllowed(host)) return;

@@ -96,7 +96,9 @@ public static class SafeFile
         return content;
     }
 
-    /// <summary>Runs an operation on files or folders once. A denied access becomes an <see cref="IOException"/> with the same message.</summary>
+    /// <summary>
+    /// Runs an operation on files or folders without retrying it. A denied access becomes an <see cref="IOException"/> with the same message.
+    /// </summary>
     public static T Run<T>(Func<T> work)
     {
         try

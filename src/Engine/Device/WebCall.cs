@@ -15,7 +15,7 @@ public sealed class WebCall : IDisposable
     static int activePosts;
     static int activeRequests;
 
-    /// <summary>The largest answer that is kept in memory, in bytes. Download larger answers <see cref="Into"/> a file.</summary>
+    /// <summary>The largest answer that is kept in memory, in bytes. For larger answers, use <see cref="Into"/>, which writes to a file.</summary>
     public const long MaxInMemory = 256 << 20;
 
     const int MaxRedirects = 5;
@@ -105,7 +105,7 @@ public sealed class WebCall : IDisposable
         return this;
     }
 
-    /// <summary>Fails as soon as the answer is longer than a number of bytes.</summary>
+    /// <summary>Fails as soon as the answer is longer than the given number of bytes.</summary>
     public WebCall AtMost(long bytes)
     {
         max = bytes;
@@ -126,7 +126,8 @@ public sealed class WebCall : IDisposable
     }
 
     /// <summary>
-    /// Delays a POST request until another request has ended, but only briefly. Requests that are sent at the same time can arrive in any order.
+    /// Delays a POST request until another request has ended, but only briefly. If both were sent at the same time, they could arrive in the wrong
+    /// order.
     /// </summary>
     public WebCall After(WebCall? other)
     {

@@ -1,8 +1,9 @@
 namespace Engine;
 
 /// <summary>
-/// Fills a node with an effect: <c>gen effect kind=blast element=fire</c>, or <c>gen effect name=UI_baoji_red</c> to derive both from the name. The
-/// effect is a child node, which is called "play" if the effect ends automatically, and "playp" if it loops until it is stopped.
+/// Fills a node with an effect. Node files call this with <c>gen effect kind=blast element=fire</c>, or with <c>gen effect name=UI_baoji_red</c> to
+/// derive both from the name. The effect is a child node, which is called "play" if the effect ends automatically, and "playp" if it loops until it
+/// is stopped.
 /// </summary>
 public static class EffectGenerator
 {
@@ -49,7 +50,7 @@ public static class EffectGenerator
     }
 
     /// <summary>
-    /// Adds the core of a beam. Code that knows the target scales this node, using the length of its mesh, and moves the end point.
+    /// Adds the core of a beam. Other code stretches this node to the target, based on the length of the mesh, and moves the end point there.
     /// </summary>
     static Node AddBeam(Node home, float length, Color color)
     {

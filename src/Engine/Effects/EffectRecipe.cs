@@ -30,7 +30,7 @@ public sealed record EffectLayer
     /// The upward part of the direction: 0.4 is a flat burst, above 5 is straight up, below -5 straight down. Null for all directions.
     /// </summary>
     public float? Up { get; set; }
-    /// <summary>Whether the layer flies to the effect's target. It is attached to a node that code moves there.</summary>
+    /// <summary>Whether the layer flies to the effect's target. It is attached to a node that other code moves there.</summary>
     public bool Homing { get; set; }
     /// <summary>Whether particles fly along +z, the direction of thrown objects.</summary>
     public bool Ahead { get; set; }

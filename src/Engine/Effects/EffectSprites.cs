@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The sprites of particles, painted by formulas into a single row.</summary>
+/// <summary>The sprites of particles. Formulas define their shapes. All sprites are in one image, side by side.</summary>
 public static class EffectSprites
 {
     const int Cell = 64;

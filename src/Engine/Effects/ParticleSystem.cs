@@ -27,8 +27,8 @@ public sealed class ParticleSystem : EffectView
     [Authored] public float StartSize { get; set; } = 1;
     [Authored] public float Gravity { get; set; } = 1;
     /// <summary>
-    /// The height of the creature that has the effect, relative to the usual height for the effect's size. Layers above or around the creature adapt
-    /// to it.
+    /// The height of the creature that has the effect, relative to the height for which an effect of this size is made. Layers above or around the
+    /// creature adapt to it.
     /// </summary>
     public float Tall { get; set; } = 1;
     [Authored] public int MaxParticles { get; set; } = 1000;

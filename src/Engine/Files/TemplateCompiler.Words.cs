@@ -146,7 +146,7 @@ sealed partial class TemplateCompiler
 
     float ReadNumber(NodeLine line, NodeToken word) => (float?)ReadValue(typeof(float), line, word) ?? 0;
 
-    /// <summary>Adds a panel that only shows an area of WxH around its node.</summary>
+    /// <summary>Adds a panel that clips its content to an area of WxH around its node.</summary>
     void SetClip(NodePlan node, NodeLine line, NodeToken word)
     {
         if (word.Value.Split('x') is [var width, var height] && NodeToken.TryNumber(width, out var w) && NodeToken.TryNumber(height, out var h))

@@ -36,7 +36,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
     void Include(NodePlan node, NodeLine head, Dictionary<string, string> arguments, NodeLine line, NodeToken word) =>
         Nested(head, line, word, () => Apply(node, head, Scope.Of(head, node.Name, arguments, message => line.Fail(word, message))));
 
-    /// <summary>Runs a step that applies other lines, and reports files that include each other in a circle.</summary>
+    /// <summary>Runs a step that applies other lines. Reports an error if a template includes itself, directly or through others.</summary>
     void Nested(NodeLine head, NodeLine line, NodeToken word, Action step)
     {
         if (open.Contains(head))

@@ -4,7 +4,10 @@ using System.Text.Json;
 
 namespace Engine;
 
-/// <summary>Converts the texts of node files into values. Other types must be registered, or have a static method Parse.</summary>
+/// <summary>
+/// Converts the texts of node files into values. Numbers, vectors, colours, enums and lists are built in. Any other type must be registered, or have
+/// a static method Parse.
+/// </summary>
 public sealed class ValueReader
 {
     readonly Dictionary<Type, Func<string, object>> readers = [];

@@ -31,7 +31,7 @@ public static class FigureFactory
         return seed == 0 ? FigureModel.Get(name, () => recipe) : FigureModel.Get($"{name} {seed}", () => VaryMonster(recipe, seed, book));
     }
 
-    /// <summary>Returns a figure for any text: the figure with this name, or else a hero composed from the text.</summary>
+    /// <summary>Returns a figure for any text: the figure with this name, or else a hero that is generated with the text as the seed.</summary>
     public static FigureModel Find(string who)
     {
         var book = ArtBook.Shared;

@@ -6,7 +6,7 @@ public static class Prop
     static readonly string[] plants = ["tree.", "pine.", "grass", "flower", "bush", "wheat"];
     /// <summary>The width above which objects get ambient occlusion and a contact shadow.</summary>
     const float MinLargeWidth = 1.6f;
-    /// <summary>The number of cached meshes, enough for the town and a few lands.</summary>
+    /// <summary>The number of cached meshes, enough for the town and a few other scenes.</summary>
     const int Max = 250;
 
     static readonly RecentCache<string, Mesh> cache = new(Max);

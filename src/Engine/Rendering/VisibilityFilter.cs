@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Selects the nodes that a view shows: those of some layers and, if Under is set, only this node and its descendants. The content of interface
-/// panels is only visible if Under is set.
+/// Selects the nodes that a view shows, by their layers. If Under is set, only that node and its descendants are shown. The content of interface
+/// panels is only visible in this case.
 /// </summary>
 public readonly record struct VisibilityFilter(uint Mask, Node? Under = null)
 {

@@ -17,9 +17,7 @@ public sealed record Instrument
     /// <summary>The volume of the noise. It falls to a third in <see cref="NoiseDecay"/> seconds.</summary>
     public float Noise { get; init; }
     public float NoiseDecay { get; init; } = 0.03f;
-    /// <summary>
-    /// The frequency above which the noise is cut off, in hertz. Below the frequency in <see cref="NoiseHigh"/>, it is also cut off.
-    /// </summary>
+    /// <summary>The noise only contains frequencies below this one and above <see cref="NoiseHigh"/>, in hertz.</summary>
     public float NoiseLow { get; init; } = 8000;
     public float NoiseHigh { get; init; }
     /// <summary>The depth of the vibrato, in semitones.</summary>

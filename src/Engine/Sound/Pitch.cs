@@ -32,7 +32,8 @@ public static class Pitch
     public static float OfTone(int tone) => 440 * MathF.Pow(2, (tone - 57) / 12f);
 
     /// <summary>
-    /// Reads a chord such as F, Dm, G7 or F+m. Returns its root, third, fifth and, if named, its seventh as semitones above C. Null for other texts.
+    /// Reads a chord such as F, Dm, G7 or F+m, where "+" means sharp. Returns its root, third, fifth and, if named, its seventh as semitones above C.
+    /// Null for other texts.
     /// </summary>
     public static int[]? ReadChord(string text)
     {

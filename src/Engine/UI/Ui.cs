@@ -25,7 +25,7 @@ public sealed class Ui : IWorldService
         }
     }
 
-    /// <summary>Increases when all sizes and images must be requested again.</summary>
+    /// <summary>Increases when all sizes and images must be requested from <see cref="Art"/> again.</summary>
     internal int ArtVersion { get; private set; }
 
     public DrawList Draw() => Builder.Build();

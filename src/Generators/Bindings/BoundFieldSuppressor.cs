@@ -5,7 +5,7 @@ using Microsoft.CodeAnalysis.Diagnostics;
 
 namespace Generators;
 
-/// <summary>Suppresses the warning that bound fields have no initial value. They are filled before any hook runs.</summary>
+/// <summary>Suppresses the warning that bound fields have no initial value. They are filled before any lifecycle method runs.</summary>
 [DiagnosticAnalyzer(LanguageNames.CSharp)]
 public sealed class BoundFieldSuppressor : DiagnosticSuppressor
 {

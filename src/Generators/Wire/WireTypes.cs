@@ -42,7 +42,9 @@ internal static class WireTypes
 
     public static string InCode(string type) => numbers.TryGetValue(type, out var number) ? number.Type : texts[type].Type;
 
-    /// <summary>Returns the statements that read a field other than a number. They ignore errors in records.</summary>
+    /// <summary>
+    /// Returns the statements that read a field other than a number. They discard the result of decode(), so errors in nested records go unnoticed.
+    /// </summary>
     public static string[] Read(WireField field)
     {
         var name = field.Member;

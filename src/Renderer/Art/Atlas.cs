@@ -43,7 +43,7 @@ sealed class Atlas : IDisposable
     /// </summary>
     public IReadOnlyList<Page> Previous => previous;
 
-    /// <summary>The number of pages that the images still shown needed at the last restart.</summary>
+    /// <summary>The number of pages that were needed for the visible images at the last restart.</summary>
     public int Needed { get; private set; }
 
     public readonly record struct Slot(int Page, int Left, int Top, int Width, int Height)

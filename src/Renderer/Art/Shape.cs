@@ -15,7 +15,7 @@ sealed record Shape(float Margin, Action<Easel, SpriteStyle, SKRect> Paint, Func
     /// </summary>
     public float LongestSide { get; init; } = Atlas.MaxPixels;
     public bool NeedsIcon { get; init; }
-    /// <summary>Whether the shape contains a photograph, which takes a while. The sprite is drawn without it until it is ready.</summary>
+    /// <summary>Whether the shape contains a photograph. Taking it needs some time, so the sprite is drawn without it at first.</summary>
     public bool IsPhoto { get; init; }
     /// <summary>
     /// Whether the shape may also reach beyond its box when it is painted into a texture. Otherwise, it is shrunk to fit into the texture.

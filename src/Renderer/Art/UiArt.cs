@@ -2,7 +2,9 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>Paints sprites and glyphs into the atlas when the interface first asks for them. Finding them again allocates no memory.</summary>
+/// <summary>
+/// Paints sprites and glyphs into the atlas when the interface first asks for them. Later requests for the same image allocate no memory.
+/// </summary>
 public sealed class UiArt : IUiArt, IDisposable
 {
     /// <summary>

@@ -13,7 +13,7 @@ sealed unsafe class AtlasTextures(Atlas atlas) : IDisposable
         for (var i = 0; i < atlas.Pages.Count; i++) Send(atlas.Pages[i]);
     }
 
-    /// <summary>Copies the images that are still shown to the new pages, within the graphics card.</summary>
+    /// <summary>Copies to the new pages all images that are still visible. The copying happens on the graphics card.</summary>
     void MoveIn()
     {
         var target = Gl.CurrentFramebuffer;

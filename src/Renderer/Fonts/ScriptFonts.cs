@@ -15,9 +15,10 @@ static class ScriptFonts
         new("Arabic", "ar", 0x0600, 0x08FF), new("Arabic", "ar", 0xFB50, 0xFEFC),
         new("Thai", "th", 0x0E00, 0x0E7F),
         new("Korean", "ko", 0x1100, 0x11FF), new("Korean", "ko", 0x3130, 0x318F), new("Korean", "ko", 0xAC00, 0xD7FF),
-        // The ranges of the Japanese and Chinese fonts begin with symbols: arrows, stars and numbers in circles.
+        // The ranges start at 0x2010, since the Japanese and Chinese fonts also contain symbols: arrows, stars and numbers in circles.
         new("Japanese", "ja", 0x2010, 0xFFEF), new("Simplified", "zh", 0x2010, 0xFFEF), new("Traditional", "tw", 0x2010, 0xFFEF),
-        // In the fonts for traditional Chinese, commas and similar marks are in the middle of their space.
+        // These files contain the full-width punctuation of traditional Chinese, which is centred. A comma, for example, is in the middle of its
+        // space.
         new("Traditional1", "tw", 0xFF01, 0xFFEF), new("Traditional2", "tw", 0xFF01, 0xFFEF), new("Traditional3", "tw", 0xFF01, 0xFFEF),
     ];
 

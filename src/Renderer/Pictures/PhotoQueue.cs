@@ -37,7 +37,9 @@ sealed class PhotoQueue : IDisposable
         public Func<Func<SKBitmap>> Photograph => photograph;
         public bool IsLarge => pixels > Large;
 
-        /// <summary>Passes exceptions on to the thread that waits for the photograph.</summary>
+        /// <summary>
+        /// Runs a step in which the photograph is made. If it fails, the exception is thrown on the thread that waits for the photograph.
+        /// </summary>
         public void Try(Action step)
         {
             try

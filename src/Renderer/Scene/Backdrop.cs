@@ -66,7 +66,7 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
             return null;
         }
         FollowCamera(view);
-        // Uses no backdrop for the window itself (frame 0), since it can only be copied into other framebuffers.
+        // Uses no backdrop for the window itself (frame 0), since a backdrop can only be copied into other framebuffers.
         var isStill = IsCalm && to.Frame != 0;
         if (isStill) hasMoved = false;
         else if (!hasMoved || slide is null || view.Eye.Y <= peak || !BackdropReprojection.LooksDown(view)) return null;

@@ -4,8 +4,9 @@ enum Paint { Lit, Ground, Plain, Added }
 
 /// <summary>How objects with a shader are drawn.</summary>
 /// <param name="IsFallbackShadow">Whether the object is a simple replacement for a real shadow, and is only drawn while real shadows are off.</param>
-/// <param name="AfterDark">Whether the object is as bright as the lamps of the place.</param>
-/// <param name="LiesFlat">Whether the object is transparent and lies below all other transparent objects. Flat objects are drawn together, before the others.</param>
+/// <param name="AfterDark">Whether the object is only visible while the scene's lamps are lit, and is as bright as they are.</param>
+/// <param name="LiesFlat">Whether the object is transparent and lies below all other transparent objects. Flat objects are drawn together, before the
+/// others.</param>
 readonly record struct ShaderKind(Paint Paint, bool Ink = false, bool Blend = false, bool IsFallbackShadow = false, bool LiesFlat = false, bool AfterDark = false, bool Known = true)
 {
     static readonly Dictionary<string, ShaderKind> kinds = new()

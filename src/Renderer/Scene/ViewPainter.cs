@@ -24,8 +24,8 @@ sealed unsafe class ViewPainter : IDisposable
         passes = new ScenePasses(gatherer, effects);
         backdrop = new Backdrop(surfaces);
         (takesResting, takesOthers) = (backdrop.TryAdd, backdrop.MustDraw);
-        // Uses 3 × 3 pixels instead of one. A texture with a single pixel differs so much from a shadow mask that the driver would compile all
-        // programs a second time.
+        // Uses 3 × 3 pixels, because this texture replaces the shadow mask in views without shadows. With a 1 × 1 texture, the driver would recompile
+        // every shader program.
         var pixels = stackalloc uint[9];
         new Span<uint>(pixels, 9).Fill(0xFF000000);
         black = Gl.LoadTexture(3, 3, pixels);

@@ -19,7 +19,7 @@ static class MemoryTrimmer
     /// <summary>The free memory, in bytes, that a software driver may keep for its next images.</summary>
     const nint DriverReserve = 96 << 20;
 
-    /// <summary>The memory of the process after the last trim, in bytes. Before the first check, it is too high for any growth.</summary>
+    /// <summary>The memory of the process after the last trim, in bytes. Starts above any possible size, and is lowered at the first check.</summary>
     static long trimmedSize = long.MaxValue / 2;
     /// <summary>The memory of the process after the last garbage collection and trim, in bytes.</summary>
     static long collectedSize = long.MaxValue / 2;
@@ -27,8 +27,8 @@ static class MemoryTrimmer
     static bool isCollecting;
 
     /// <summary>
-    /// Returns freed memory to the system if the process has grown. Checked all the time, not only when the player goes to another place, since
-    /// opening many windows frees as much memory. Returning a little at a time only takes a few milliseconds.
+    /// Returns freed memory to the system if the process has grown. Called regularly, not only when the scene changes, since opening many windows
+    /// also leaves much freed memory in the process. Returning a little at a time only takes a few milliseconds.
     /// </summary>
     /// <param name="isUnchanged">Whether nothing on the screen moves, so that a short pause of the game is not visible.</param>
     public static void TrimAfterGrowth(bool isUnchanged)

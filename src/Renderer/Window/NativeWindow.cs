@@ -27,7 +27,7 @@ public sealed unsafe class NativeWindow : IDisposable
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
         window = SDL_CreateWindow(title, width, height, Kind);
         if (window is not null) context = SDL_GL_CreateContext(window);
-        // Also looks for a function of OpenGL 3.3, since the driver that comes with Windows gives a context of an older version.
+        // Also checks for a function of OpenGL 3.3. The driver that comes with Windows does not fail, but creates a context of an older version.
         if (context is null || SDL_GL_GetProcAddress("glVertexAttribDivisor") == 0)
         {
             Log.Warning($"No OpenGL 3.3: {SDL_GetError()}");
@@ -40,7 +40,7 @@ public sealed unsafe class NativeWindow : IDisposable
         Gl.SetDepthFunction(Gl.LessOrEqual);
     }
 
-    /// <summary>Connects to the system's display. Returns what is missing, or null.</summary>
+    /// <summary>Connects to the system's display. Returns an error message, or null if it worked.</summary>
     public static string? MissingDisplay()
     {
         if (!CanLoadLibrary()) return WindowException.OldLinux;
@@ -95,7 +95,7 @@ public sealed unsafe class NativeWindow : IDisposable
 
     bool Has(SDL_WindowFlags flag) => (SDL_GetWindowFlags(window) & flag) != 0;
 
-    /// <summary>The number of pixels per unit of positions and sizes. On high-resolution screens, macOS has larger units.</summary>
+    /// <summary>The number of pixels per unit of the window's positions and sizes. It is above 1 on high-resolution screens under macOS.</summary>
     public float PixelDensity => SDL_GetWindowPixelDensity(window);
 
     public float RefreshRate
@@ -160,7 +160,8 @@ public sealed unsafe class NativeWindow : IDisposable
     public void Show()
     {
         SDL_GL_SwapWindow(window);
-        // Waits for the driver if there is no display. Otherwise nothing would slow the program down, and unfinished frames would fill the memory.
+        // Waits for the driver if there is no display. Without a display, nothing else limits the frame rate, and unfinished frames would fill the
+        // memory.
         if (isOffscreen) Gl.Finish();
     }
 

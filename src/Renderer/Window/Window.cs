@@ -5,7 +5,7 @@ namespace Renderer;
 /// <summary>The native window of a world. It shows the scenes and the interface, and passes on the player's input.</summary>
 public sealed class Window : IDisposable
 {
-    /// <summary>While nobody watches the window, only one of this many frames is drawn.</summary>
+    /// <summary>While nobody watches the window, only one in this many frames is drawn.</summary>
     const int UnwatchedInterval = 10;
 
     /// <summary>The number of frames until the start screen is visible. Work that can wait is postponed until then.</summary>
@@ -111,7 +111,7 @@ public sealed class Window : IDisposable
     /// <param name="file">The path of the screenshots. The frame's number is added to the name.</param>
     /// <param name="every">The interval between two screenshots, in frames.</param>
     /// <param name="frames">The number of frames to run; 0 for no limit.</param>
-    /// <param name="hasBetween">Whether to also save the interpolated image halfway to each of these frames.</param>
+    /// <param name="hasBetween">Whether to also save the interpolated image halfway between each of these frames and the frame before.</param>
     public void Film(string file, int every, int frames, bool hasBetween)
     {
         var name = Path.ChangeExtension(file, null);
@@ -213,7 +213,7 @@ public sealed class Window : IDisposable
 
     void TrimMemory()
     {
-        // Waits while photographs are being made, since each photograph reuses the memory of the one before.
+        // Postpones the memory check while photographs are being made, since each photograph reuses the memory of the one before.
         if (world.Clock.Frame < nextMemoryCheck || art.PhotoQueue.IsBusy) return;
         nextMemoryCheck = world.Clock.Frame + MemoryCheckInterval;
         MemoryTrimmer.TrimAfterGrowth(isUnchanged: !isDrawn);
@@ -224,7 +224,8 @@ public sealed class Window : IDisposable
     {
         Frames++;
         interpolation.BeginImage();
-        // Does not touch the interpolation unless it is needed, since the world records all movements from its first use on.
+        // Only accesses the interpolation if it is needed. From the first access on, the world records all movements, which is useless work without
+        // interpolated images.
         if (share < 1) world.Interpolation.Show(share, drawScene);
         else DrawScene();
     }

@@ -102,7 +102,7 @@ sealed unsafe class WindowInput(NativeWindow window, Ui ui, WindowSize windowSiz
         if (key == SDL_Keycode.SDLK_A) input.ReportKey(EditKey.SelectAll);
     }
 
-    /// <summary>Returns a position in pixels from the lower left corner.</summary>
+    /// <summary>Converts a position in the window to pixels, with the origin in the lower left corner.</summary>
     Vector2 PixelAt(float x, float y) => new Vector2(0, NativeWindow.CurrentSize.Height) + new Vector2(x, -y) * window.PixelDensity;
 
     /// <summary>Converts an area from interface space to the window's units, with the origin in the upper left corner.</summary>

@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>A clock that can be set ahead or stopped, for trying and testing what happens later.</summary>
+/// <summary>A clock that can be set ahead or stopped, to try out and test what happens later.</summary>
 public sealed class AdjustableClock : TimeProvider
 {
     static readonly TimeSpan sameZone = TimeSpan.FromMinutes(10);

@@ -19,7 +19,7 @@ public enum Deed
     WonTogether = 38,
     /// <summary>Claimed a task of a newcomer's tent at the fair. Only counts towards the rewards of that tent.</summary>
     DidFairTask = 48,
-    /// <summary>Helped members of the guild, and gave them items they had wished for.</summary>
+    /// <summary>HelpedGuild: helped a guild member with a job. GaveToGuild: gave a guild member an item that the member had wished for.</summary>
     HelpedGuild = 33, GaveToGuild = 34,
     SpentGold = 47,
     /// <summary>Made a wish at any player's wishing pool.</summary>
@@ -28,9 +28,10 @@ public enum Deed
     LitLamp = 17,
 
     // Values that count from the beginning of the game: the level of a type of building, the highest hero level, the number of heroes, and the number
-    // of times a level of the road was passed.
+    // of times that an exploration level was passed.
     BuildingLevel = 51, HeroLevel = 52, Heroes = 53, PassedLevel = 54,
-    // Levels passed at a difficulty, heroes at a minimum level, kinds of heroes ever met with a minimum of stars, login days, and the player's level.
+    // Levels passed at a difficulty, heroes at a minimum level, kinds of heroes that the player has ever had (with a minimum number of stars), login
+    // days, and the player's level.
     LevelsPassed = 61, HeroesAtLevel = 62, HeroesMet = 63, Days = 64, PlayerLevel = 65,
     // Buildings of a type, heroes with a minimum of break-throughs, awakenings or trust, robots worn by heroes, and the highest level of an amulet.
     Buildings = 66, HeroesBroken = 67, HeroesAwake = 68, HeroesTrusting = 69, RobotsWorn = 70, AmuletLevel = 71,
@@ -39,7 +40,7 @@ public enum Deed
     MadeRobot = 45, Harvested = 46,
     // Staying on guard until the end of a siege, and helping to kill a boss at the wall.
     StoodGuard = 43, FelledWallBoss = 44,
-    // Sending a team on an errand, reaching the final chest of the expedition, and winning a minigame on the road.
+    // Sending a team on an errand, reaching the final chest of the expedition, and winning a minigame of the exploration.
     SentOut = 14, Travelled = 15, WonGame = 16,
     /// <summary>Collected everything from the Barge's boathouse.</summary>
     EmptiedBoathouse = 50,

@@ -26,8 +26,8 @@ static class GameRandom
     }
 
     /// <summary>
-    /// Runs a request with random numbers that belong to the role. Their state is saved with the role, so a refused request does not use them up.
-    /// Otherwise players could combine a request with one that is refused after a bad result, and try again for free.
+    /// Runs a request with the role's own random numbers. Their state is saved with the role. If a request is refused, its changes are undone, so the
+    /// next attempt gets the same numbers. Otherwise players could repeat a request until they like the result.
     /// </summary>
     /// <param name="kind">The type of request. Each type has its own sequence, or players could skip bad results of expensive requests with cheap ones.</param>
     /// <returns>Whether any random number was used.</returns>

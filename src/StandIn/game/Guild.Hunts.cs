@@ -2,7 +2,7 @@ namespace StandIn;
 
 public sealed class HuntRecord
 {
-    /// <summary>The highest level of hunt that the guild can start; 0 before its first victory.</summary>
+    /// <summary>The highest level of hunt that the guild has unlocked. 0 before its first victory, when it can only start the first level.</summary>
     public int Highest;
     /// <summary>
     /// Day is the day of the last hunt, and OfDay the number of hunts started on that day. Week and OfWeek are the same for the week.

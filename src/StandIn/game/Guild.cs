@@ -150,10 +150,7 @@ public sealed class GuildMember
     public long Role;
     /// <summary>The member's position: the ID of a row in <see cref="guild_pos_proto"/>. 1 is the leader.</summary>
     public byte Position;
-    /// <summary>
-    /// The marks that the member has earned in the guild: Score is the total, and ScoreOfDay the marks earned on the day with the number
-    /// <see cref="Day"/>.
-    /// </summary>
+    /// <summary>The member's guild score: Score is the total, and ScoreOfDay is what was earned on day <see cref="Day"/>.</summary>
     public int Score, ScoreOfDay, Day;
 }
 

@@ -6,7 +6,7 @@ namespace StandIn;
 /// </summary>
 public interface IFeature
 {
-    /// <summary>The position among all features, lowest first. Features that others refer to come before them.</summary>
+    /// <summary>The position in the list of features, lowest first. A feature must come after the features whose data it needs.</summary>
     int Order => 100;
 
     void Register(Routes on) { }

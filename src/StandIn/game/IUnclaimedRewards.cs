@@ -6,7 +6,9 @@ namespace StandIn;
 /// </summary>
 public interface IUnclaimedRewards
 {
-    /// <summary>Returns the unclaimed rewards. Items that lose their value when the time ends must be replaced.</summary>
+    /// <summary>
+    /// Returns the unclaimed rewards. Items that lose their value when the time ends must be replaced, for example the tokens of a shop that closes.
+    /// </summary>
     UnclaimedRewards Unclaimed(Role role);
 }
 

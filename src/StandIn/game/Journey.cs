@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>The role's progress on the road, and the current run.</summary>
+/// <summary>The role's progress in the exploration, and the current run.</summary>
 public sealed class Journey
 {
     public List<ChapterProgress> Chapters = [];
@@ -41,7 +41,7 @@ public sealed class Run
     public bool IsWon;
 
     public SiteVisit Visit;
-    /// <summary>The number of remedies left in the camp.</summary>
+    /// <summary>The number of remedies that the team can still use in the current camp.</summary>
     public int Remedies;
     public List<explore_star_mall_goods> Goods = [];
     public int Favour;

@@ -59,7 +59,7 @@ public static class PlayerNames
         return [.. GameData.Languages.Select(data.Load<localization>).SelectMany(texts => keys.Select(key => Plain(texts.Find(key)?.word ?? ""))).Where(static voice => voice.Length > 0)];
     }
 
-    /// <summary>Returns only the letters of a name, so that an added dot or space does not make it look different.</summary>
+    /// <summary>Reduces a name to its letters, so that names that differ only in dots or spaces count as the same.</summary>
     static string Plain(string text) => string.Concat(Shape(Tidy(text)).Where(char.IsLetter)).ToLowerInvariant();
 
     /// <summary>Returns the registry entries under which similar-looking names would be stored, including the name itself.</summary>

@@ -1,8 +1,8 @@
 namespace StandIn;
 
 /// <summary>
-/// The number of times that a role has bought each limited item. Each shop has its own derived class. The limits are reset with the data: each week
-/// with <c>role.Week&lt;TrailGoods&gt;()</c>, each day with <c>role.Today&lt;…&gt;()</c>.
+/// The number of times that a role has bought each limited item. Each shop has its own derived class. The shop decides when the limits are reset:
+/// each week if it gets the data with <c>role.Week&lt;…&gt;()</c>, or each day with <c>role.Today&lt;…&gt;()</c>.
 /// </summary>
 public class PurchaseCounts
 {

@@ -19,7 +19,7 @@ public sealed partial class Role
 
     public int ExplorationSetting(string key) => Game.Table<explore_common_proto>().Find(key)?.value ?? 0;
 
-    /// <summary>Gives rewards that were won on the road, and adds them to the trophies of the run.</summary>
+    /// <summary>Gives rewards that were won during an exploration, and adds them to the trophies of the run.</summary>
     public void Win(params rw[] rewards)
     {
         Receive(Mail.NoRoom, rewards);

@@ -42,7 +42,7 @@ public sealed partial class Role
 
     public q[] Advance(IEnumerable<TaskRecord> tasks, Deed deed, int count) => [.. tasks.Where(task => Advance(task, deed, count)).Select(ToWire)];
 
-    /// <summary>Adds an action to a task. Returns whether the task has made progress.</summary>
+    /// <summary>Counts an action towards a task. Returns whether the task has made progress.</summary>
     public bool Advance(TaskRecord task, Deed deed, int count)
     {
         // Ignores tasks that the current content lacks. They may not have been removed yet, since CatchUp can run earlier.

@@ -74,7 +74,9 @@ public sealed class RoleRecord
     public int Class;
     public bool HasChangedName;
     public int Created;
-    /// <summary>The town clock's offset from UTC when the role was created, in minutes, so that its first day never changes.</summary>
+    /// <summary>
+    /// The town clock's offset from UTC when the role was created, in minutes. Saved so that the date of the role's first day never changes.
+    /// </summary>
     public int? CreatedIn;
     public bool HasPlayed;
     /// <summary>Whether the player has finished or skipped the battle of the prologue.</summary>

@@ -23,7 +23,10 @@ public sealed class Routes
             throw new InvalidOperationException($"Two features handle {typeof(T).Name}");
     }
 
-    /// <summary>Registers a web request. Text is sent as it is, a file as a download, anything else as JSON, and null as a 404 error.</summary>
+    /// <summary>
+    /// Registers a handler for a web request. If the handler returns text, it is sent as it is, a file is sent as a download, and anything else as
+    /// JSON. Null causes a 404 error.
+    /// </summary>
     /// <param name="prepare">Optional slow work before the response. The function itself blocks other requests, but the task that it returns does not.</param>
     public void Web(string path, Func<WebRequest, object?> answer, Func<WebRequest, Func<Task>?>? prepare = null) => Pages.Add(path, new Page(answer, prepare));
 

@@ -5,7 +5,7 @@ static class TownGuilds
 {
     const int Each = 8;
 
-    /// <summary>A guild to be founded. Its name and notice are translated texts, numbered by its position in the list.</summary>
+    /// <summary>A guild to be founded. Its name and notice are translated texts, which are numbered by the guild's position in the list.</summary>
     sealed record Company(string Code, int Level, int Sill, GuildEmblem Emblem);
 
     static readonly Company[] all =

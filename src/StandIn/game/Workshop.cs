@@ -3,7 +3,7 @@ namespace StandIn;
 public sealed class Workshop
 {
     public List<Maker> Makers = [];
-    /// <summary>The workbench (counted from 1) whose finished robots the player has looked at last.</summary>
+    /// <summary>The workbench (counted from 1) whose finished robots the player looked at most recently.</summary>
     public int Asked;
     public int Made;
     /// <summary>Two special robots, of which the player can keep one.</summary>

@@ -114,7 +114,7 @@ public sealed class CommandServer(Game game, Routes routes, LoginService logins,
 
     void CatchUp(Role role) => GameRandom.Of(role, 0, () => game.CatchUp(role));
 
-    /// <summary>Encodes a login message. Leaves out a message that is too large, since it would keep the role out of the game.</summary>
+    /// <summary>Encodes a login message. Returns null if it is too large, since the player could not log in if it were sent.</summary>
     byte[]? EncodeLoginMessage(base_message message)
     {
         try

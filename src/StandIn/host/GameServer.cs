@@ -5,7 +5,7 @@ namespace StandIn;
 /// <summary>The game server without its network access. Requests are processed and saved one at a time.</summary>
 public sealed class GameServer
 {
-    /// <summary>Requests without a handler of their own, since the login, the batches or the push channel process them.</summary>
+    /// <summary>Requests that need no handler, since the code for logins, batches or the push channel processes them.</summary>
     static readonly Type[] handledElsewhere = [typeof(user_auth_c2s), typeof(user_request_info_c2s), typeof(tcp_connect_c2s), typeof(tcp_serial_number_ack_c2s), typeof(heart_beat_c2s)];
 
     /// <summary>

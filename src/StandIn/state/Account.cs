@@ -29,7 +29,7 @@ public sealed class Account
     /// <summary>Returns the code of the language in the data tables.</summary>
     public string LanguageCode() => GameLanguageManager.Instance.getLanShort(Language, isData: true);
 
-    /// <summary>Whether the account's edition sells gold for money, so that bought gold is counted separately.</summary>
+    /// <summary>Whether the account's edition sells gold for money. If it does, bought gold is counted separately.</summary>
     public bool BuysGold() => IsGoldSoldIn(Edition);
 
     public static bool IsGoldSoldIn(string edition) => edition is "Marl" or "Brindle" or "Orrin";

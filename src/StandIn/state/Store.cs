@@ -243,7 +243,7 @@ public sealed class Store
     internal static bool IsDamage(Exception e) => e is InvalidDataException { InnerException: JsonException };
 
     /// <summary>Runs an action and ignores damaged data, so that one player's damaged file does not affect others.</summary>
-    /// <param name="log">Receives the error. Null if the same data is read often.</param>
+    /// <param name="log">Receives the error. Null if the same data is read often, since the log would repeat the error each time.</param>
     internal static void SkipIfDamaged(Action work, Action<string>? log = null)
     {
         try

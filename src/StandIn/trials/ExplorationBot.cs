@@ -2,7 +2,7 @@ using Engine;
 
 namespace StandIn;
 
-/// <summary>Finds what a player would tap next to get from the town to the next level of the road, and through it.</summary>
+/// <summary>Finds what a player would tap next, on the way from the town to the next exploration level and within that level.</summary>
 public static class ExplorationBot
 {
     static PopWindowManager Windows => PopWindowManager.Instance;
@@ -88,7 +88,7 @@ public static class ExplorationBot
 
     static BaseData HeroOf(BaseHeroChooseCell cell) => (BaseData)cell.GetData()!;
 
-    /// <summary>Returns the button that closes a window of the town in which a lesson has ended.</summary>
+    /// <summary>Returns the button that closes a window of the town after a lesson has ended in this window.</summary>
     static Node? BackToTown() =>
         !Road.GetIsExploreScene() && Windows.Names.LastOrDefault(IsSeen) is { } page && !page.StartsWith("Explore", StringComparison.Ordinal) ? At(page, "closebgsp") ?? At(page, "closeBtn") : null;
 

@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Windows that need nothing but their arguments to show something. They open with sample data, unless other arguments are given.</summary>
+/// <summary>Opens windows that need no preparation, only arguments. The windows show sample data, unless other arguments are given.</summary>
 public abstract class Showcase(Dictionary<string, Func<object?[]>> windows) : IWindowSetup
 {
     public bool Leads(string window) => windows.ContainsKey(window);

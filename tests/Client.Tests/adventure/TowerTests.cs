@@ -132,7 +132,7 @@ public sealed class TowerTests : WindowFixture
         var window = Windows.getWndByname(WndNameDefine.ADVENTURE_ASSISTANT_WND)!.Node;
         Assert.Equal("3 Sack Stairs", window.GetAll<UILabel>().First(static label => label.Node.Name == "titleLb").Text);
         Assert.True(Towers.GetHadAssistData());
-        // Simulates a reconnection after which two of the helpers have left.
+        // Simulates a reconnection after which two of the three loan heroes have left.
         Towers.recv_adventure_reinit_s2c(new([new(Mill, 2, 0, 103)], [], [], [Assist(102, gift: 4)]));
         Settle();
         Assert.Equal("2 Flour Store", window.GetAll<UILabel>().First(static label => label.Node.Name == "titleLb").Text);

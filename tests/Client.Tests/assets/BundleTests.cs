@@ -63,7 +63,7 @@ public class BundleTests : AssetFixture
             }
             catch (InvalidDataException)
             {
-                // Damaged files may only cause an InvalidDataException, since callers catch no other exception.
+                // Damaged files must not cause any other exception, since callers only catch InvalidDataException.
             }
         }
     }

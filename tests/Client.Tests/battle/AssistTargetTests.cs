@@ -16,7 +16,7 @@ public sealed class AssistTargetTests : ContentFixture
     [Opens(WndNameDefine.BATTLE_ASSISTANT_TARGET_WND)]
     static object?[] Place() => [-0.5f, 0.3f, 0f];
 
-    /// <summary>Starts a battle with a loan hero at 40 % health and a friend at full health.</summary>
+    /// <summary>Starts a battle with a loan hero at 40 % health and a teammate at full health.</summary>
     void Fight()
     {
         LoadTable(quest_proto.Instance, Samples.TableText([Target(1, 80003, 20101, 1), Target(2, 80005, 500, 1), Target(3, 80004, 0, 3)]));

@@ -23,7 +23,7 @@ public sealed class BattleCheckInfoTests : ContentFixture
     [Opens(WndNameDefine.BATTLE_CHECKINFO_WND)]
     static object?[] AboutBoss() => [new BattleCheckInfoWndData(Fight().getTeamInfo(2)!.getMembers()[0], Page.NULL, null)];
 
-    /// <summary>Starts a battle between a boss and a hero who has two ailments.</summary>
+    /// <summary>Starts a battle between a boss and a hero who has two wounds.</summary>
     static BattleCore Fight()
     {
         var row = servant_hero_proto.Instance.Find("50101")!;

@@ -100,7 +100,8 @@ public class BattlePromiseTests : BattleFixture
     }
 
     /// <summary>
-    /// The skill shoots four arrows at random targets. Its total damage must be about the same as that of an attack on a whole team.
+    /// The skill shoots four arrows at random targets. In total, they must do 1.8 to 4 times the damage of a blow against one target, as an attack on
+    /// a whole team does.
     /// </summary>
     [Fact]
     public void Arrows_at_random_targets_share_the_skills_damage()

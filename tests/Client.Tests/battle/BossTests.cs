@@ -3,8 +3,9 @@ using static Client.AttrKeyDefine;
 namespace Client.Tests.Battle;
 
 /// <summary>
-/// Tests the special ability of each boss and each rare guest. The monster, called "it", fights with two friends against three heroes. Each case
-/// names what must happen: "it#114" is a buff, "it:15203" a skill, "it+" regained health, "friend returns" a revival and "it grows" more attack.
+/// Tests the special ability of each boss and each rare guest. The monster, called "it", fights with two teammates, called "friends", against three
+/// heroes. Each case names what must happen: "it#114" is a buff, "it:15203" a skill, "it+" regained health, "friend returns" a revival and "it grows"
+/// more attack.
 /// </summary>
 public class BossTests : BattleFixture
 {
@@ -60,8 +61,8 @@ public class BossTests : BattleFixture
 
         public Diary(creature_protoItem row, List<int> skills, List<int> traits)
         {
-            // Rare guests stand in front with little health, so that they fall. Bosses stand behind friends with little health, so that the friends
-            // fall first.
+            // Rare guests stand in front with little health, so that they fall. Bosses stand behind teammates with little health, so that the
+            // teammates fall first.
             var isBoss = row.Number / 1000 >= FirstBoss;
             var place = isBoss ? 3 : 1;
             (it, attack) = (100 + place, row.power);

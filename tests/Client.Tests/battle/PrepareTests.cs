@@ -151,7 +151,7 @@ public sealed class PrepareTests : WindowFixture
         Settle();
         Assert.NotNull(DialogManager.Instance.CommonDialog);
 
-        // Declines the visit to the infirmary. Its button must stay visible until all heroes are healthy.
+        // Declines the visit to the infirmary. The button for treatment must stay visible until all heroes are healthy.
         DialogManager.Instance.CommonDialog!.CloseWnd(true);
         Settle();
         Tap(window, 1);

@@ -7,7 +7,7 @@ using CommandType = Client.BattleTeamInfoActionCommand.BattleTeamInfoActionComma
 namespace Client.Tests.Battle;
 
 /// <summary>
-/// Tests battles of random teams, which have amulets, skills from robots and skills learnt on the road. They fight the monsters of a level, or
+/// Tests battles of random teams, which have amulets, skills from robots and skills learnt between waves. They fight the monsters of a level, or
 /// another player's team.
 /// </summary>
 public class RandomBattleTests : BattleFixture

@@ -90,7 +90,7 @@ public class StateTextTests : BattleFixture
             return Fighter(Owner).p_buffMgr.getHadBuff(102);
         }
 
-        /// <summary>Whether the buff's owner takes the damage of an attack on a friend. Fighters guard only friends with less health.</summary>
+        /// <summary>Whether the buff's owner takes the damage of an attack on a teammate. Fighters guard only teammates with less health.</summary>
         public bool Guards()
         {
             Leave(Friend, 10_000);

@@ -6,9 +6,7 @@ using static Client.Texts;
 
 namespace Client.Tests.Battle;
 
-/// <summary>
-/// Tests that talents, traits, specialities, robots' skills and the road's team skills change a battle by as much as their texts say.
-/// </summary>
+/// <summary>Tests that talents, traits, specialities, robots' skills and team skills change a battle by as much as their texts say.</summary>
 public class TalentTextTests : BattleFixture
 {
     const int Fights = 12, Burns = 5070102, Weakens = 10302, Stuns = 10802, Shields = 11102, Freezes = 15902, Nimble = 1005, OfMonsters = 2000;
@@ -21,7 +19,7 @@ public class TalentTextTests : BattleFixture
         int[] own = passive is 0 or (> 1000 and < OfMonsters) ? [] : [passive], foe = passive is > 1000 and < OfMonsters ? [passive] : [];
         hero_bdata One(int place, bool isMonster, int health, int[] skills) =>
             Fighter(place, isMonster, skills, (ATTR_HP, health), (ATTR_HPMAX, health * 5 / 4), (ATTR_ATTACK, isMonster ? 700 : 900), (ATTR_CRITICAL, 200), (ATTR_DODGE, 60));
-        // Monsters attack the hero with the least health: first a friend, then the hero with the tested skill.
+        // Monsters attack the hero with the least health: first a teammate, then the hero with the tested skill.
         var data = Data(
             [One(1, false, 4500, [5010101, 4020102, 4010102, .. own]), One(2, false, 1200, [5050101, 4110102, 5020103]), One(3, false, 5000, [3010101, 3020102, 3030103])],
             [One(1, true, 30_000, [10201, Burns, .. foe]), One(2, true, 3000, [Weakens, Stuns]), One(3, true, 4000, [Shields, Freezes, Nimble]), One(4, true, 2000, [10201])]);

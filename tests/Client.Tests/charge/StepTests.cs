@@ -5,8 +5,8 @@ using Engine;
 namespace Client.Tests.Shop;
 
 /// <summary>
-/// Tests how players buy steps, which they need in the guild's territory, for gold. The first purchases of a day cost less. The number of further
-/// purchases is not limited.
+/// Tests buying steps for gold. Players need steps in the guild's territory. The first purchases of a day cost less. The number of further purchases
+/// is not limited.
 /// </summary>
 public sealed class StepTests : WindowFixture
 {

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Client.Tests.Core;
 
-/// <summary>Tests disks that do not support everything: network drives, USB sticks and full disks.</summary>
+/// <summary>Tests the game on disks that do not support everything: network drives, USB sticks and full disks.</summary>
 public sealed class LimitedDiskTests : GameFixture
 {
     [Fact]

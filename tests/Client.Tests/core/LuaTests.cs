@@ -117,7 +117,7 @@ public class LuaTests : GameFixture
         Assert.Contains("too long to be saved", Assert.Single(Errors));
     }
 
-    /// <summary>The game replaces the pattern search of the Lua library with its own.</summary>
+    /// <summary>The game has its own pattern search instead of that of the Lua library. Both must find the same.</summary>
     [Fact]
     public void Pattern_search_gives_the_same_results_as_the_library()
     {

@@ -32,12 +32,13 @@ public sealed partial class OwnedAmountTests : GameFixture
     private static partial Regex Red();
 
     /// <summary>
-    /// The shared label changes the price's colour when the player's gold changes. A colour that a window has set itself would not change.
+    /// Prices must use the shared label, which changes its colour when the player's gold changes. A colour that a window sets itself would stay the
+    /// same.
     /// </summary>
     [Fact]
     public void Only_the_shared_price_label_colours_prices()
     {
-        // Files that may colour their texts, since these are not prices, but conditions, results, losses or limits.
+        // Files that may set the colour of a text themselves. Their texts are not prices, but conditions, results, losses or limits.
         string[] known =
         [
             "battle/prepare/BattlePrepareWnd.Enemy.cs", "battle/result/BattleAssistantTargetWnd.cs", "meta/task/TaskCell.cs", "modes/adventure/AdventureAssistantCell.cs",

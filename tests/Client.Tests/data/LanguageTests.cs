@@ -90,7 +90,7 @@ public class LanguageTests : GameFixture
 
         Assert.Equal("Halo", Switch(ELanguage.INA));
         Assert.Equal((1, (int)ELanguage.INA), (done, Preferences.GetInt(Key)));
-        // A language without its own file uses the default one.
+        // Thai has no file of its own, so the game uses the texts in the default language.
         Assert.Equal("你好", Switch(ELanguage.TH));
         Assert.Equal((2, ELanguage.TH), (done, GameLanguageManager.Instance.GetSwitchLan()));
         ConfigFileParser.Restore();

@@ -48,7 +48,7 @@ public class ActionTests : ModelFixture
         actions.setAction("nonsense", ended.Add);
         Assert.Equal(["nonsense"], ended);
 
-        // The action lasts 0.8 seconds.
+        // The action takes 0.8 seconds, but counts as ended after half of this time.
         actions.setAction("skill_1", ended.Add, 0.5f);
         World.Run(11);
         Assert.Single(ended);
@@ -76,7 +76,7 @@ public class ActionTests : ModelFixture
         Assert.Equal(4, ended.Count);
     }
 
-    /// <summary>Battles wait for the end of an action, so the frame in which it ends must not depend on a window.</summary>
+    /// <summary>Battles wait for the end of an action. An action must therefore end in the same frame whether or not the game has a window.</summary>
     [Fact]
     public void Actions_end_in_the_same_frames_with_and_without_a_window()
     {

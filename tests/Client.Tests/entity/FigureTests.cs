@@ -60,7 +60,7 @@ public sealed class FigureTests : FigureFixture
         Assert.Same(data, hero.p_Data);
     }
 
-    /// <summary>Builds a text with one character per step, which says whether the health bar was visible after that step.</summary>
+    /// <summary>The expected text has one character per step: "+" if the health bar was visible after the step, and "-" if not.</summary>
     [Fact]
     public void Health_bar_is_shown_to_allowed_viewers_and_for_a_while_after_a_hit()
     {

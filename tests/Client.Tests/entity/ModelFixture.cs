@@ -28,7 +28,9 @@ public abstract class ModelFixture : GameFixture
         return model;
     }
 
-    /// <summary>Opens a window for the game. Nodes that are created next belong to the game's world.</summary>
+    /// <summary>
+    /// Opens a window and runs one frame. This makes the test's world the current one on the drawing thread, so that new nodes belong to it.
+    /// </summary>
     protected Window Open()
     {
         var window = PictureTest.Open(World);

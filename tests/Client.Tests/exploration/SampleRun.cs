@@ -14,8 +14,8 @@ static class SampleRun
     public static void Team(params int[] health) =>
         Tests.Heroes.Heroes.Own([.. Heroes.Select((proto, i) => Tests.Heroes.Heroes.Of(i + 1, proto, 40 - 4 * i, hp: 40L * health.ElementAtOrDefault(i), hpMax: 4000))]);
 
-    /// <param name="floor">The ID of the floor and its layout.</param>
-    /// <param name="visited">The visited sites; the last one is the team's position.</param>
+    /// <param name="floor">The floor's ID. The floor's layout has the same ID.</param> <param name="visited">The visited sites; the last one is the
+    /// team's position.</param>
     public static explore_floor Floor(int floor, params int[] visited)
     {
         var layout = explore_section_floor_scheme_proto.Instance.FindById(floor)!;

@@ -224,7 +224,7 @@ public sealed class SiteTests : WindowFixture
         Hand.Click(DialogManager.Instance.CommonDialog!.Node.FindDeep("BtnOK")!);
         RunSeconds(1);
         Assert.Equal(("explore_star_mall_quit", false), (outbox.Read(), Windows.isHaveOpenWnd()));
-        // The player has already bought everything, so leaving the shop asks no question.
+        // The player has already bought everything, so the game asks no question when the player leaves the shop.
         Open(WndNameDefine.EXPLORE_STARMALL_WND, new explore_star_mall_s2c([new(2, 15, 1)]));
         Leave();
         Assert.Equal(("explore_star_mall_quit", false), (outbox.Read(), Windows.isHaveOpenWnd()));

@@ -126,7 +126,7 @@ public class BattleWordTests : GameFixture
         Assert.InRange(form.LocalPosition.Y - stood, 20, 90);
         RunSeconds(0.4);
         Assert.Empty(Words.Showing);
-        // An effect without a row has no text.
+        // An effect without a table row has no text, so nothing is shown.
         Words.showBattleFly(new FlyBattleWordCellData(NewBattleFlyType.EFFECT, [987654, 0], 1));
         Assert.Empty(Words.Showing);
     }

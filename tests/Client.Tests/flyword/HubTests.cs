@@ -68,7 +68,10 @@ public class HubTests : GameFixture
         Assert.Equal((true, true), (upper.Active, heads.Active));
     }
 
-    /// <summary>Methods whose name on the screen differs from that on the hub. The keys are the hub's names.</summary>
+    /// <summary>
+    /// The hub passes some messages to methods of the screen that have a different name. The keys are the hub's names, and the values are the
+    /// screen's.
+    /// </summary>
     static readonly Dictionary<string, string> renamed = new()
     {
         ["UpdataTips"] = "UpdateTips", ["GetMainUIActivityGuildArea"] = "GetTopActivityUI", ["getTargetTransformByItemid"] = "getItemFlyTransform",

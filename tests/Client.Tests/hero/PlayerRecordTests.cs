@@ -83,7 +83,7 @@ public class PlayerRecordTests : GameFixture
         functions.recv_function_ctrl_delete_close_s2c(new function_ctrl_delete_close_s2c(3));
         Assert.True(functions.checkandFlyTip(3, false));
 
-        // A new function is shown only after the battle.
+        // The announcement of a new function waits until the battle is over.
         BattleManager.Instance.p_statu = BattleManager.BattleMgrStatu.FIGHTING;
         functions.ShowFunctionOpenWnd(3, null);
         Assert.True(WorldManager.Instance.getIsHaveSceneChangedFunc());

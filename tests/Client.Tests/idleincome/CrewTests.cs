@@ -4,7 +4,7 @@ using People = Client.Tests.Heroes.Heroes;
 
 namespace Client.Tests.IdleIncome;
 
-/// <summary>Tests the income of a crew, and its timetable.</summary>
+/// <summary>Tests the income of a crew, and the schedule of its boats.</summary>
 public sealed class CrewTests : WindowFixture
 {
     const int Garrick = 40501, Brisca = 50701, Finds = 26, Noon = 20_000 * 24 * 3600 + 12 * 3600;

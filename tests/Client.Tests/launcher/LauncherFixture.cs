@@ -6,7 +6,8 @@ using Engine;
 namespace Client.Tests.Launcher;
 
 /// <summary>
-/// The base of tests that start the whole program, with its first scene, a separate package folder, and web responses from the test.
+/// The base class for tests that start the whole program with its first scene. Each test has its own package folder, and provides the responses to
+/// web requests.
 /// </summary>
 public abstract class LauncherFixture : IDisposable
 {
@@ -110,7 +111,10 @@ public abstract class LauncherFixture : IDisposable
         World.Run(10);
     }
 
-    /// <summary>Returns a list of all nodes with their components, assets, managers and event listeners.</summary>
+    /// <summary>
+    /// Returns a text that lists all nodes with their components and all assets, and counts the managers, jobs, events and listeners. Tests compare
+    /// such texts to find leaks.
+    /// </summary>
     protected string Count()
     {
         var nodes = World.RootNodes.SelectMany(Names).Order();

@@ -93,13 +93,14 @@ public class LauncherTests : LauncherFixture
         first.SetResult("in use");
         foreach (var fault in (string[])["in use", "still in use"])
         {
-            // Waits for the text of the error, since the next error may appear in the same frame in which the first one closes.
+            // Waits for the text of this error, and not just for any error. The next error may appear in the same frame in which the previous one
+            // closes.
             Await(() => Launcher.isAlertShow() && AlertText.Contains($"\n{fault}\n"));
             Click("Bottom/BtnOK");
         }
         Await(() => Launcher.State == LauncherState.EGameRunning);
 
-        // Starting the servers takes real time.
+        // The timeout is in real time, since starting the servers takes real time.
         void Await(Func<bool> isReached) => Assert.True(SpinWait.SpinUntil(() =>
         {
             World.Step();

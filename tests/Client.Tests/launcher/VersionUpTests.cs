@@ -116,7 +116,7 @@ public class VersionUpTests : UpdateFixture
         WaitFor(() => IsLoginOpen);
     }
 
-    /// <summary>Starts the game with its own content and waits for the login. The next session checks for new content.</summary>
+    /// <summary>Starts the game without a check for new content, and waits for the login. The check takes place in the next session.</summary>
     void PlayToLogin()
     {
         BringContent();

@@ -28,7 +28,7 @@ public class GridListMotionTests : ListFixture
         UIScreen.Instance.adaptiveUI();
         var list = Show(10000);
         Pull(up, 20, frame => Assert.Equal(30 * frame, At(list), 0.01));
-        // Finger movements that are each too short to scroll the list add up.
+        // Each of these finger movements is too short to scroll the list, but together they must scroll it.
         var hand = new Hand(World);
         for (var i = 1; i <= 40; i++) hand.MoveTo(up * 20 + new Vector2(0, i * 0.6f));
         Assert.InRange(At(list), 621.5f, 624.01f);

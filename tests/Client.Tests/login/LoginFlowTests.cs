@@ -128,7 +128,7 @@ public sealed class LoginFlowTests : WindowFixture
         RunUntil(() => Windows.IsFullyOpen(WndNameDefine.CREATE_ROLE));
         Assert.False(Windows.IsFullyOpen(WndNameDefine.LOGIN));
 
-        // Two things lead back to the login screen: the back button, and a server that refuses the role that was just created.
+        // The player returns to the login screen with the back button, or because the server refuses the new role.
         Settle();
         Hand.Click(Windows.getWndByname(WndNameDefine.CREATE_ROLE)!.Node.Child("lefttop/closeBtn"));
         RunUntil(() => Windows.IsFullyOpen(WndNameDefine.LOGIN));

@@ -4,7 +4,7 @@ using static Client.WndNameDefine;
 
 namespace Client.Tests.Login;
 
-/// <summary>Restarts of the game while the login waits for a response, which then arrives too late.</summary>
+/// <summary>Tests restarts of the game during a login. The response that the login was waiting for then arrives too late.</summary>
 public sealed class LoginRestartTests : LauncherFixture
 {
     readonly List<string> asked = [];

@@ -45,8 +45,8 @@ public sealed class PublisherGateTests : LauncherFixture
     }
 
     /// <summary>
-    /// If there were no choice of login methods, players could only change their account by entering the game and playing until it offers a way to
-    /// log out.
+    /// Players must be able to choose a login method here. Otherwise, they could only change their account after playing until the game offers a way
+    /// to log out.
     /// </summary>
     [Theory]
     [InlineData("Marl", LOGIN_Marl)]

@@ -67,7 +67,7 @@ public sealed class MailManagerTests : GameFixture
     {
         Assert.EndsWith("&account=a%40b&roleid=123&rolename=%c3%89va&content=1+%26+2%3d3%0a~", Mail.getGmMailUrl("a@b", 123, "Éva", "1 & 2=3\n~"));
         var failed = 0;
-        // No encrypted address for mails to the support is configured, so the game must not send anything.
+        // No HTTPS address for messages to the support team is configured, so the game must not send anything.
         Mail.sendToGm("Help", null, () => failed++);
         Assert.Equal(1, failed);
         Assert.DoesNotContain("Help", string.Join('\n', Errors));

@@ -262,7 +262,7 @@ public sealed class MainScreenTests : WindowFixture
         Assert.Equal([("cardtip", 0), ("guildhelptip", 54)], Stack());
         MailManager.Instance.SetNoticeHadNew(true);
         Assert.Equal([("cardtip", 0), ("guildhelptip", 54), ("emailtip", 108)], Stack());
-        // A fourth notice on top of the stack would cover the guest book.
+        // On top of the other notices, a fourth one would cover the guest book. It starts a new column instead.
         GroupChallengeManager.Instance.recv_group_challenge_update_stage_s2c(new(1, 60));
         Assert.Contains(("grouptip", 0), Stack());
         World.Run(45);
@@ -358,8 +358,8 @@ public sealed class MainScreenTests : WindowFixture
         RunSeconds(4);
         Assert.False(panel.Exists());
 
-        // A click closes the panel, except right after the panel has opened. The new level stays saved until then. If the game restarts before the
-        // click, it announces the level again.
+        // A click closes the panel, except right after the panel has opened. Until then, the new level is saved as not yet announced. If the game
+        // restarts before the click, it announces the level again.
         PopWindowManager.Instance.hideAllWithOutUIWnd();
         Set(ATTR_LEVEL, (short)13);
         World.Run(10);

@@ -82,7 +82,7 @@ public sealed class NewFunctionTests : WindowFixture
         void Look() => Array.ForEach([pass, anything], Functions.CheckLockItem);
     }
 
-    /// <summary>Stage 0 means that all stages are complete.</summary>
+    /// <summary>Stage 0 means that all stages of the story are complete.</summary>
     [Theory]
     [InlineData(5, true, false)]
     [InlineData(4, false, false)]

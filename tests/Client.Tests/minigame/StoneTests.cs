@@ -81,7 +81,9 @@ public sealed class StoneTests : GamesFixture
         Assert.Equal(85, Data.m_hp);
     }
 
-    /// <summary>The remaining time of an effect only drops by one frame every half second, so the effects in this test last 16 seconds.</summary>
+    /// <summary>
+    /// Every half second, an effect's remaining time is reduced by the length of a single frame. The effects in this test therefore last 16 seconds.
+    /// </summary>
     [Fact]
     public void Slowdowns_of_player_and_stones_end()
     {

@@ -45,7 +45,7 @@ public abstract class EditionFixture : WindowFixture
         return PlatformManager.Instance.CurPlatform;
     }
 
-    /// <summary>Changes the SDK's answers before the edition is created.</summary>
+    /// <summary>Called before the edition is created, so that a test can change the SDK's answers.</summary>
     protected Action Prepare { get; set; } = () => { };
 
     /// <summary>Starts a login, and chooses the first method if the edition asks for one.</summary>

@@ -154,7 +154,7 @@ public sealed class EditionTests : EditionFixture
         Assert.Equal(("a1", "t1"), (edition.Account, edition.LoginSign));
         Tell("onBindAccount", "a1", "t2");
         Assert.Equal(("t2", GameState.LOADING), (edition.LoginSign, Global.gameState));
-        // The new signature is not valid for the account that is logged in, so the game restarts.
+        // The new signature belongs to a different account, so the game restarts.
         Tell("onBindAccount", "b1", "t3");
         Assert.Equal(("b1", GameState.RESTART), (edition.Account, Global.gameState));
 

@@ -114,7 +114,7 @@ public sealed class PrologueTests : WindowFixture
         Assert.Equal([], Errors);
     }
 
-    /// <summary>Animations run in real time, and the other steps in game time.</summary>
+    /// <summary>Animations run in real time, and the other steps in game time. Both must pause.</summary>
     [Theory]
     [InlineData("0 PLAY_ANIMATION end curtain prologue_leave")]
     [InlineData("0 WAIT 2s")]

@@ -254,7 +254,9 @@ public sealed class TalkTests : WindowFixture
         Assert.Equal(["end"], told);
     }
 
-    /// <summary>Speakers must not end in mid-air: the body reaches below the window's edge, and the text is at the bottom.</summary>
+    /// <summary>
+    /// A speaker's body must reach below the window's lower edge, since it would otherwise end in mid-air. The text must be at the bottom.
+    /// </summary>
     [Theory]
     [InlineData(1334, 750)]
     [InlineData(1024, 768)]

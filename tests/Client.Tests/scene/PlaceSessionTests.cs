@@ -38,7 +38,9 @@ public sealed class PlaceSessionTests : LauncherFixture
         Assert.Equal([], Errors);
     }
 
-    /// <summary>Returns the existing objects, but not the loading screen's images: it always keeps two, but not always the same ones.</summary>
+    /// <summary>
+    /// Returns all existing objects except the loading screen's images. The loading screen always keeps two images, but not always the same ones.
+    /// </summary>
     string Living() => string.Join('\n', Count().Split('\n').Where(line => !line.Contains("/loading/")));
 
     [Theory]

@@ -130,7 +130,7 @@ public sealed class GuideWndTests : WindowFixture
         Assert.NotNull(Guide.Speech);
     }
 
-    /// <summary>Lists below the reward window try to show the lesson again when they reload.</summary>
+    /// <summary>When a list below the reward window reloads, it tries to show the lesson again. The finger must stay hidden nevertheless.</summary>
     [Fact]
     public void Finger_is_hidden_while_rewards_are_shown()
     {

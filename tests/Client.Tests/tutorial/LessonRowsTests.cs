@@ -121,7 +121,9 @@ public sealed class LessonRowsTests : GameFixture
         Assert.Equal(levels.Distinct(), levels);
     }
 
-    /// <summary>The player has already seen the lesson in the window of the ruined infirmary, but has closed this window again.</summary>
+    /// <summary>
+    /// The player has seen the lesson in the window of the ruined infirmary, but has closed this window again. The lesson must first lead back to it.
+    /// </summary>
     [Fact]
     public void Lesson_leads_to_the_ruined_infirmary_before_its_beds()
     {

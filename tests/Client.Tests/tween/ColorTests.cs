@@ -21,7 +21,7 @@ public class ColorTests
 
     [Theory]
     [InlineData("643219", "96", 1.5f, 0, 0, 0)]       // red is the brightest channel and is enough
-    [InlineData("643219", "FA", 2, 1, 0, 0)]          // red counts at most twice, then green is added
+    [InlineData("643219", "FA", 2, 1, 0, 0)]          // red is at most doubled, then green is added
     [InlineData("505050", "C8", 2.5f, 0, 0, 0)]       // of equal channels, only the first is used
     [InlineData("000000", "33", 2, 2, 2, 0.2f)]       // black adds nothing, so the rest is added as a constant
     [InlineData("643219", "32", 0.5f, 0, 0, 0)]

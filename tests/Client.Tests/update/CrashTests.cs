@@ -8,8 +8,8 @@ public sealed class CrashTests(ITestOutputHelper output) : IDisposable
 {
     const int Files = 24;
     /// <summary>
-    /// The number of frames after which each program ends, so that none keeps running if the test was killed. They take some minutes, longer than any
-    /// run needs.
+    /// The number of frames after which each program ends by itself, in case the test was killed and cannot end it. This takes some minutes, which is
+    /// longer than any run needs.
     /// </summary>
     const string MaxFrames = "20000000";
 

@@ -6,7 +6,7 @@ namespace Client.Tests.Windows;
 /// <summary>Finds buttons that cannot be clicked because something above them takes the clicks and ignores them.</summary>
 public static class CoveredButtons
 {
-    /// <param name="counts">Whether to consider a button, or a node above it.</param>
+    /// <param name="counts">Whether to consider a node. Called for each button, and for the nodes that cover it.</param>
     public static IEnumerable<string> Within(World world, Node root, Func<Node, bool> counts)
     {
         foreach (var box in root.GetAll<HitBox>().Where(box => box.IsLive && HandlesClicks(box.Node) && counts(box.Node)))

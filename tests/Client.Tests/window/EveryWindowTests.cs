@@ -36,7 +36,9 @@ public sealed class EveryWindowTests : ContentFixture
         Assert.Empty(Errors);
     }
 
-    /// <summary>If Esc has nothing to close, it asks whether to quit the game. Some windows close automatically.</summary>
+    /// <summary>
+    /// Esc must close each window. Otherwise, it would ask whether to quit the game. Windows that have closed automatically are skipped.
+    /// </summary>
     [Fact]
     public void Every_window_can_be_closed_with_the_back_key()
     {

@@ -92,7 +92,10 @@ public sealed class TranslationWidthTests : ContentFixture
     static bool Holds(in UiRectangle area, in UiRectangle ink) =>
         ink.Left >= area.Left && ink.Right <= area.Right && ink.Bottom >= area.Bottom - ink.Height / 4 && ink.Top <= area.Top + ink.Height / 4;
 
-    /// <summary>Returns the sprites next to the label and around it. Sprites elsewhere are below the label only by chance.</summary>
+    /// <summary>
+    /// Returns the sprites that can be the label's background: those next to the label and around it. Other sprites are behind the label only by
+    /// chance.
+    /// </summary>
     static IEnumerable<UISprite> SpritesBelow(UILabel label)
     {
         var around = label.Node.Parent?.Children.Select(static node => node.Get<UISprite>()) ?? [];

@@ -72,7 +72,7 @@ public sealed class WindowLoadingTests : WindowFixture
         Assert.Single(Fading);
     }
 
-    /// <summary>After five frames, the image of the first window is already fading when the second one opens.</summary>
+    /// <summary>After five frames, the last image of the first window is already fading out when the second window opens.</summary>
     [Theory]
     [InlineData(2)]
     [InlineData(5)]

@@ -176,7 +176,7 @@ public sealed class AnimatorTests : IDisposable
         world.Run(1 + (int)(60 / speed));
         var times = Of("swing").Times;
 
-        // At normal speed, the state lasts two seconds. Its middle comes after one second, so all frames of that second must be played before it.
+        // At normal speed, the state lasts two seconds. It reaches its middle after one second, which is 30 frames.
         Assert.Equal((int)Math.Round(30 / speed), times.FindIndex(t => t >= 0.4999f));
         Assert.Equal(1, times[^1], 3);
     }

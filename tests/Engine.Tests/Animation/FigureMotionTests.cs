@@ -78,7 +78,7 @@ public sealed class FigureMotionTests : IDisposable
         Assert.Equal(before.M11, head.Matrix.M11, 4);
     }
 
-    /// <summary>A figure that is hit on its way back must not cover the distance twice.</summary>
+    /// <summary>If a figure is hit on its way back from an attack, the distances of the two animations must not add up.</summary>
     [Fact]
     public void Interrupted_cross_fade_does_not_lengthen_a_stride()
     {

@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Engine.Tests;
 
-/// <summary>Tests that hits are drawn in front of the body that they hit.</summary>
+/// <summary>Tests that the effects of a hit are drawn in front of the body that is hit.</summary>
 public sealed class BlowTests : IDisposable
 {
     readonly World world = new();

@@ -103,7 +103,8 @@ public class SceneryTests
         var mesh = node.Get<MeshView>()!.Mesh!;
         Assert.Equal(140 * 140 * 4, mesh.Vertices.Length);
         Assert.Equal((new Vector3(-70, 0, -70), new Vector3(70, 0, 70)), (mesh.Bounds.Min, mesh.Bounds.Max));
-        // The second tile shows the second quarter of its row, and no tile shares a corner with its neighbour.
+        // The texture repeats after four tiles, so the second tile shows the second quarter of the texture's first row. No tile shares a vertex with
+        // its neighbour.
         Assert.Equal([new(0.25f, 0), new(0.25f, 0.25f), new(0.5f, 0.25f), new(0.5f, 0)], mesh.Vertices[4..8].Select(v => v.Uv));
         Assert.Equal([4, 5, 6, 4, 6, 7], mesh.Indices[6..12]);
     }

@@ -120,7 +120,7 @@ public sealed class TouchTests : IDisposable
         Assert.Equal(6, HeardIn(() => screen.World.Run(4)).Count);
     }
 
-    /// <summary>A player can click many times while a slow machine draws a single frame.</summary>
+    /// <summary>A player can click many times while a slow machine draws a single frame. Most of these clicks must be dropped.</summary>
     [Fact]
     public void TapsDoNotPileUp()
     {
@@ -136,7 +136,7 @@ public sealed class TouchTests : IDisposable
         Assert.Contains("b click", HeardIn(() => screen.Hand.Click(Vector2.Zero)));
     }
 
-    /// <summary>After the events of a frame, the window reports the mouse position once more.</summary>
+    /// <summary>The window reports the mouse position once more after the events of a frame. This must not keep the drag from ending.</summary>
     [Fact]
     public void ASwipeWithinOneFrameComesToItsEnd()
     {

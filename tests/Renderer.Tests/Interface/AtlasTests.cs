@@ -11,7 +11,7 @@ public sealed class AtlasTests
     {
         using var atlas = new Atlas();
         Fill();
-        // When all pages are full, the window clears the atlas and fills it again.
+        // Clears the atlas and fills it again, as the window does when all pages are full.
         atlas.Dispose();
         Fill();
 

@@ -141,7 +141,8 @@ public sealed class PainterTests
 
         SkiaSharp.SKBitmap Settle()
         {
-            // The window pauses after every frame except the last one. Photographs are loaded in these pauses.
+            // Photographs are loaded in the pauses between frames. The window makes no pause after the last frame of a run, so each run has two
+            // frames.
             for (var i = 0; i < 10 || i < 300 && art.PhotoQueue.IsBusy; i++) window.Run(2);
             window.DrawFrame();
             return Screenshot.Take();

@@ -58,7 +58,7 @@ public sealed class SceneTests
         static int Darkest(Shot shot)
         {
             var min = 255;
-            // The ground to the right of the balls, where only their shadows fall.
+            // Looks for the darkest point of the ground to the right of the balls, where only their shadows fall.
             for (var y = 0; y < shot.Height; y += 3)
             for (var x = 340; x < 560; x += 3) min = Math.Min(min, shot.At(x, y).G);
             return min;

@@ -64,7 +64,7 @@ public sealed class CalendarNightTests : HeroWindowFixture
         World.Run(40);
         Assert.Equal(CrewIncome.Earned.Select(resource => (long)promised[resource]), Amounts().Zip(before, static (now, then) => now - then));
         Assert.True(extra.Child("shownode/bottom/lefttimeLb").Active);
-        // The player can claim the extra hour again after midnight.
+        // The extra hour of income can be claimed once a day, so it is available again after midnight.
         Pass(TimeSpan.FromDays(1), AutoBenefitManager.Instance.GetIsCanAutoBenefit);
         World.Run(40);
         Assert.False(extra.Child("shownode/bottom/lefttimeLb").Active);

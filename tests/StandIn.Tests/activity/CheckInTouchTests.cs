@@ -98,7 +98,7 @@ public sealed class CheckInTouchTests : HeroWindowFixture
     [InlineData(false)]
     public void Click_on_the_tree_or_its_bubble_gives_the_present(bool isBubble)
     {
-        // At this level, there are no sieges yet, which would block the town.
+        // Sets a level at which there are no sieges yet, since a siege would block the town.
         Change(static role => role[RoleKey.Level] = 8);
         Pass(Until(EventCalendar.Lanterns), static () => ChristmasActManager.Instance.GetIsInAct());
         SpinUntil(() => Bubble?.p_head is { } bubble && World.Ui.Touch.Pick(Hand.Middle(bubble)) == bubble, "no bubble stands there");

@@ -19,7 +19,7 @@ public sealed class TowerTouchTests : ServedBattleFixture
             foreach (var hero in role.Company.Heroes) role.Change(hero, static each => each.Level = 50);
             role.Journey.Passed[1003] = 1;
         });
-        // The team automatically learns the first skill offered between two waves.
+        // Changes the settings, so that the team automatically learns the first of the skills offered between two waves.
         SettingManager.Instance.SaveBattleChooseSkillIndex(1);
         SettingManager.Instance.SaveBattleChooseSkillAuto(1);
     }

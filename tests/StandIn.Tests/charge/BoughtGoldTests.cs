@@ -29,7 +29,10 @@ public sealed class BoughtGoldTests : RoleFixture
         });
     }
 
-    /// <summary>The player has changed to a different edition. An earlier order arrives before the first login there.</summary>
+    /// <summary>
+    /// The player changes to a different edition. Gold from an earlier order arrives before the first login in the new edition, but must still count
+    /// as bought gold there.
+    /// </summary>
     [Fact]
     public void Bought_gold_still_buys_packs_after_a_change_of_edition() => Own(static role =>
     {

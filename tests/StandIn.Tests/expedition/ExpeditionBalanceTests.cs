@@ -57,7 +57,7 @@ public sealed class ExpeditionBalanceTests : RoleFixture
             : new expedition_prepare_battle_c2s(site));
         if (answer.OfType<expedition_error_s2c>().Any()) return false;
         if (answer.OfType<battle_before_info_s2c>().FirstOrDefault() is not { } offer) return true;
-        // Chooses the heroes with the least damage for the fight.
+        // Chooses the heroes who have lost the smallest share of their health.
         var team = Own(role => role.Today<ExpeditionRun>().Team.Where(static one => one.Hero.Health() > 0).OrderBy(static one => one.Hero.Hurt * 1000 / one.Hero.Numbers[AttrKeyDefine.ATTR_HPMAX])
             .Take(Places).Select(static one => one.Hero.Id).ToArray());
         var battle = await Ask<battle_data_init_s2c>(new battle_start_c2s([.. team.Select(static (hero, i) => new battle_location((byte)(i + 1), hero))], 0));

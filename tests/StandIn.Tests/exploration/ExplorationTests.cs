@@ -91,8 +91,8 @@ public sealed class ExplorationTests : RoleFixture
     }
 
     /// <summary>
-    /// The leader has a single skill, which it announces two rounds ahead. It should frighten new players, so it must not fall before using the
-    /// skill.
+    /// The leader has a single skill, which it announces two rounds ahead. The skill should frighten new players, so the leader must not fall before
+    /// using it.
     /// </summary>
     [Fact]
     public async Task Leader_of_the_first_level_attacks_before_falling()
@@ -269,7 +269,7 @@ public sealed class ExplorationTests : RoleFixture
         await Enter(level);
         Own(role => role.Run.Floor = role.Level(role.Run.Level).floors[^1]);
         Assert.Single((await Step(EXPLORE_SITE_BOSS)).OfType<battle_before_info_s2c>());
-        // If the move to the site is repeated, the server offers the fight again.
+        // If the client repeats the request to move to the site, the server offers the fight again.
         Assert.IsType<battle_before_info_s2c>((await Player.Ask(new explore_touch_site_c2s(1))).Single());
         var end = await Fight();
         Assert.Equal("791 310 306 751 209", Order(end, typeof(explore_section_pass_data_add_s2c), typeof(quest_add_finish_id_s2c), typeof(quest_delete_data_s2c),

@@ -131,7 +131,7 @@ public sealed class ExplorationWalkTests : ClientFixture
         Explore.BackFromExplore();
         SpinUntil(() => IsInCity, $"{Wanderer.Top} stands in the city");
 
-        // The player claims a reward during a level. It must be shown in the city.
+        // The player claims a reward during a level. The reward must be shown when the player is back in the city.
         Change(static role => role.Journey.Chapters[0].Task = 0);
         Explore.send_explore_recv_pass_rewards_c2s(1, 1);
         Next<explore_recv_pass_rewards_success_s2c>();

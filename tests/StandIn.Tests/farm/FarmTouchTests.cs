@@ -132,7 +132,7 @@ public sealed class FarmTouchTests : ClientFixture
         var host = BotPlayers.IdOf(0);
         Servers.Host.Server.Run(game =>
         {
-            // Places three trees, since their fruit ripens at different times. One of them is ripe at any time of day.
+            // Places three trees, whose fruit ripens at different times. This way, at least one of them is ripe at any time of day.
             for (var tree = 0; tree < 3; tree++) game.Role(host).Place(game.Role(host).Town, Pear, 1);
         });
         BuildingInfoManager.Instance.send_inspect_role_buildings_c2s(host);

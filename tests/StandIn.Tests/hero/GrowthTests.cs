@@ -197,7 +197,7 @@ public sealed class GrowthTests : HeroWindowFixture
         Assert.Equal([], Errors);
     }
 
-    /// <summary>Raises the hero to a level with quick clicks. Each level must cost and give what the window shows.</summary>
+    /// <summary>Uses quick clicks to raise the hero to the given level. Each level must cost and give what the window shows.</summary>
     void Rise(Node yard, int level)
     {
         while (Level < level)

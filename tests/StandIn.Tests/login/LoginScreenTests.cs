@@ -131,7 +131,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
         Touch(CREATE_ROLE, Create);
         Assert.Equal(LanguageManager.Instance.getLanStr("Error_4"), WaitForWindow(CREATE_ROLE).Child("bottomMiddle/tipform/tipLb").Get<UILabel>()!.Text);
         RunUntil(static () => !Windows.getWndByname(CREATE_ROLE)!.Node.Child("bottomMiddle/tipform").Active, "the word about the name stays");
-        // The reason also stays visible below the name, for players who were looking at their keyboard.
+        // The reason for the refusal also stays visible below the name. Players who were looking at their keyboard may have missed the message.
         Assert.True(WaitForWindow(CREATE_ROLE).Child("bottomMiddle/refusalLb").ActiveInHierarchy);
         Write(CREATE_ROLE, Name, "Rivals");
         Assert.False(WaitForWindow(CREATE_ROLE).Child("bottomMiddle/refusalLb").ActiveInHierarchy);
@@ -379,7 +379,10 @@ public sealed class LoginScreenTests : LoginScreenFixture
         Assert.Equal(GameState.LOGIN, Global.gameState);
     }
 
-    /// <summary>The publisher deletes the account immediately, so the player cannot repeat the request.</summary>
+    /// <summary>
+    /// The role must be deleted together with the publisher's account. The publisher deletes the account immediately, so the player could not repeat
+    /// a lost request.
+    /// </summary>
     [Theory]
     [InlineData(true, true)]
     [InlineData(false, true)]

@@ -15,7 +15,7 @@ public abstract class ThreeMonthsTests : RoleFixture
     /// <summary>The smallest and the largest share of the player's whole income that a single mode should bring.</summary>
     const double Min = 0.001, Max = 0.45;
 
-    /// <summary>Types of new things that are too minor on their own. Each week must also bring something of a different type.</summary>
+    /// <summary>Types of new things that are too minor to be the only ones in a week.</summary>
     static readonly string[] small = ["achievement", "event"];
 
     /// <summary>

@@ -2,7 +2,10 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Sends random requests as a player who knows all IDs that another player's client has received. Run with "--long".</summary>
+/// <summary>
+/// Sends random requests as a player who knows all IDs that another player's client has received. The requests must not change the other player's
+/// data. Run with "--long".
+/// </summary>
 public sealed class ForeignRequestTests : IAsyncLifetime
 {
     const int Requests = 10_000;

@@ -100,7 +100,7 @@ public sealed class MessageOrderTests() : ClientFixture(null, static (host, prep
         }
     }
 
-    /// <summary>Forwards a connection to the push channel.</summary>
+    /// <summary>Forwards a connection to the push channel, and can delay the server's messages.</summary>
     sealed class SlowRoad : IDisposable
     {
         readonly TcpListener gate = new(IPAddress.Loopback, 0);

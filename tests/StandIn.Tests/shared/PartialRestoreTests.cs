@@ -3,7 +3,8 @@ using Client;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Replaces single files with versions from another day, as a restored backup does. The player must still get in, and time must pass without errors.
+/// Replaces individual files with versions from another day, as restoring part of a backup would. The player must still be able to log in, and the
+/// following days must not cause errors.
 /// </summary>
 public sealed class PartialRestoreTests : RoleFixture
 {

@@ -206,7 +206,7 @@ public sealed class PushTests
         readonly TcpClient client;
         readonly NetworkStream stream;
 
-        /// <param name="lastSn">The number of the last message that the client has received. 0 for the latest response.</param>
+        /// <param name="lastSn">The number of the last message that the client has received. If it is 0, the number of the latest response is used.</param>
         public Listener(Servers servers, Player player, uint lastSn, params base_message[] firstWords)
         {
             client = new TcpClient("127.0.0.1", servers.Host.Ports.Push) { ReceiveTimeout = 10_000 };

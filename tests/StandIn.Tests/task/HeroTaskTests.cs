@@ -74,7 +74,7 @@ public sealed class HeroTaskTests : RoleFixture
     [Fact]
     public async Task Progress_with_another_hero_does_not_count()
     {
-        // Wick asks the player for a higher hero level.
+        // Wick, one of the heroes, asks for training. Training a different hero must not count.
         var (wick, other) = Own(static role =>
         {
             var hero = role.Join(20501);

@@ -114,7 +114,10 @@ public sealed class TaskTests : RoleFixture
         Assert.Equal(0, role.NewTask(build).Value);
     });
 
-    /// <summary>At login, the server first handles the elapsed time, which already updates the tasks.</summary>
+    /// <summary>
+    /// At login, the server first handles the elapsed time, and updates the tasks while doing so. A task that no longer exists must not cause an
+    /// error there.
+    /// </summary>
     [Fact]
     public async Task Tasks_removed_by_newer_content_do_not_block_the_login()
     {

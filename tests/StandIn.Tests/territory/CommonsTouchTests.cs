@@ -84,7 +84,7 @@ public sealed class CommonsTouchTests : ServedBattleFixture
         Enter();
         Change(static role => role.Guild!.OpenPlot(North, "Somebody"));
         GuildTerritoryManager.Instance.send_guild_territory_enter_c2s();
-        // The new plot also arrives in a separate message, so this waits for the response about the whole land, too.
+        // The new plot can arrive in its own message before the response with the whole land. Waits for both.
         SpinUntil(static () => Land.GetTerritoryOpenNums() == 2 && Land.P_IsInBuildingScene && !NetWorkManager.Instance.IsWaiting, "the land is gone");
         Tap(North);
         Assert.Equal("infoBtn changeBtn guardBtn", Buttons);

@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests the trust of heroes on the server.</summary>
+/// <summary>Tests how much heroes trust the player, and what changes it.</summary>
 public sealed class FavourTests : RoleFixture
 {
     const int Juniper = 40101, Cake = 2001, Tea = 2013, OthersDream = 2021;

@@ -254,7 +254,7 @@ public sealed class TreatmentTests : RoleFixture
         Assert.Equal([(2, 3), (5, 3)], Own(role => role.Hero(hero).Wounds.Select(static wound => ((int)wound.Key, (int)wound.Value)).ToArray()));
     }
 
-    /// <summary>If healing nobody did not count, players whose heroes are all healthy could not complete the task.</summary>
+    /// <summary>Otherwise, players whose heroes are all healthy could not complete the task.</summary>
     [Fact]
     public async Task Healing_task_counts_even_if_nobody_is_wounded()
     {

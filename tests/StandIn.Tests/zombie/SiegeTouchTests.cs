@@ -89,7 +89,8 @@ public sealed class SiegeTouchTests : ServedBattleFixture
             World.Ui.View.SetPixels(width, height);
             World.Run(30);
             Node[] shown = [];
-            // Markers must not stay behind the counters or the hint below, since the night only ends when all zombies are gone.
+            // The player could not click markers behind the counters or the hint. But all zombies must be reachable, since the night only ends when
+            // they are gone.
             foreach (var place in new[] { Hand.Middle(counter), Hand.Middle(hint), default })
             {
                 var way = place - GameUtils.ChangePosFormWorldToUI(generator.GetCurPosition()).AsVector2();

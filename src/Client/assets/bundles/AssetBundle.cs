@@ -3,8 +3,8 @@ using System.Text;
 namespace Client;
 
 /// <summary>
-/// An open bundle file with assets by name. The file starts with its own signature, because files that start like an archive are unpacked when they
-/// arrive. It is followed by the length of the whole file, the names and lengths of the assets, and the assets.
+/// An open bundle file with assets by name. The file starts with its own signature and not like an archive, since downloaded archives are unpacked
+/// automatically. The signature is followed by the length of the whole file, the names and lengths of the assets, and the assets.
 /// </summary>
 [NotForScripts]
 public sealed class AssetBundle : IDisposable

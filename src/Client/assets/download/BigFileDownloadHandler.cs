@@ -19,7 +19,7 @@ public sealed class BigFileDownloadHandler(byte[] buffer, string path) : IDispos
     /// <summary>The download speed in kilobytes per second, updated every second.</summary>
     public float Speed { get; private set; }
 
-    /// <summary>Writes data to the file. Returns false if there is none, which ends the download.</summary>
+    /// <summary>Writes data to the file. Returns false if there is no data, which ends the download.</summary>
     public bool ReceiveData(byte[]? data, int dataLength)
     {
         if (file is null || data is null || dataLength < 1)

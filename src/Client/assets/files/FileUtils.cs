@@ -73,7 +73,7 @@ public static class FileUtils
         return saveFile(filePath, System.Text.Encoding.UTF8.GetBytes(content ?? ""));
     }
 
-    /// <summary>Deletes a folder with its contents. Errors are logged, and the files concerned stay.</summary>
+    /// <summary>Deletes a folder with its contents. Files that cannot be deleted are logged and stay.</summary>
     [NotForScripts]
     public static void deleteDirectory(string rootPath)
     {
@@ -108,7 +108,9 @@ public static class FileUtils
         });
     }
 
-    /// <summary>Returns the hash of a file for file lists. It is made from the unpacked content, not from the archive.</summary>
+    /// <summary>
+    /// Returns the hash that identifies a file in lists of content files. It is calculated from the unpacked content, not from the archive.
+    /// </summary>
     public static string Digest(Stream content) => Digest(content, HashAlgorithmName.SHA256);
 
     /// <summary>Returns the algorithm of a hash, by its length. Content servers publish either MD5 or SHA-256 hashes.</summary>

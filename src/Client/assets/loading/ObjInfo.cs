@@ -3,8 +3,8 @@ namespace Client;
 public sealed class ObjInfo(string name, bool isInstance, object asset)
 {
     /// <summary>
-    /// The paths with which the object was requested, one for each reference. They can differ, since some assets, such as state sets, have several
-    /// paths.
+    /// The path of each request for the object, one per reference. The paths can differ, since some assets, such as the state sets of animators, have
+    /// several paths.
     /// </summary>
     readonly List<string> paths = [];
 

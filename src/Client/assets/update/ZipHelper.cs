@@ -70,7 +70,7 @@ public sealed class ZipHelper
         using var reader = new ZipArchive(Disk.Read(archive));
         // Leaves one core free for drawing.
         var threads = Math.Clamp(reader.Entries.Count / FilesPerThread, 1, Math.Max(1, Environment.ProcessorCount - 1));
-        // Passes the token because the other threads stop when one of them fails. With the token, they count as cancelled, and only the real error is
+        // When one thread fails, the others stop. The token makes these count as cancelled and not as failed, so that only the real error is
         // reported.
         await Task.WhenAll(Enumerable.Range(0, threads)
             .Select(_ => Task.Factory.StartNew(UnpackEntries, stop.Token, TaskCreationOptions.LongRunning, TaskScheduler.Default)));

@@ -70,7 +70,7 @@ public sealed class WebLoader : WoxComponent
 
     void LogFailure(WebCall request)
     {
-        // Does not log incomplete addresses, which some functions request if the configuration lacks their address.
+        // Does not log incomplete addresses. Some functions request them if their address is missing from the configuration.
         if (PathOf(request) is { } address && silent.Add(address)) LoggerHelper.Error($"{address}: {request.Error ?? "no answer in time"}", false);
     }
 

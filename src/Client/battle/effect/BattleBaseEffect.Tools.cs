@@ -14,7 +14,7 @@ public abstract partial class BattleBaseEffect
         return 0;
     }
 
-    /// <summary>For effects of a skill that a fighter casts, this fighter. For all other effects, the fighter that the effect acts on.</summary>
+    /// <summary>The fighter who casts the skill that has this effect. For all other effects, the fighter that the effect acts on.</summary>
     protected BattleBaseController Self => p_CarrierBattleController ?? p_creature;
 
     /// <summary>The buff that carries the effect. Null for effects of skills.</summary>
@@ -52,7 +52,8 @@ public abstract partial class BattleBaseEffect
     protected static long Attribute(BattleBaseController fighter, int effectKey) => fighter.p_data.getValueInt64(BattleAttrsManager.getAttrKeyByAttrEffectKey(effectKey));
 
     /// <summary>
-    /// From the start index on, the effect's row contains pairs of a key and a value. Returns the value for the given key, or 0 if there is none.
+    /// Searches the pairs of a key and a value that begin at the start index in the effect's row. Returns the value for the given key, or 0 if there
+    /// is none.
     /// </summary>
     protected int PairFrom(int start, int key) => TryPair(start, key, out var value) ? value : 0;
 
@@ -125,7 +126,7 @@ public abstract partial class BattleBaseEffect
         if (Buff is { } buff) GiveBuff(buff.p_buffid, buff.p_carrier, Self, change);
     }
 
-    /// <summary>Sets the amount that this effect's buff or skill adds to an attribute. Replaces its earlier amount.</summary>
+    /// <summary>Sets the amount by which this effect's buff or skill changes an attribute. Replaces the amount that it has set before.</summary>
     protected void SetAttribute(BattleBaseController on, int effectKey, long value) => on.addSpellReflectEffect(SpellReflectType.ATTR_CHANGE, value, effectKey, this, Self);
 
     protected void ShowFrozen() => p_creature.p_creature?.SetMaterialEffect(RendererMaterialSetter.MATER_ICE_INDEX, float.PositiveInfinity, null, p_carrier.getKey(), null, null);

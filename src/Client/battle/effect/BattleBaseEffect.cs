@@ -4,7 +4,7 @@ namespace Client;
 /// Base class for the effects that a buff or a skill brings into a battle. Subclasses override the hooks that they need. Unless the effect's rule
 /// says otherwise, a hook changes fighters through <see cref="BaseCaster.addSpellReflectEffect"/>, never immediately.
 /// </summary>
-/// <param name="args">The values of the effect's own row. They are not copied, so that rows of skilladd_proto can change them.</param>
+/// <param name="args">The effect's values. This is the list of the <see cref="SkillEffectData"/> and not a copy, so that rows of skilladd_proto can change it.</param>
 /// <param name="target">The fighter that the effect acts on.</param>
 public abstract partial class BattleBaseEffect(int effectId, int type, List<int> args, BaseCaster? caster, BattleBaseController target, EffectCarrier carrier)
 {
@@ -20,7 +20,7 @@ public abstract partial class BattleBaseEffect(int effectId, int type, List<int>
     /// <summary>Whether the effect has been removed from its owner. Hook calls that are already running skip the effect.</summary>
     internal bool IsGone { get; set; }
 
-    /// <summary>For effects of an active skill, the fighter who casts it. For all other effects, the owner.</summary>
+    /// <summary>The fighter who casts the active skill that has this effect. For all other effects, the owner.</summary>
     public BaseCaster? p_BattleControllerCarrier => p_carrier.p_CarrierType == EffectCarrier.CarrierType.TYPE_SKILL ? p_caster : p_creature;
 
     public BattleBaseController? p_CarrierBattleController => p_BattleControllerCarrier as BattleBaseController;

@@ -14,7 +14,7 @@ public sealed partial class BattleEffectManager
         [87] = "..+", [101] = "=+", [102] = "+", [117] = "=+=", [187] = "+==+=+++", [188] = "+", [263] = "+", [278] = ".+", [281] = "+",
     };
 
-    /// <summary>Changes an effect's values by those of a row of skilladd_proto.</summary>
+    /// <summary>Applies the values of a row of skilladd_proto to an effect's own values.</summary>
     public static void effect_values_add(int effecttype, List<int> values, List<int> addValues)
     {
         if (effecttype == Attributes) BattleBaseEffect.kv_values_add(values, addValues);

@@ -92,8 +92,7 @@ public sealed partial class BattleEffectManager(BattleBaseController creature)
 
     static int OrderOf(BattleBaseEffect effect) => effect_proto.Instance.FindById(effect.p_effectId)?.order ?? 0;
 
-    // Methods that call a hook of several effects. While a special skill is cast, only the effects of the skill itself are called, and not the
-    // fighter's own effects
+    // Methods that call a hook of several effects. Special skills only trigger the skill's own effects, and not those of the fighter
 
     void Own(Action<BattleBaseEffect> hook) => Call(m_effectList, hook);
 

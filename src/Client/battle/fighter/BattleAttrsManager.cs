@@ -69,8 +69,8 @@ public sealed class BattleAttrsManager
 
     /// <summary>
     /// Adds up the modifiers with the same key, and applies the sums in the order in which the keys first appear. Some keys stand for base amounts,
-    /// others for factors in thousandths or for amounts that are added after the factors. Without a base amount, the others have no effect on an
-    /// attribute.
+    /// others for factors in thousandths or for amounts that are added after the factors. Factors and later amounts have no effect on an attribute
+    /// without a base amount.
     /// </summary>
     public List<Attr> compute_get_all_attrs()
     {
@@ -88,7 +88,7 @@ public sealed class BattleAttrsManager
     }
 
     /// <summary>Updates the fighter's attributes that have changed. If the maximum health rises, the health rises with it.</summary>
-    /// <param name="isInit">Whether this is the first time. Then listeners are not notified, and the health stays the same.</param>
+    /// <param name="isInit">Whether this is the first calculation. If so, listeners are not notified, and the health stays the same.</param>
     public void apply_changed(bool isInit)
     {
         var attrs = compute_get_all_attrs();

@@ -37,7 +37,7 @@ public sealed partial class BattleBaseController
         figure.setAction(clip, isLasting ? null : ended => ReturnToIdle(figure, ended));
     });
 
-    /// <summary>Returns the figure to idle after an animation, even if the fighter is already doing something else in the battle's rules.</summary>
+    /// <summary>Returns the figure to idle after an animation, even if the battle logic has already moved the fighter on to another action.</summary>
     void ReturnToIdle(GOBaseCreature figure, string ended)
     {
         if (!isDead && figure.getCurSetAction() == ended) figure.setAction(getRealAction(figure, ActionNameDefine.ACTION_IDLE));
@@ -72,7 +72,10 @@ public sealed partial class BattleBaseController
         if (m_actionchange.Count == 0 || m_actionchange[^1] != last) OnCurActionChange();
     }
 
-    /// <summary>Checks the figure's own animation, not the one in the battle's rules, since the figure returns to idle automatically.</summary>
+    /// <summary>
+    /// Checks the animation that the figure is playing, and not the one that the battle logic has started, since the figure returns to idle
+    /// automatically.
+    /// </summary>
     void OnCurActionChange() => ShowOnFigure(figure =>
     {
         if (!isDead && Array.Find(ActionNameDefine.ACTION_CHANGE_IMMEDIATE, action => figure.getCurSetAction().StartsWith(action, StringComparison.Ordinal)) is { } current)

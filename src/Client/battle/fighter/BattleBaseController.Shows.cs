@@ -19,7 +19,7 @@ public sealed partial class BattleBaseController
         if (!isMoving && Statu.getStatu() != BattleStatu.STATU_SKILL) Figure?.setRotationY(m_dirBck);
     }
 
-    /// <summary>Whether the fighter is casting a helpful skill. The figure then faces the camera instead of the enemies.</summary>
+    /// <summary>Whether the fighter is casting a helpful skill. If so, the figure faces the camera instead of the enemies.</summary>
     bool IsHelping => Statu.getStatu() == BattleStatu.STATU_SKILL && m_skill is { p_skillProto.IsDeBuffSkill: false };
 
     public void setSelfVisible(bool visible)

@@ -113,7 +113,7 @@ public sealed partial class BattleBaseController
 
     [ForScripts] public BattleBaseEffect? getMotionLessEffect(int effecttype) => m_effectsDisplay.FindLast(effect => effect.EffectType == effecttype);
 
-    /// <summary>Lets a fighter without health die, once the cast that took the last health can do no more harm.</summary>
+    /// <summary>Lets the fighter die if no health is left, but not before the last hit of the cast that caused this.</summary>
     public void updateDeadStatu()
     {
         if (!isDead && p_data.getCurHp() == 0 && (m_killer is null || m_killer.isSkillingStop(this))) procDead(true);

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// A fighter in a battle: a hero or a monster. Contains all rules, and also runs without a figure. Formulas read the attributes in
+/// A fighter in a battle: a hero or a monster. Follows the battle's rules, with or without a figure on the screen. Formulas read the attributes in
 /// <see cref="p_data"/>.
 /// </summary>
 public sealed partial class BattleBaseController : BaseCaster

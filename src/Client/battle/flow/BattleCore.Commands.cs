@@ -140,8 +140,7 @@ public sealed partial class BattleCore
     internal int RecordIndex => m_serverindex;
 
     /// <summary>
-    /// Finds the player's choices that follow a position in the record, without casts of the amulet's skill. Returns one of them by its number, where
-    /// 0 is the first.
+    /// Returns one of the player's choices that follow a position in the record. 0 is the first of them. Casts of the amulet's skill are not counted.
     /// </summary>
     internal command_seq? RecordAt(int index, int choices)
     {

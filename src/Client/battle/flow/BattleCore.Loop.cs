@@ -69,8 +69,8 @@ public sealed partial class BattleCore
         }
     }
 
-    /// <param name="isEndCheck">Whether the wave is over. If so, projectiles in flight are ignored, but fallen fighters must have faded. After a
-    /// break-through, they need not have faded.</param>
+    /// <param name="isEndCheck">Whether the wave is over. If so, projectiles in flight are ignored, but all fallen fighters must have faded, except
+    /// after a break-through.</param>
     public bool isNoActionNow(bool isEndCheck)
     {
         if (!isEndCheck && hasDynamic || GetIsCastingBreakThrough) return false;
@@ -163,7 +163,9 @@ public sealed partial class BattleCore
         }
     }
 
-    /// <summary>Whether a team may act. In duels, the players act in turn until one of them has no action left.</summary>
+    /// <summary>
+    /// Whether a team may act. In duels, the teams take turns. When one of them has no actions left, the other one can act several times in a row.
+    /// </summary>
     bool IsTurnOf(int teamIndex, int other) => getIsPVEBattle || m_lastActionTeamIndex != teamIndex || GetTeamIsFinAction(other);
 
     bool DoTeamSubstitute()

@@ -41,9 +41,9 @@ public sealed partial class BattleCore
         Pick(list, randomnum, _ => weights ? PickWeighted(list.Count, 1000, isbattleRandom) : Draw(list.Count, isbattleRandom) - 1);
 
     /// <summary>
-    /// Chooses fighters at random. In each draw, all fighters have the same weight, and therefore the same chance. The weight is the health of one
-    /// fighter: of the first one in the first draw, of the second one in the second draw, and so on. After the end of the list, the last fighter's
-    /// health is used.
+    /// Chooses fighters at random. Despite the name, all of them have the same chance, and health only sets the range of the random numbers. The
+    /// first draw uses the first fighter's percentage of health, the second draw the second one's, and so on. After the end of the list, the last
+    /// fighter's percentage is used.
     /// </summary>
     public List<BattleBaseController> RondomOrderCreatureByHpPercent(List<BattleBaseController> list, int randomnum, bool isbattleRandom) =>
         Pick(list, randomnum, turn => PickWeighted(list.Count, list[Math.Min(turn, list.Count - 1)].p_data.getCurHpPrecnet(), isbattleRandom));

@@ -1,6 +1,6 @@
 namespace Client;
 
-// The functions that the fighters' animation clips call in their battle.
+// Handles the events in the animation clips of the battle's fighters.
 public sealed partial class BattleCore : IActionStage
 {
     void For(GOBase actor, Action<BattleBaseController> action)

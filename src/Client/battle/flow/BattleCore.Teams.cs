@@ -3,7 +3,7 @@ namespace Client;
 // The teams and their members. Teams are in the order in which they joined, and members in the order of their positions.
 public sealed partial class BattleCore
 {
-    /// <summary>Builds both teams. Creating a team generates random numbers, so the attackers must come first.</summary>
+    /// <summary>Builds both teams, the attackers first. This order must not change, because creating a team generates random numbers.</summary>
     public void prepareBattle(team_bdata attackTeam, team_bdata defenceTeam, byte[] randomKey)
     {
         if (randomKey.Length < 3) throw new InvalidDataException($"a battle has a key of {randomKey.Length} bytes instead of 3");

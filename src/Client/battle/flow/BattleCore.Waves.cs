@@ -9,7 +9,7 @@ public sealed partial class BattleCore
     public Action? OnNextWave { get; set; }
     /// <summary>Called after the banner of a new round.</summary>
     public Action? OnBigRound { get; init; }
-    /// <summary>Called at the end of the battle, with whether the attackers have won.</summary>
+    /// <summary>Called at the end of the battle. The argument is true if the attackers have won.</summary>
     public Action<bool>? OnEnd { get; set; }
 
     /// <summary>Called when all fighters have been created. Applies their permanent effects.</summary>

@@ -126,12 +126,15 @@ public static class BattleDefine
         TEAM_SKILL = 10,
     }
 
-    /// <summary>The types of special units, and of groups of units that belong to no hero.</summary>
+    /// <summary>
+    /// What special units stand for. WANNENG is a wildcard, which connects to any other unit. BREAKSCHEME is the whole board, when it is used for a
+    /// break-through.
+    /// </summary>
     public enum BATTLE_UNIT_SPECIAL_TYPE { NULL = 0, WANNENG = 1, BREAKSCHEME = 2 }
 
     /// <summary>
-    /// A tutorial battle can define which hero the next bead belongs to. If this hero is missing, it deals one of these instead: a bead of the same
-    /// hero as the last one, of a different hero, or of a random hero. Any other number is the position of a hero.
+    /// Replacements for a hero who is missing in the fixed order of a tutorial battle's beads. The bead then belongs to the same hero as the last
+    /// one, to a different hero, or to a random hero. Any other number is the position of a hero.
     /// </summary>
     public enum BATTLE_FIX_UNIT_TYPE { SAME_LAST = 11, NOTSAME_LAST = 12, RANDOM = 13 }
 

@@ -38,7 +38,8 @@ public static class BattleRandom
     public static int uniform(int x) => battle.Next(x);
     public static int uniform(int startvalue, int endvalue) => battle.Next(startvalue, endvalue);
 
-    // Returns random numbers for the wounds that heroes take home. They are separate, since wounds must not change the course of the battle.
+    // Returns random numbers for the wounds that heroes take home. They have their own generator, since using the battle's would change its later
+    // random numbers.
     public static double uniformunusual() => unusual.Next();
     public static int uniformunusual(int x) => unusual.Next(x);
 

@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>
 /// The rules for a type of battle. Code asks for these properties instead of comparing types. The rules do not depend on managers, since the server
-/// uses them, too. What a game mode decides at run time belongs in its <see cref="BattleMode"/>.
+/// uses them, too. Decisions that a game mode makes at run time belong in its <see cref="BattleMode"/>.
 /// </summary>
 public sealed record BattleRules
 {
@@ -38,9 +38,7 @@ public sealed record BattleRules
     /// <summary>Returns the skills that the team can learn between the waves of a level. Null if there are none.</summary>
     public Func<int, List<int>?>? TeamSkillsOfLevel { get; init; }
     public bool CanRestart { get; init; } = true;
-    /// <summary>
-    /// Whether the player has a limited number of attempts. Leaving the battle then uses up an attempt, of which the player is warned.
-    /// </summary>
+    /// <summary>Whether the player has a limited number of attempts. Leaving the battle uses up an attempt, so the player is warned.</summary>
     public bool HasLimitedAttempts { get; init; }
     public bool OffersRetry { get; init; }
     public bool HasHelperGoals { get; init; }

@@ -66,7 +66,9 @@ public sealed record BattleOutcome(BattleCore.AttackStatu winner, int rounds, in
 
     public IReadOnlyDictionary<long, long> Damage { get; } = Each(Core, static (had, left) => Math.Max(0, had - left));
 
-    /// <summary>Compares all fighters' health with a player's report, which has no checksum. Empty if both battles ended the same way.</summary>
+    /// <summary>
+    /// Returns the differences between the fighters' health and a player's report, which has no checksum. Empty if both battles ended the same way.
+    /// </summary>
     public string DifferenceFrom(IEnumerable<battle_result_hero_info> report) => string.Join(", ", report
         .Select(seen => (Seen: seen, Here: Core.getCreatureById(seen.heroid)?.p_data.getCurFixHp()))
         .Where(static fighter => fighter.Here is { } health && health != fighter.Seen.left_hp)

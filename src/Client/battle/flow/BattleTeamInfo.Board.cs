@@ -10,8 +10,8 @@ public sealed partial class BattleTeamInfo
     readonly List<BattleActionUnit> m_attackactionunits = [];
     readonly List<BattleActionUnit> m_attackactionunitpools = [];
 
-    // Two special rules of tutorial battles. With the first, a hero who is alone gets one bead, then two, then three. With the second, the first
-    // beads come in a fixed order.
+    // Two special rules of tutorial battles. With the first, a team with only one living hero gets one new bead the first time, then two, then three.
+    // With the second, the first beads come in a fixed order.
     bool m_fixunitlimit, m_fixunitorder;
     int m_fixunitlimitIndex;
 

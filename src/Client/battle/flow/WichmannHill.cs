@@ -31,8 +31,8 @@ public sealed class WichmannHill
     public int Next(int lowest, int highest) => (int)(Next() * (highest - lowest + 1) + lowest);
 
     /// <summary>
-    /// Returns the numbers from 0 to below the given count, in random order. Generates a random number for each of them, even for the last one, for
-    /// which there is no choice.
+    /// Returns the numbers from 0 to count - 1 in random order. Generates a random number for each of them, even for the last one, although there is
+    /// no choice left.
     /// </summary>
     public List<int> Order(int count)
     {

@@ -56,7 +56,7 @@ public sealed partial class BattleUIWnd
     static bool GetAutoFightEnable() => FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_AUTOBATTLE);
 
     /// <summary>
-    /// The key of a text that names the type of fight, for types that never start with automatic play. Null for all others, for which the player's
+    /// For fights that never start with automatic play, the key of a text that names the type of fight. Null for all others, for which the player's
     /// setting decides.
     /// </summary>
     static string? ByHandKey =>

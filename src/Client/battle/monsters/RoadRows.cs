@@ -23,7 +23,7 @@ sealed class RoadRows(GeneratedRows rows, IReadOnlyDictionary<int, List<int>> tr
 
     /// <summary>
     /// The level of each chapter's first monsters, by difficulty. It is roughly the level that a team has when the player plays every day and reaches
-    /// the chapter. Where the story continues, it is a little lower.
+    /// the chapter. In chapters that continue the story, it is a little lower.
     /// </summary>
     static readonly int[][] levels = [[1, 5, 12, 19, 26, 36, 43, 50], [21, 25, 32, 45, 55, 66, 76, 84], [41, 50, 61, 71, 79, 84, 87, 90]];
 

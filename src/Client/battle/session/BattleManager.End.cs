@@ -35,7 +35,7 @@ public sealed partial class BattleManager
         p_statu = BattleMgrStatu.ENDSHOW;
         Global.schedulerMgr.resumeScale();
         UICenterManager.Instance.onBattleEndShow();
-        // Removes notices and the description of beads that the player is holding, since both would cover the result.
+        // Removes notices, and the skill description that is visible while the player holds beads. Both would cover the result.
         FlyWordManager.Instance.p_tipsFly.destoryAll();
         UICenterManager.Instance.OnBattleWaveEnd();
         if (Rules.IsDemonstration || p_replayType != ReplayType.NULL)

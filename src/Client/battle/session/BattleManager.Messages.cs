@@ -72,8 +72,8 @@ public sealed partial class BattleManager
     }
 
     /// <summary>
-    /// Compares which heroes have fallen with the servers' result. If there is a difference, logs the last rounds of the battle. The servers log
-    /// theirs, too, so that developers can find the cause.
+    /// Checks whether the same heroes have fallen as in the servers' result. If not, logs the last rounds of the battle. The servers log theirs, too,
+    /// so that developers can find the cause.
     /// </summary>
     void CompareWithServers(battle_result result)
     {

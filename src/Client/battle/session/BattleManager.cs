@@ -12,7 +12,9 @@ public sealed partial class BattleManager : BaseManager<BattleManager>
         MAIN_QUEST = 3,
         ZOMBIE_TIDE = 4,
         INSTANCE_EXPLORE = 5,
-        /// <summary>A battle against another player, like <see cref="TEST_MIRROR"/>.</summary>
+        /// <summary>
+        /// A ranked arena battle against another player's heroes. <see cref="TEST_MIRROR"/> is the same for practice, without an effect on the rank.
+        /// </summary>
         MIRROR = 6,
         TEST_MIRROR = 7,
         ADVENTURE_ASSIST = 8,

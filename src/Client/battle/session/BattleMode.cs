@@ -33,10 +33,12 @@ public class BattleMode
     /// enough heroes on the journey.
     /// </summary>
     public virtual string PlaceOpens(int place) => "";
-    /// <summary>The message for players who click a wounded hero. Null unless wounded heroes have to be treated outside this window.</summary>
+    /// <summary>
+    /// The key of a message that tells players where heroes are healed, for when they click a wounded hero. Null if no message is needed.
+    /// </summary>
     public virtual string? HealingTip => null;
     /// <summary>
-    /// The key of a text that explains the heroes' health, if it is different in this game mode. Empty if the heroes fight with their usual health.
+    /// The key of a text about the heroes' health, for game modes in which it differs from their usual health. Empty for all others.
     /// </summary>
     public virtual string Health => "";
     /// <summary>Whether the heroes take part as copies, so that their other activities do not matter.</summary>
@@ -44,7 +46,8 @@ public class BattleMode
     /// <summary>Whether the heroes lose all wounds and ailments from this battle when it ends.</summary>
     public virtual bool HasNoConsequences => false;
     /// <summary>
-    /// Whether the line-up shows the stage's difficulty. There is then no button for sorting the heroes, since there are only a few.
+    /// Whether the line-up always shows the stage's difficulty. If so, it has no button for sorting the heroes, since there are only a few to choose
+    /// from.
     /// </summary>
     public virtual bool ShowsDifficulty => false;
     public virtual BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType HeroCell => BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType.OtherBattle;

@@ -138,7 +138,9 @@ public sealed partial class ActiveSkillData : BaseSkillData
     /// <summary>Adds effects to the skill. They are lost when the skill is rebuilt with another row of skilladd_proto.</summary>
     public void AddEffect(List<int> addeffectIds) => m_effectlist.AddRange(addeffectIds.Select(SkillEffectData.Of));
 
-    /// <summary>Uses the rows of a different skill, until this skill is rebuilt with another row of skilladd_proto.</summary>
+    /// <summary>
+    /// Replaces the skill's rows with those of a different skill. This lasts until the skill is rebuilt with another row of skilladd_proto.
+    /// </summary>
     [ForScripts] public void replaceSkillAvatar(int AvatarSkillId) => initProtoData(AvatarSkillId);
 
     public override void initProtoData(int skillId)

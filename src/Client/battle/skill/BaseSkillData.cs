@@ -55,7 +55,7 @@ public abstract class BaseSkillData
         resetSkill();
     }
 
-    /// <summary>Loads the rows of a skill. They can belong to a different skill that replaces this one.</summary>
+    /// <summary>Loads the skill's own rows, or those of a different skill that replaces this one.</summary>
     public virtual void initProtoData(int skillId)
     {
         if (skill_proto.Instance.FindById(skillId) is not { } row)

@@ -7,7 +7,9 @@ public enum BattleBuffType { TYPE_CREATURE = 1, TYPE_SUMMONER = 2 }
 /// <summary>A buff of a fighter or a whole team: effects with levels, which last for some rounds or until the buff's value is used up.</summary>
 public abstract partial class BattleBuff : EffectCarrier
 {
-    /// <summary>Levels of a buff that were added together and end together. They end when the buff has existed for p_durationRound rounds.</summary>
+    /// <summary>
+    /// Levels that the buff has received at the same time. They expire together, once the buff has existed for p_durationRound rounds.
+    /// </summary>
     sealed class BattleBuffLevel(int round, int level)
     {
         public int p_durationRound = round;

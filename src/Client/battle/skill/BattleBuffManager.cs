@@ -193,7 +193,8 @@ public sealed partial class BattleBuffManager(BaseCaster creature)
     List<BattleBuff> Clearable(int type) => m_buffs.FindAll(buff => buff.p_type == type && buff.GetIsCanbeForceClear());
 
     /// <summary>
-    /// Returns the first buffs of a type that can be removed, up to the given count. Even if the count is 0, the result can contain one buff.
+    /// Returns the first buffs of a type that can be removed, up to the given count. With a count of 0, only looks at the very first buff, and
+    /// returns it if it fits.
     /// </summary>
     List<BattleBuff> FirstClearable(int type, int count)
     {

@@ -19,8 +19,8 @@ public static class BuffDefine
     public const int BUFF_TYPE_DEBUFF = 2;
     public const int BUFF_TYPE_CANFORCECLEAR = 1;
 
-    // The column "duration_type" defines when a buff ends: after some rounds, after some rounds or when its value is used up, after acting once, or
-    // only when its value is used up.
+    // The column "duration_type" defines when a buff ends. TIME: after some rounds. TIME_CONTENT: after some rounds, or earlier if its value is used
+    // up. ONCE: after acting once. CONTENT: only when its value is used up.
     public const int BUFF_DURATION_TYPE_TIME = 1;
     public const int BUFF_DURATION_TYPE_TIME_CONTENT = 2;
     public const int BUFF_DURATION_TYPE_ONCE = 3;

@@ -15,8 +15,8 @@ public sealed class HeroSkillRows : IRowGenerator
     const int InSight = 7;
 
     /// <summary>
-    /// The highest number of beads that a skill costs, and the maximum number of additional beads that make it stronger. Two of these can come from a
-    /// group of joined beads, and one from an effect.
+    /// The highest number of beads that a skill costs, and the maximum number of additional beads, which make the skill stronger. Two of the
+    /// additional beads can come from a group of joined beads, and one from an effect.
     /// </summary>
     const int MaxPaid = 3, Further = 3;
 
@@ -197,8 +197,8 @@ public sealed class HeroSkillRows : IRowGenerator
     }
 
     /// <summary>
-    /// Adds the rows for beads beyond the third. Each of them adds a quarter to damage and heals, or makes the buffs of other skills last a round
-    /// longer.
+    /// Adds the rows for beads beyond the third. Each of these beads adds a quarter to the skill's damage or heal. If the skill has neither, its buff
+    /// lasts a round longer.
     /// </summary>
     static int[] AddFurther(GeneratedRows rows, int skill, int rate, int buff) => [.. Enumerable.Range(1, Further).Select(more =>
     {
@@ -280,7 +280,7 @@ public sealed class HeroSkillRows : IRowGenerator
         _ => times > 1 ? "icon_SwordCross" : beads == 2 ? "icon_StarCircle" : "icon_Sword",
     };
 
-    /// <summary>Returns the ending for the name of a skill's icon, which is the colour of the element.</summary>
+    /// <summary>Returns the suffix of the name of a skill's icon. It stands for the colour of the element.</summary>
     static string Tone(string element) => element switch
     {
         "fire" or "light" => "_ember",

@@ -59,7 +59,10 @@ public sealed class SkillBuffData
 
     public string getDescStr(string tag) => SkillTexts.Read(tag).Name == "bfrl" ? $"{m_duration_value}" : "";
 
-    /// <summary>Makes the buff longer, stronger and more frequent, by a row of skilladd_proto. The description keeps the original value.</summary>
+    /// <summary>
+    /// Applies a row of skilladd_proto, which can make the buff last longer, raise its value and let it act more often. The description keeps the
+    /// original value.
+    /// </summary>
     internal void Add(skilladd_protoItem addition)
     {
         m_duration_time += addition.buffdurationtime_add;

@@ -4,8 +4,7 @@ namespace Client;
 public sealed class BattleWordHider : WoxComponent
 {
     /// <summary>
-    /// The display whose texts this component has hidden. Kept, so that the same display is shown again, even if a new session has created another
-    /// one.
+    /// The display whose texts this component has hidden. Stored, because a new session may create another display before the texts are shown again.
     /// </summary>
     FlyNewBattleWord? words;
 

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Runs the steps of an animation at their times. The owner advances the time in every frame. Delayed calls are cancelled when their owner is hidden.
-/// These steps wait instead, and none is lost.
+/// Runs the steps of an animation at their times. The owner advances the time in every frame. Unlike delayed calls, which are cancelled when their
+/// owner is hidden, the steps wait until the owner continues.
 /// </summary>
 public sealed class StepList
 {

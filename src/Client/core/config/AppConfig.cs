@@ -12,7 +12,7 @@ public static class AppConfig
     [NotForScripts]
     public static string CdnUrl = "";
 
-    /// <summary>The beginning of addresses that make the web loader read a local file.</summary>
+    /// <summary>The prefix of addresses that refer to local files. The web loader can read them, too.</summary>
     public static readonly string ASSET_FILE_HEAD = "file:///";
 
     /// <summary>The folder below "Assets/" with the assets that are loaded by path.</summary>

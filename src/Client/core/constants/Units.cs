@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Tables and messages store many numbers as integers in a smaller unit. Each constant is the number of these units in a whole.</summary>
+/// <summary>How many small units make up a whole one. Tables and messages use the small units, so that they can store integers.</summary>
 [NotForScripts]
 public static class Units
 {

@@ -19,7 +19,7 @@ public sealed class AndroidBridge : WoxComponent
     {
         Node.Name = NodeName;
         m_instance = this;
-        // The call may fail without consequences: native code that lacks this method does not need the folder.
+        // Ignores a failure, since native code that lacks this method does not need the folder.
         JavaBridge.TryCall("SetDataFolder", out _, App.DataFolder);
     }
 

@@ -50,8 +50,8 @@ public sealed class EventCenterManager : BaseManager<EventCenterManager>
         {
             depth--;
         }
-        // Applies changes to the lists of listeners only after the outermost dispatch, since a listener can publish an event itself, and the outer
-        // dispatch is still reading the lists.
+        // Changes to the lists of listeners wait until the outermost dispatch has ended. A listener can publish an event itself, and the outer
+        // dispatch is then still reading the lists.
         if (depth > 0) return;
         m_isLooping = false;
         ApplyChanges();

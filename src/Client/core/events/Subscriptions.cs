@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// The event subscriptions of a window, a cell or a manager. They end together with their owner. Other actions can be added, which then run at the
-/// end of the owner, too.
+/// The event subscriptions of a window, a cell or a manager. They end together with their owner. Other actions that must run at the owner's end can
+/// also be registered here.
 /// </summary>
 sealed class Subscriptions
 {

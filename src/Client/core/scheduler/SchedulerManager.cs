@@ -138,7 +138,7 @@ public sealed class SchedulerManager : WoxComponent
         if (m_isStop || m_observers.Count == 0) return;
         var now = TimeUtils.GetTimeStampMS(true);
         var normal = (int)MathF.Ceiling(World.Clock.Delta * 1000f);
-        // The millisecond counter overflows after some weeks. Without an overflow check, the difference is correct nevertheless.
+        // The millisecond counter overflows after some weeks. The unchecked subtraction still returns the correct difference.
         var real = unchecked(now - m_lastLoopTime);
         m_isLooping = true;
         for (var i = 0; i < m_observers.Count; i++)

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A global function that the scripts provide. The function is looked up once per script state.</summary>
+/// <summary>A global function that the scripts provide. The function is looked up once per Lua state.</summary>
 public sealed class ScriptFunction(string name)
 {
     LuaFunction? kept;

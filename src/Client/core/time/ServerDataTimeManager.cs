@@ -80,7 +80,7 @@ public sealed partial class ServerDataTimeManager : BaseManager<ServerDataTimeMa
 
     public string getofflineTimeByTimeStamp(int timestamp) => getofflineTime(Math.Max(0, getCurrentTimeStamp() - timestamp));
 
-    // Formats durations in seconds. Exactly one day is shown as 24 hours
+    // Formats durations that are given in seconds. Exactly one day is shown as 24 hours
 
     public string getHaveDayInfoTime(int t) => t <= Day ? TimeUtils.formatTime(t) : Text("COMMON_DAY_STR", t / Day) + TimeUtils.formatTime(t % Day);
 

@@ -14,10 +14,10 @@ public static partial class GameUtils
     /// <summary>Returns a random number from 1 to the maximum, inclusive.</summary>
     public static int getRandomCompareBattle(int maxnum) => getRandomInArea(1, maxnum);
 
-    /// <summary>Returns a random number from the lower limit to just below the upper one.</summary>
+    /// <summary>Returns a random number from the lower limit (inclusive) to the upper limit (exclusive).</summary>
     public static int getRandom(int minnum, int maxnum) => World.Current.Random.Next(minnum, maxnum);
 
-    /// <summary>Returns the numbers from 0 to below the given number, in random order.</summary>
+    /// <summary>Returns the integers from 0 up to, but not including, the given number, in random order.</summary>
     public static List<int> getRandomList(int randomnum)
     {
         var left = Enumerable.Range(0, Math.Max(0, randomnum)).ToList();
@@ -34,7 +34,10 @@ public static partial class GameUtils
     /// <summary>The space between a decimal number and the percent sign. Empty if the language's text already contains the space.</summary>
     static string BeforePercent => Text("COMMON_PERCENT_STR", "") is [not '%', ..] ? "" : " ";
 
-    /// <summary>Returns a quotient with one decimal place. If rounding is true, a quotient without a remainder has no decimal place.</summary>
+    /// <summary>
+    /// Returns a quotient with one decimal place, for use before a percent sign. If rounding is true, a quotient without a remainder has no decimal
+    /// place.
+    /// </summary>
     public static string getDecimalNum(int maxnum, int percent, bool rounding) =>
         rounding && maxnum / percent * percent == maxnum ? $"{maxnum / percent}" : ((float)maxnum / percent).ToString("F1", Locale.Numbers) + BeforePercent;
 
@@ -67,7 +70,7 @@ public static partial class GameUtils
         _ => mutil_language_setting.Instance.FindById(index)?.name ?? "",
     };
 
-    /// <summary>Returns the X of a slot in a centred row of slots.</summary>
+    /// <summary>Returns the x coordinate of a slot in a row of slots that is centred at 0.</summary>
     public static int GetContentPosition(int oncewidth, int length, int index) =>
         oncewidth * (index - length / 2) + (length % 2 == 0 ? oncewidth / 2 : 0);
 

@@ -10,7 +10,7 @@ public static class MathUtil
     public static long Max(long a, long b) => Math.Max(a, b);
     public static long Abs(long value) => Math.Abs(value);
 
-    /// <summary>Returns a share of a value. Large values are divided first to avoid an overflow.</summary>
+    /// <summary>Returns x * percent / basepercent, or 0 if basepercent is 0. Large values are divided first to avoid an overflow.</summary>
     public static long GetCalFinalValue(long x, long percent, long basepercent)
     {
         if (basepercent == 0) return 0;

@@ -38,7 +38,9 @@ public static class TimeUtils
     public static int GetCostByTime(int totalCost, int totalTime, int leftTime) =>
         (int)Math.Ceiling(Math.Ceiling((double)leftTime / Hour) / totalTime * totalCost);
 
-    /// <summary>Returns the remaining seconds of a countdown that the server has sent at the given Unix time.</summary>
+    /// <summary>Returns the remaining seconds of a countdown.</summary>
+    /// <param name="lastSynTime">The Unix time at which the server sent the countdown.</param>
+    /// <param name="totalLeftTime">The seconds that remained at that time.</param>
     public static int getLeftTime(int lastSynTime, int totalLeftTime) => Math.Max(0, lastSynTime + totalLeftTime - GetTime());
 
     public static int getMonthofDay(int year, int month) => month switch

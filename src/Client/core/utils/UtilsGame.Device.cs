@@ -25,8 +25,7 @@ public static partial class UtilsGame
     public static string generateDeviceUniqueIdentifier(bool oldBehavior)
     {
         var id = Ask("android.telephony.TelephonyManager.getDeviceId");
-        // If the telephone ID is not available, tries the Android ID. Earlier versions of the game did this if the phone's answer was empty. Now it
-        // is done if the call fails.
+        // Tries the Android ID if there is no telephone ID: if the call has failed, or, with the old behaviour, if it has returned an empty text.
         if (string.IsNullOrEmpty(id) && oldBehavior == (id is not null))
             id = Ask("android.provider.Settings$Secure.getString", "ANDROID_ID");
         return MD5Encrypt(string.IsNullOrEmpty(id) ? NetworkAddress() : id);

@@ -18,7 +18,7 @@ public sealed partial class LoginData
     /// <summary>The server of the last login request.</summary>
     public string serverID = "";
 
-    /// <summary>The role that is joining the game or playing.</summary>
+    /// <summary>The ID of the role that is joining the game or already playing.</summary>
     public long roleId;
 
     /// <summary>

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// The keys of the attributes in a <see cref="BaseData"/>, for players, heroes, creatures and models. Items have different keys. In messages, the
-/// type of a value depends on the range in which its key is. ATTR_SELF_ keys are odd, and only the player's own objects have them.
+/// The keys of the attributes in a <see cref="BaseData"/>, for players, heroes, creatures and models. Items have different keys. The range of a key
+/// determines the type of its value in messages. ATTR_SELF_ keys are odd, and only the player's own objects have them.
 /// </summary>
 public static class AttrKeyDefine
 {

@@ -146,7 +146,7 @@ public sealed partial class BaseData
         update(AttrKeyDefine.ATTR_HP, get(AttrKeyDefine.ATTR_HP), args);
     }
 
-    /// <summary>Removes all temporary health, and adds permanent health.</summary>
+    /// <summary>Replaces all temporary health with the given amount of permanent health.</summary>
     public void ChangeHpTempToFix(long change, params object?[] args)
     {
         var now = Limited(getCurFixHp() + change);

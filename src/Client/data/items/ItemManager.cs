@@ -15,7 +15,8 @@ public sealed partial class ItemManager : BaseManager<ItemManager>
 {
     readonly ItemData m_data = new();
 
-    /// <param name="asce">True for high levels, high stars and the oldest items first, false for the opposite order. Low IDs in item_proto always come first.</param>
+    /// <param name="asce">True to sort levels and stars from high to low, and items from old to new. False for the opposite order. IDs in item_proto
+    /// are always sorted from low to high.</param>
     public void sortItem(List<ItemVo> list, OrderType type, bool asce)
     {
         var direction = asce ? -1 : 1;
@@ -61,7 +62,7 @@ public sealed partial class ItemManager : BaseManager<ItemManager>
     /// <param name="type">The type of food, as an <see cref="ItemDefine.Item_FoodType"/>.</param>
     public List<ItemVo> getCityItemByType(int type) => getItemListByDetailType((int)ItemDefine.ItemType.FOOD, type);
 
-    /// <summary>Removes all items from the list that are not in the bag, such as worn ones.</summary>
+    /// <summary>Removes items that are not in the bag from the list, such as items that heroes are wearing.</summary>
     [ForScripts] public void getItemInBag(List<ItemVo> list) =>
         list.RemoveAll(item => item.getValueInt32(ITEM_ATTR_SLOT) is < ItemDefine.PACKAGE_SLOT_INDEX or > ItemDefine.PACKAGE_SLOT_ENDEX);
 

@@ -98,7 +98,7 @@ public sealed partial class ItemVo
     }
 
     /// <summary>
-    /// Sets an attribute that the item does not have yet. If isreinitproto is true, only changes attributes that the item already has.
+    /// Adds an attribute to the item. If isreinitproto is true, changes the attribute instead, but only if the item already has it.
     /// </summary>
     public void init(int key, object? value, bool isreinitproto)
     {

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A model of robot, and the number of robots of this model that the player has.</summary>
+/// <summary>A robot model, and the number of robots of this model that the player has.</summary>
 public sealed class RobotRankCellData
 {
     public int p_protoid;

@@ -9,8 +9,7 @@ sealed class Glossary
     const string Folder = "docs/glossary", Banned = "not: ";
 
     /// <summary>
-    /// The key of the glossary's entry for addressing the player, and the beginning of the keys of dialogue texts. The entry does not apply to
-    /// dialogue.
+    /// The key of the glossary's entry for addressing the player, and the key prefix of dialogue texts, to which this entry does not apply.
     /// </summary>
     const string Addressed = "you", Talks = nameof(scenario_localization) + "/";
 
@@ -24,7 +23,7 @@ sealed class Glossary
     /// <summary>Returns the error in a translation, or null if it is correct.</summary>
     public string? Fault(SourceText text, string word)
     {
-        // The translation must match the glossary exactly only if the English text contains nothing except the name.
+        // If the English text consists only of a glossary term, its translation must be exactly the one in the glossary.
         word = word.Replace('\u00A0', ' ');
         if (terms.TryGetValue(text.Key, out var own) && own.Word != word.Trim() && english.GetValueOrDefault(text.Key).Word == text.English.Trim())
             return $"\"{word}\", but \"{own.Word}\" in the glossary";

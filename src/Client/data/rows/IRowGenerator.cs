@@ -8,7 +8,7 @@ namespace Client;
 /// </summary>
 public interface IRowGenerator
 {
-    /// <summary>The name of the short file that the generator reads. Like tables, the file is in the folder of its feature.</summary>
+    /// <summary>The name of the file that the generator reads. Like table files, it is in the folder of its feature.</summary>
     string File { get; }
 
     void Make(JsonElement file, GeneratedRows rows);

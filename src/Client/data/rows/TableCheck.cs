@@ -32,7 +32,7 @@ public sealed class TableCheck
     /// <summary>Notes about texts and translations that may need a correction, but are not errors.</summary>
     public string[] Notes => [.. packer.EnglishNotes, .. packer.OldWordNotes, .. TablePacker.Languages.SelectMany(packer.WordNotes)];
 
-    /// <summary>Tables and columns that code reads but no row fills.</summary>
+    /// <summary>Tables and columns that the code reads, but that contain no data.</summary>
     public string[] Unfilled => [.. UnfilledColumns.Notes(packer.Folder, tables)];
 
     Dictionary<string, TableRow> Convert(string name, byte[] text)
@@ -48,7 +48,7 @@ public sealed class TableCheck
             }
             catch (InvalidDataException fault)
             {
-                // Removes the position of the error from the message. It refers to the packed text, which developers never see.
+                // Removes the position from the message, since it refers to the packed text, which developers never see.
                 packer.Fault(name, id, fault.InnerException!.Message.Split(" at line ")[0]);
             }
         }

@@ -24,7 +24,7 @@ ref struct JsonCursor(byte[] text, int at = 0)
         return new FormatException($"{problem} at line {line}, column {column}");
     }
 
-    /// <summary>Inlined for speed, since there is usually one space or none.</summary>
+    /// <summary>Inlined for speed. There is usually at most one space, so the slower SkipBlanks is rarely called.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public void SkipBlank()
     {

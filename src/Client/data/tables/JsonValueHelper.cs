@@ -157,7 +157,7 @@ public static class JsonValueHelper
 
     static bool IsWhole(JsonCursor json) => json.IsNumber && json.Number().IndexOfAny(".eE"u8) < 0;
 
-    /// <summary>Reads a list. Null becomes an empty list, and a single value a list with one item.</summary>
+    /// <summary>Reads a list. Null becomes an empty list. A single value becomes a list with one item.</summary>
     static List<T> ToList<T>(ref JsonCursor json, Converter<T> convert, bool isSingle)
     {
         if (isSingle) return [convert(ref json)];

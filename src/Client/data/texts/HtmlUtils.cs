@@ -2,7 +2,9 @@ using System.Text.RegularExpressions;
 
 namespace Client;
 
-/// <summary>Handles the marks in texts for colours, underlines and links. A link contains a JSON object that defines what the link does.</summary>
+/// <summary>
+/// Handles the formatting tags for colours, underlines and links in texts. A link contains a JSON object that defines what the link does.
+/// </summary>
 public static partial class HtmlUtils
 {
     public const string eventstart = "<a href=";

@@ -2,7 +2,7 @@ namespace Client;
 
 public abstract class RankedHost
 {
-    /// <summary>The response time of a host that was not measured or does not answer.</summary>
+    /// <summary>Used as the response time of hosts that were not measured or do not answer.</summary>
     public const int timeout = 99999999;
 
     public string ip = "";

@@ -66,7 +66,7 @@ public sealed class ServerGateMgr
     }
 
     /// <summary>
-    /// Measures the response times of the gates until a fast one is found. Then calls back with whether the game uses gates at all.
+    /// Measures the response times of the gates until a fast one is found. The callback receives whether the game uses gates at all.
     /// </summary>
     public void checkServerConnectedOneByOne(Action<bool> callback, int curIndex)
     {
@@ -83,7 +83,7 @@ public sealed class ServerGateMgr
         });
     }
 
-    /// <summary>Measures the response times of all gates, one after the other. Then calls back with whether the game uses gates at all.</summary>
+    /// <summary>Measures the response times of all gates, one after the other. The callback receives whether the game uses gates at all.</summary>
     public void checkServerConnected(Action<bool> callback)
     {
         domains.Rank();

@@ -57,7 +57,7 @@ public sealed partial class LoginBgAnimationWnd : BaseWnd
         m_autoButtonFx = 0;
     }
 
-    /// <summary>Shows the next hero, on the opposite side of the last one.</summary>
+    /// <summary>Shows the next hero. The side of the screen alternates.</summary>
     public void ShowHeroTex()
     {
         if (m_allshowIds.Count == 0) m_allshowIds.AddRange(login_hero_show_proto.Instance._table.Select(row => row.Number));

@@ -26,7 +26,7 @@ public sealed partial class LoginManager
     /// <summary>The number of the current login attempt, so that timeouts of earlier attempts are ignored.</summary>
     int attempt;
 
-    /// <summary>The time at which the edition began to refuse logins, in real seconds. Null if it does not refuse them.</summary>
+    /// <summary>The real time, in seconds, at which the edition began to refuse logins. Null if it does not refuse them.</summary>
     double? refusedSince;
 
     /// <summary>The dialog that last asked the player what to do about a login that makes no progress.</summary>

@@ -23,7 +23,7 @@ public sealed partial class LoginManager
     public string getAccountLastServerUrl() => Setting(AppConfig.CONFIG_OF_GET_LAST_SERVER_URL);
     public string getAccountUpdateLastServerUrl() => Setting(AppConfig.CONFIG_OF_SEND_ACCOUNT_SELECT_SERVER_URL);
 
-    /// <param name="password">The hash of the password. The service never receives the password itself, which also applies to all other requests.</param>
+    /// <param name="password">The hash of the password. No request to the account service contains the password itself.</param>
     /// <param name="action">Receives the account, and then the uid, time and signature of the login, or null if it failed.</param>
     [NotForScripts]
     public IEnumerator loginToAccountCenter(string account, string password, Action<string, string[]?, LoginError> action) =>

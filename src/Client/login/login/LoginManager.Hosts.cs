@@ -11,7 +11,7 @@ public sealed partial class LoginManager
     public void serverDiscountHook(string ip) => CurServerVo?.setDomainDisconnect(ip);
 
     /// <summary>
-    /// Uses the server's first host if it answers, or else the best one of all hosts. Calls back with whether a server is selected.
+    /// Uses the server's first host if it answers, or else the best one of all hosts. The callback receives whether a server is selected.
     /// </summary>
     public void checkServerConnectedOneByOne(Action<bool> callback)
     {

@@ -103,7 +103,7 @@ public sealed partial class LoginRegistWnd
         }));
     }
 
-    /// <summary>The guest does not want to choose a name. Enters the game with the guest account as it is.</summary>
+    /// <summary>Enters the game with the guest account as it is, because the guest does not want to choose a name.</summary>
     void onClickBindBack()
     {
         if (!isAsking) visitJoinGame();

@@ -120,8 +120,8 @@ public sealed partial class LoginRegistWnd : BaseWnd
     static IEnumerable<AccountData> Known => LoginData.Instance.getAccountHistoryData().Where(static record => record.HasName);
 
     /// <summary>
-    /// A guest or publisher account for the button that plays without a login form. Such accounts have no name that the player could type, so the
-    /// player would otherwise lose the captain. If there are several such accounts, the button offers a different one after each use.
+    /// The guest or publisher account that the button for playing without a login form uses. Players cannot type the name of such an account, so they
+    /// could not return to their captain without this button. If there are several such accounts, the button offers a different one after each use.
     /// </summary>
     static AccountData? UnnamedAccount
     {

@@ -49,7 +49,9 @@ public sealed partial class ServerListManager : BaseManager<ServerListManager>
 
     public bool getIshaveAccout(string serverid) => m_haveroleserverdata.Contains(serverid);
 
-    /// <summary>Whether the last request has found no role of the account on any server. Such a request also calls its error callback.</summary>
+    /// <summary>
+    /// Whether the last request has found that the account has no role on any server. Such a request also calls its error callback.
+    /// </summary>
     internal bool IsNewcomer { get; private set; }
 
     public void loadServerListWithRole(string account, Action<List<string>>? onSuccess, Action? onError = null)

@@ -22,7 +22,7 @@ public sealed partial class ChargeManager
     public bool OpenDocharge() => Edition is PlatformChannelType.Orrin or PlatformChannelType.Brindle or PlatformChannelType.Marl;
 
     /// <summary>Buys a product.</summary>
-    /// <param name="callback">Called once with whether money was paid.</param>
+    /// <param name="callback">Called once. The argument is whether money was paid.</param>
     /// <param name="goldfunc">Sends the purchase request for a charge ID if the product costs gold. If it is null, products that cost gold are not bought.</param>
     public void doCharge(int chargeid, Action<bool>? callback, Action<int>? goldfunc)
     {

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The button to which the icon of a new function flies.</summary>
+/// <summary>A function and its button, to which an icon flies when the function is unlocked.</summary>
 public sealed class FunctionOpenInfo
 {
     public int funcID;

@@ -148,7 +148,7 @@ public sealed partial class GuideRobotCell : NewQorBaseCell
         m_lockGo.Active = !m_robotvo.p_isaward;
     }
 
-    /// <summary>Robots made for one hero show the hero's name instead of their own description.</summary>
+    /// <summary>Returns the robot's description. If the robot was made for one hero, the text names this hero instead.</summary>
     string Description()
     {
         var owner = servant_hero_proto.Instance.FindById(robot_proto.Instance.FindById(m_robotvo.p_protoid)?.heroproto ?? 0);

@@ -51,7 +51,7 @@ public sealed class AutoBenefitData
     public AutoBenefitTimenodeVo? GetNextCollectTimeNode() => Arrival.Next(m_collect_time_nodes);
 }
 
-/// <summary>A boat of the crew: a hero who returns with goods, or who leaves for the first time.</summary>
+/// <summary>A boat with one of the crew's heroes. It either returns with goods or leaves for the first time.</summary>
 public sealed class AutoBenefitTimenodeVo : Arrival
 {
     /// <summary>The ID of the hero's row. 0 if the hero is unknown.</summary>

@@ -13,7 +13,7 @@ public static class AutoBenefitDefine
         REFRESH_MOVEEND = 3,
     }
 
-    // The times for turning and for landing, as fractions of the time that a boat takes to arrive.
+    // The parts of a boat's arrival time that the turn and the landing take, as fractions.
     public const float AUTOBENEFIT_FLY_TURN_TIME_PERCENT = 0.15f, AUTOBENEFIT_FLY_TURN_LANDING_PERCENT = 0.05f;
 
     /// <summary>The number of crew slots on the screen, including locked ones.</summary>

@@ -7,9 +7,7 @@ namespace Client;
 public sealed partial class AutoBenefitManager : BaseManager<AutoBenefitManager>
 {
     readonly AutoBenefitData m_data = new();
-    /// <summary>
-    /// The heroes of a new crew, whose boats leave one after the other. This is only an animation. The server does not know about it.
-    /// </summary>
+    /// <summary>The boats of a new crew, which leave one after the other. This is only an animation. The server does not know about it.</summary>
     readonly List<AutoBenefitTimenodeVo> m_flyoutTimeNodes = [];
 
     public AutoBenefitManager()
@@ -34,7 +32,7 @@ public sealed partial class AutoBenefitManager : BaseManager<AutoBenefitManager>
         Event.AUTOBENEFIT_CHECK_BAND.Publish(bandid);
     }
 
-    // The members of the crew. These methods return the original lists, not copies.
+    // The crew and its income. Methods that return lists return the original lists, not copies.
 
     public List<battle_location> GetAllMembers() => m_data.GetAllMembers();
 

@@ -24,7 +24,7 @@ public sealed partial class BoardGirlManager : BaseManager<BoardGirlManager>
 
     public void recv_board_girl_init_s2c(board_girl_init_s2c msg) => setdata(msg.heroid);
 
-    /// <summary>The new mascot follows in <see cref="recv_board_girl_update_s2c"/>.</summary>
+    /// <summary>Does nothing, since the new mascot comes with <see cref="recv_board_girl_update_s2c"/>.</summary>
     public void recv_board_girl_set_success_s2c(board_girl_set_success_s2c msg) { }
 
     public void recv_board_girl_touch_success_s2c(board_girl_touch_success_s2c msg) =>

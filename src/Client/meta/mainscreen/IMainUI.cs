@@ -26,13 +26,13 @@ public interface IMainUI
     void flyResCallBack(int restype) { }
 
     /// <summary>
-    /// Clears the selection. If nothing is selected, leaves the other player's town that the player is visiting. Returns false if the player is at
-    /// home and has selected nothing.
+    /// Clears the selection. If nothing is selected and the player is visiting another town, leaves this town. Returns false if there was nothing to
+    /// clear or leave.
     /// </summary>
     bool StepBack() => false;
     void SetOnChooseBuilding(Building choosebuilding) { }
     void SetOnNoChooseBuilding() { }
-    /// <summary>The name and the buttons around the selected building.</summary>
+    /// <summary>The node with the selected building's name and buttons. Null if the screen has none.</summary>
     Node? ChoiceButtons => null;
     /// <summary>
     /// Returns a position at which the selected building's marker and buttons do not overlap the screen's own controls. Chooses the one closest to

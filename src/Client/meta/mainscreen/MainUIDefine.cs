@@ -27,7 +27,7 @@ public static class MainUIDefine
     public enum MainUIShowType
     {
         NORMAL = 1,
-        /// <summary>The buttons are hidden because something else, such as a building's window, needs all clicks.</summary>
+        /// <summary>Hides the buttons while something else, such as a building's window, needs all clicks.</summary>
         WITHOUT_TOUCHAREA = 2,
     }
 }

@@ -60,7 +60,7 @@ public sealed partial class MainUIMascot : WoxComponent
         if (Hero is not null) Say(Text($"MASCOT_LINE_{said++ % Lines + 1}_STR"));
     }
 
-    /// <summary>Shows the next greeting. The first one is random.</summary>
+    /// <summary>Requests the next greeting. It appears as soon as nothing covers the main screen.</summary>
     public void Greet() => isGreeting = true;
 
     void Say(string words) => talk.showTalk(words, null);

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Detects whether a click hits a character in the scene or only the screen.</summary>
+/// <summary>Handles clicks in the scene, and detects whether they hit a character.</summary>
 public class MainUITouch : BaseTouchArea
 {
     const float m_ignorMoveDis = 40;

@@ -17,7 +17,7 @@ public sealed partial class MainUIWnd
 
     public void onSceneClear() => touch?.onSceneClear();
 
-    /// <summary>Adds a request to show or hide the buttons. The latest request counts.</summary>
+    /// <summary>Adds a request to show or hide the buttons. If there are several requests, the latest one applies.</summary>
     public void AddMainUIShowType(ShowType showtype)
     {
         if (m_isDestroy || m_mainUIShowType.LastOrDefault() == showtype) return;

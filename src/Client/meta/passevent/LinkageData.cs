@@ -78,7 +78,8 @@ public sealed class LinkageData
     public bool haveStageTask() => p_StageTask.Exists(static step => step.HaveRewardStageTask());
 
     /// <summary>
-    /// Whether a reward can be claimed. A level's rewards are available once the next level is reached, those of the last level immediately.
+    /// Whether the badge for level rewards is shown. Ignores the rewards of the current level, although they can already be claimed, unless it is the
+    /// last level.
     /// </summary>
     public bool haveReward() => linkage_level_proto.Instance._table.Select(static row => row.Number).TakeWhile(level => level < p_level || p_level >= LinkageManager.MaxLevel)
         .Any(level => !HistoryNormalReward(level) || p_advanced_tag && !HistoryVipReward(level));

@@ -104,7 +104,7 @@ public sealed partial class LinkageTaskCell : NewQorBaseCell<linkage_q>
         });
     }
 
-    /// <summary>Replaces a daily task, unless it was completed or a new day has replaced it while the dialog was open.</summary>
+    /// <summary>Replaces a daily task. Shows a message instead if the task was completed, or if a new day began, while the dialog was open.</summary>
     static void Change(byte index, int task)
     {
         if (Pass.getData().p_dayTask.Exists(now => now.index == index && now.protoid == task && now.status == (int)TASK_STATE.UNFINISH)) Pass.send_linkage_refresh_day_quest_c2s(index);

@@ -93,7 +93,7 @@ public sealed partial class PerformanceSettingCell : BaseComponent
 
     public int GetData() => m_level;
 
-    /// <summary>Shows the scene in this quality. Without a world camera, the painted preview stays.</summary>
+    /// <summary>Replaces the painted preview with an image of the current scene in this quality. Does nothing if there is no world camera.</summary>
     void ShowStill()
     {
         if (CameraManager.Instance.GetWorldCamera() is not { } camera) return;

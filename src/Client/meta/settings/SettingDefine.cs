@@ -36,7 +36,7 @@ public static partial class SettingDefine
     public const string ZOMBIE_PREPARE_TIME = "zombiepreparetime";
     public const string ZOMBIE_BOSS_TIME = "zombiebosstime";
     public const string FIRSTCARD_SHOW_STR = "firstchargedialog";
-    /// <summary>The key of the value that records whether the player has accepted the terms on this device: 1 for yes.</summary>
+    /// <summary>The key under which this device stores whether the player has accepted the terms. The value is 1 if so.</summary>
     public const string TERMTITLE = "TERMTITLE_PREFABS";
     public const string GRAPHICS_QUALITY = "graphicsquality";
     public const string LOAD_TEX_FILE_PATH = "texturetemp/";

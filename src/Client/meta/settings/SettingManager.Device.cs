@@ -35,7 +35,7 @@ public sealed partial class SettingManager
     public int getWeakState() => Preferences.GetInt(WEAKSTATE, Off);
     public void SaveWeakState(int state) => Preferences.SetInt(WEAKSTATE, state);
 
-    // A filter in the list of copies for an awakening: 1 to show only untrained copies, 2 to show all.
+    // A filter in the list of a hero's copies for an awakening: 1 to show only untrained copies, 2 to show all.
     public int getWeakChooseState() => Preferences.GetInt(WEAKCHOOSESTATE, Off);
     public void SaveWeakChooseState(int state) => Preferences.SetInt(WEAKCHOOSESTATE, state);
 
@@ -120,7 +120,7 @@ public sealed partial class SettingManager
     public int GetBattleChooseSkillIndex() => Preferences.GetInt(BATTLECHOOSESKILL);
     public void SaveBattleChooseSkillIndex(int index) => Preferences.SetInt(BATTLECHOOSESKILL, index);
 
-    /// <summary>Whether the window for choosing a team skill selects the same position as last time, if the player does not choose in time.</summary>
+    /// <summary>Whether the skill at the same position as last time is selected if the player does not choose a team skill in time.</summary>
     public bool GetBattleChooseSkillAutoOpen() => Preferences.GetInt(BATTLECHOOSESKILLAUTO) == On;
     public void SaveBattleChooseSkillAuto(int value) => Preferences.SetInt(BATTLECHOOSESKILLAUTO, value);
 

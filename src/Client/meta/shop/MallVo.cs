@@ -41,7 +41,7 @@ public sealed partial class MallVo
     public MallLimitType p_limittype { get; }
     /// <summary>The maximum number of purchases. 0 for no limit.</summary>
     public int p_limitcount { get; }
-    /// <summary>Buys the item. The argument is the number of purchases.</summary>
+    /// <summary>Buys the item. The argument is how many times to buy it.</summary>
     public Action<int> p_clickAction { get; }
     /// <summary>Whether the item was locked when this object was created.</summary>
     public bool p_isLock { get; }

@@ -33,7 +33,7 @@ public sealed partial class MallWnd : BaseWnd
     readonly HashSet<OPENMALLTYPE> coming = [];
     PayTopTitle m_paytitle = null!;
     Vector3[] positions = [];
-    /// <summary>The arguments with which the caller selected certain goods. Empty once these have been shown.</summary>
+    /// <summary>The arguments that ask the window to show certain goods. Empty once these goods have been shown.</summary>
     object?[] m_asked = [];
     WoxIconTab m_tab = null!;
 

@@ -85,7 +85,7 @@ public sealed partial class StageTaskCell : TaskRowCell
     void ShowRewards(rw[] rewards)
     {
         ItemManager.Instance.OpenRewards(rewards);
-        // Waits a moment before notifying the tutorial. The tutorial step that is still running learns of the closed popup with a delay, too.
+        // Notifies the tutorial after a short delay. The current step also learns with a delay that the popup is closed, and must end first.
         PopWindowManager.Instance.OnceClosed(WndNameDefine.BOX_REWARD_SUCCESS_WND, () =>
         {
             if (!IsDestory) DelayCall(StageTaskWnd.Moment, StageTaskWnd.NotifyTutorial);

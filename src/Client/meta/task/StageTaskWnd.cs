@@ -91,8 +91,8 @@ public sealed partial class StageTaskWnd : BaseWnd
     }
 
     /// <summary>
-    /// The current tab, as the parameter of tutorial triggers. Null for the story's tab. The triggers of this window's lessons have no parameter, so
-    /// these lessons only start there.
+    /// The current tab, as the parameter of tutorial triggers, or null for the story's tab. The triggers of this window's lessons have no parameter,
+    /// so the lessons only start on the story's tab.
     /// </summary>
     protected override object? Subject => Shown == STAGE ? null : Shown;
 

@@ -18,7 +18,7 @@ public sealed partial class TaskManager
     /// <summary>Whether a reward for a hero's request can be claimed. There is only a reward if the request was fulfilled in time.</summary>
     internal bool HasHeroReward => getHeroTaskData().Exists(static task => task is { IsOver: true, IsInTime: true });
 
-    /// <summary>Whether windows of the given type mark the hero, because the hero has a request that can be fulfilled there.</summary>
+    /// <summary>Whether windows of the given type show a mark on the hero, because the player can fulfil the hero's request there.</summary>
     public bool testFavorTask(BaseData hero, HeroCellOpenType type) =>
         m_herotaskdata.getHeroTaskDataById(hero.getValueInt64(AttrKeyDefine.ATTR_ID)) is { IsRunning: true } task
         && (type == HeroCellOpenType.FAVOR_TASK_WND || task.p_protodate?.desType == (int)type);

@@ -3,8 +3,9 @@ using Kind = Client.GuideDefine.GuideConditionType;
 namespace Client;
 
 /// <summary>
-/// Evaluates conditions like "1(5,10)&amp;25(3,1)": a type with its parameters. Several conditions are joined by "&amp;" or by "|", never by both.
-/// Most types take a range including its limits, or a flag: 1 if the fact must be true, 0 if it must be false.
+/// Evaluates conditions like "1(5,10)&amp;25(3,1)". Each has the number of its type, followed by its parameters. Several conditions are joined by
+/// "&amp;" or by "|", never by both. For most types, the parameters are a minimum and a maximum, or a flag: 1 if the fact must be true, 0 if it must
+/// be false.
 /// </summary>
 public sealed class GuideCondition
 {

@@ -48,7 +48,8 @@ public sealed partial class GuideManager
     public bool IsPointingInto(Node place) => m_isGuideIng && m_showMgr.Target?.Node.IsWithin(place) == true;
 
     /// <summary>
-    /// Whether a lesson asks for a different button in this window. If the player clicks the wrong button by mistake, it must not change a hero.
+    /// Whether a lesson asks the player to click a different button in this window. Buttons that change a hero then ignore clicks, since these are
+    /// probably mistakes.
     /// </summary>
     public bool WantsOther(Node window, Node button) => IsTeaching && IsPointingInto(window) && !IsPointingInto(button);
 
@@ -78,7 +79,7 @@ public sealed partial class GuideManager
     public void AdjustOnlyCurGuideShow() => adjustPos(true);
 
     /// <summary>Moves the pointers to the target's current position.</summary>
-    /// <param name="onlyadjust">Whether the target may be missing for a moment.</param>
+    /// <param name="onlyadjust">If false, a missing target gets the full time again to appear.</param>
     public void adjustPos(bool onlyadjust)
     {
         if (m_isGuideIng) m_showMgr.adjustPos(onlyadjust);
@@ -90,7 +91,8 @@ public sealed partial class GuideManager
     bool m_hadopentalkwnd;
 
     /// <summary>
-    /// The tutorial's pointers and speech bubble. Only scripts use this property: they open some of the tutorial's windows under different names.
+    /// The tutorial's pointers and speech bubble. Only scripts use this property, because they open some of the tutorial's windows under different
+    /// names.
     /// </summary>
     public GuideShow Show => m_showMgr;
 

@@ -53,7 +53,8 @@ public sealed partial class GuideManager
     }
 
     /// <summary>
-    /// Handles a window that the player has closed. Either the current step asked for this, or the player has interrupted the lesson.
+    /// Handles a window that the player has closed. If the current step's target is in this window, the step ends. It counts as done if it asked the
+    /// player to close the window, or else as interrupted.
     /// </summary>
     internal void OnClosed(string name)
     {
@@ -88,7 +89,7 @@ public sealed partial class GuideManager
         if (Current is { pos_type: (int)GuideAreaType.BATTLE_TARGET_POS }) End(GuideStepEnd.Done);
     }
 
-    /// <summary>Handles the use of beads. If the current step asked for something else, it ends, and starts again with its next trigger.</summary>
+    /// <summary>Handles the use of beads, which ends the current step. The step only counts as done if it asked for exactly this.</summary>
     /// <param name="isAsTaught">Whether the player has used the beads that the step asked for, in the way that it showed.</param>
     internal void OnBeadsUsed(bool isAsTaught)
     {
@@ -197,7 +198,8 @@ public sealed partial class GuideManager
     }
 
     /// <summary>
-    /// Whether the next step can start. False while the tutorial points at a visible widget, so that the player can first do what the step asks for.
+    /// Whether the next step can start. False while the tutorial points at a visible widget, since the player must first do what the current step
+    /// asks for.
     /// </summary>
     public bool IsCanExecuteNextStep() => m_currentGuideId <= 0 || m_currentGuideState != GuideStepState.Running || m_showMgr.IsFocusWidgetActive() != GuideWnd.FocusInView;
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-// The windows for conversations, whichever feature opens them.
+// Opens and closes the windows for conversations, both for the tutorial and for other features.
 partial class GuideShow
 {
     ScenarioTalkWnd? m_scenariontalkwnd;
@@ -37,7 +37,6 @@ partial class GuideShow
         return window;
     }
 
-    /// <summary>Closes the conversation, and the window with the possible answers.</summary>
     public void closeScenarioTalkWnd(object?[]? list)
     {
         Forget(ref m_scenariontalkwnd);

@@ -121,7 +121,7 @@ public readonly record struct GuideTarget(Vector3 Middle, Vector2 Size, UIWidget
         return hidden;
     }
 
-    /// <summary>Whether the step only explains something, and its target is not visible.</summary>
+    /// <summary>Whether the step only explains its target, and this target is not visible.</summary>
     public static bool IsOutOfSight(guide_show_configItem step) =>
         step is { pos_type: (int)FROMWIGIT, trigger_event: (int)GuideTriggerEvent.WITH_SMALLDIALOG } && GetSpriteByPath(step.widgit_path) is not { Node.ActiveInHierarchy: true };
 
@@ -140,7 +140,9 @@ public readonly record struct GuideTarget(Vector3 Middle, Vector2 Size, UIWidget
         PopWindowManager.Instance.isOpen(BOX_REWARD_SUCCESS_WND) || ((GuideAreaType)step.pos_type == BUILDING_POS || step.widgit_path.StartsWith(MainScreen, StringComparison.Ordinal))
             && (PopWindowManager.Instance.IsSceneCovered || TipsManager.Instance.GetIsHadTip() || City.GetIsInBuildingEditor());
 
-    /// <summary>Whether the step waits until the player can act in a battle. If the team fights automatically, only steps about beads wait.</summary>
+    /// <summary>
+    /// Whether the step has to wait for the player's turn in a battle. If the team fights automatically, only steps about beads wait.
+    /// </summary>
     public static bool WaitsForTurn(guide_show_configItem step) => (GuideAreaType)step.pos_type == GuideAreaType.BATTLE_UI
         || step.widgit_path.StartsWith(OfBattle, StringComparison.Ordinal) && BattleManager.Instance.p_BattleCore is { GetIsNeedAutoChooseAction: false };
 

@@ -20,8 +20,8 @@ public sealed partial class GuideWnd
     /// </summary>
     const int SearchEvery = 15;
     /// <summary>
-    /// Around a target smaller than SmallSign, the hole in the mask would consist only of its edge. Such targets get a ring of light instead, which
-    /// is larger than the target by RingRoom.
+    /// If the target is smaller than SmallSign, a hole in the mask would be too small: it would consist only of its soft edge. Such targets get a
+    /// ring of light instead, which is larger than the target by RingRoom.
     /// </summary>
     const float SmallSign = 56, RingRoom = 54;
     /// <summary>The minimum distance between the speech bubble and the areas that it must not cover.</summary>
@@ -54,8 +54,8 @@ public sealed partial class GuideWnd
     bool isPlaced, hasPointed, areUnitsHeld;
 
     /// <summary>
-    /// The time in seconds, calculated from the number of frames. On a slow machine, windows need longer to show the target, and this time passes
-    /// more slowly as well.
+    /// A time in seconds that is calculated from the number of frames. It passes more slowly on slow machines, where windows also need longer to show
+    /// the target.
     /// </summary>
     double FramesTime => World.Clock.Frame * Clock.Step;
 
@@ -95,7 +95,7 @@ public sealed partial class GuideWnd
         : !HasFocus ? UiRectangle.Around(Vector2.Zero, Vector2.Zero)
         : isPlaced && missingSince is null ? UiRectangle.Around(Node.ToWorld(new(m_touchpos.Center, 0)).AsVector2(), m_touchpos.Size) : null;
 
-    /// <param name="onlyadjust">Whether the target may be missing for a moment.</param>
+    /// <param name="onlyadjust">If false, a missing target gets the full time again to appear.</param>
     public void adjustPos(bool onlyadjust) => initPos(onlyadjust);
 
     protected override void OnUpdate()
@@ -169,7 +169,7 @@ public sealed partial class GuideWnd
         Guide.SetStepComplete(m_data!.id, GuideStepState.ListenerIsNull);
         // Restarts the wait as long as something is loading.
         if (missingSince is null || LoadingManager.Instance.ActiveTypes.Any()) missingSince = FramesTime;
-        // Hides the pointers after a moment, because they would point at whatever is now in the target's place.
+        // Hides the pointers if the target does not come back soon. Otherwise, they would point at whatever is now in the target's place.
         if (FramesTime - missingSince >= Blink) isPlaced = false;
         if (!isPlaced) ShowPointers(false);
         if (m_ishide || FramesTime - missingSince < PatienceWithTarget) return;
@@ -244,7 +244,7 @@ public sealed partial class GuideWnd
         m_fingerwd.Node.LocalPosition = new(m_touchpos.Center + rest, 0);
         m_circleSp.Node.LocalPosition = new(m_touchpos.Center, 0);
         m_circleSp.Node.LocalScale = PointerScale;
-        // Hides the glow around small targets, since a small number would be hard to read next to it.
+        // Hides the glow around small targets. If the target is a small number, the glow would make it hard to read.
         ringGlow.Active = !IsSmallSign;
         m_circleSp.Node.Active = IsSmallSign || type is GuideWordFingerType.FINGERANDCIRCLE or GuideWordFingerType.ONLYCIRCLE;
         m_fingerwd.Node.Active = type != GuideWordFingerType.ONLYCIRCLE;

@@ -6,8 +6,7 @@ namespace Client;
 public sealed partial class GuideWnd
 {
     /// <summary>
-    /// In seconds of real time. If clicks have had no effect for the first time span, the skip button appears. The second time span is the maximum
-    /// for which the overlay stays hidden.
+    /// In seconds of real time: how long clicks must have had no effect before the skip button appears, and how long the overlay can stay hidden.
     /// </summary>
     const float m_touchFocusWidgettotaltime = 7, LongestHiding = 3;
 
@@ -31,7 +30,9 @@ public sealed partial class GuideWnd
     /// <summary>Whether the player has clicked the step's target. The effect of the click may still be pending.</summary>
     public bool IsTouched { get; private set; }
 
-    /// <summary>The time at which to check whether a new window has opened below the skip button.</summary>
+    /// <summary>
+    /// The time at which windows that have just opened stop moving. The skip button is then placed again, so that it does not cover them.
+    /// </summary>
     double? windowsStandAt;
 
     double Now => World.Clock.RealTime;

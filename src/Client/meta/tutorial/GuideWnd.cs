@@ -19,7 +19,7 @@ public sealed partial class GuideWnd : BaseWnd
     string m_currenttalkId = "";
     bool m_ishide, m_isbeforehide;
     double hiddenSince;
-    /// <summary>The time when there was last a reason to keep the overlay hidden.</summary>
+    /// <summary>The last time at which there was a reason to hide the overlay, such as an open dialog.</summary>
     double keptHiddenAt;
 
     static GuideManager Guide => GuideManager.Instance;
@@ -32,9 +32,7 @@ public sealed partial class GuideWnd : BaseWnd
 
     bool TakesTouches => m_data!.isforce != 0 && Event is not (GuideTriggerEvent.WITH_ACTION or GuideTriggerEvent.WITH_DIALOG or GuideTriggerEvent.WITH_SMALLDIALOGWITHOUTPRE);
 
-    /// <summary>
-    /// Whether a click anywhere leads to the next text after the player has read the speech bubble. The bubble shows an icon for this.
-    /// </summary>
+    /// <summary>Whether the player continues with a click anywhere after reading the speech bubble. If so, the bubble shows an icon.</summary>
     bool IsReadOn => TakesTouches && Event == GuideTriggerEvent.WITH_SMALLDIALOG;
 
     bool HasBubble => m_data?.smalltalk is not (null or "" or "0");

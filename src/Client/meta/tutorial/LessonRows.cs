@@ -10,10 +10,11 @@ namespace Client;
 /// number, like "building 103". "says" is the text of the speech bubble, spoken by Ottilie or by the hero in the lesson's "who". "slide" is the
 /// distance that the finger shows to drag. "go" moves the camera to a building, "wait" lasts until the work on a building ends, and "byHand" ends an
 /// automatic battle. If the target is missing, an "optional" step is left out, and any other step ends the lesson. "sign" points at the marker above
-/// a building. "look" only explains the target, and any click continues.</para> <para>Without triggers, a lesson starts in the city. Its first step
-/// points at the task board, where it can also start with the second step. "also" adds another trigger. A lesson with a "quest" leads to that quest
-/// and, once it is completed, to its reward with the text "paid". Rewards come before all other lessons. "inside" is a trigger that starts the lesson
-/// after the steps that lead there. A lesson about a new function starts again in the city until the player has completed it.</para>
+/// a building. "look" only explains the target, and any click continues.</para> <para>A lesson without triggers starts in the city, where its first
+/// step points at the task board. If the task board is already open, the lesson starts with the second step. "also" adds another trigger. A lesson
+/// with a "quest" leads to that quest and, once it is completed, to its reward with the text "paid". Rewards come before all other lessons. "inside"
+/// is a trigger that skips the steps leading to the quest. A lesson about a new function starts again in the city until the player has completed
+/// it.</para>
 /// </summary>
 [NotForScripts]
 public sealed class LessonRows : IRowGenerator

@@ -2,7 +2,9 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>Shows the next task on the main screen: the current stage of the story with its progress, or that a reward can be claimed.</summary>
+/// <summary>
+/// Shows the next task on the main screen: the current stage of the story with its progress, or a message that a reward can be claimed.
+/// </summary>
 [Template("MainUI/MainUI", "shownode/selfnode/TopLeft/topleftpos/guidenode")]
 public sealed partial class MainUIGuideUI : WoxComponent
 {

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A hero that the game lends to the player for a floor of a tower. Identified by the floor's ID.</summary>
+/// <summary>A hero whom the game lends to the player for one floor of a tower. The floor's ID also identifies this object.</summary>
 public sealed class AdventureAssistVo(adventure_assist assist)
 {
     public int p_id => assist.id;
@@ -8,7 +8,7 @@ public sealed class AdventureAssistVo(adventure_assist assist)
     public int p_assist_id => assist.assist_id;
     public byte p_fight_times { get; private set; } = assist.fight_times;
     public List<AdventureAssistTargetVo> p_targets { get; } = [.. assist.targets.Select(static target => new AdventureAssistTargetVo(target))];
-    /// <summary>The size of the reward that the player would get now. It is 4 when all goals are reached.</summary>
+    /// <summary>The size of the reward that the player would get now: 0 for no reward, 4 if all goals are reached.</summary>
     public byte p_max_count { get; private set; } = assist.max_count;
     public byte p_is_new { get; private set; } = assist.is_new;
 

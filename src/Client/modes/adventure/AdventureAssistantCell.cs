@@ -93,7 +93,7 @@ public sealed partial class AdventureAssistantCell : NewQorBaseCell<AdventureAss
         finLb.Text = Text(m_data.GetIsHadCanGetReward() ? "ADVENTURE_ASSISTANT_FINCHALLENGE_STR" : "ADVENTURE_ASSISTANT_QUITCHALLENGE_STR");
         var left = GameUtils.getCommanValue(CommonValueDefine.COMMON_ADVENTURE_ASSIST_TIMES) - m_data.p_fight_times;
         var isOpen = Entrance?.GetIsRealOpen() == true;
-        // Hides the button if the hero has no fights left. This also applies while the tower is closed.
+        // Hides the button if the hero has no fights left or has reached all goals. This does not depend on whether the tower is open.
         fightBtn.Node.Active = left > 0 && !m_data.GetIsFin();
         lefttimes.Active = isOpen;
         if (isOpen)

@@ -25,7 +25,7 @@ public abstract partial class TowerWnd : BaseWnd
 
     RotateModel m_boss = null!;
 
-    /// <summary>The ID of the chosen floor, or -1 at first.</summary>
+    /// <summary>The ID of the chosen floor, or -1 if none has been chosen yet.</summary>
     protected int m_choosefloorId { get; private set; } = -1;
 
     protected TowerFloor[] Floors { get; private set; } = [];

@@ -127,7 +127,7 @@ public sealed partial class SallyCell : NewQorBaseCell<SallyCellData>
     /// <summary>The chance of the extra reward, in percent.</summary>
     public static int ExtraChance(sally_result_s2c result) => Math.Clamp((result.success_rate - Sure) / 10, 0, 100);
 
-    /// <summary>Whether the rewards include the extra one. There are at least two rewards then.</summary>
+    /// <summary>Whether the rewards include the extra one. If so, there are at least two rewards.</summary>
     public static bool HasExtra(sally_result_s2c result) => result.rewards.Length >= TwoRewards;
 
     /// <param name="isGathered">Whether one popup shows the rewards together with those of other errands.</param>

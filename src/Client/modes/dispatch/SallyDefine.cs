@@ -4,9 +4,13 @@ namespace Client;
 public static class SallyDefine
 {
     // Keys of rows in sally_common_proto. The values are per thousand, except for COMMON_SALLY_COST_GOLD.
-    /// <summary>The key of the row with the minimum share of an errand's time that remains after all reductions.</summary>
+    /// <summary>
+    /// The key of the row that limits how much an errand's time can be reduced. Its value is the part of the time that always remains.
+    /// </summary>
     public const string COMMON_SALLY_REDUCE_TIME_LIMIT_KEY = "1";
-    /// <summary>The key of the row with the minimum share of an errand's price that remains after all reductions.</summary>
+    /// <summary>
+    /// The key of the row that limits how much an errand's price can be reduced. Its value is the part of the price that always remains.
+    /// </summary>
     public const string COMMON_SALLY_REDUCE_RES_LIMIT_KEY = "2";
     public const string COMMON_SALLY_TASK_RATE_LIMIT_KEY = "3";
     public const string COMMON_SALLY_REDUCE_HELP_TIME_LIMIT_KEY = "4";

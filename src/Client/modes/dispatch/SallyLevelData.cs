@@ -60,7 +60,7 @@ public sealed class SallyLevelData
 
     public void UpdateSallyHelpTag(byte help_tag) => p_help_tag = help_tag;
 
-    /// <param name="send_timestamp">The server's time when it calculated lefttime.</param>
+    /// <param name="send_timestamp">The time at which the server calculated lefttime, in Unix seconds.</param>
     public void UpdateSallyTime(ushort help_times, int lefttime, int send_timestamp)
     {
         p_help_times = help_times;

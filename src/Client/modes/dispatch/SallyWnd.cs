@@ -2,7 +2,7 @@ using static Client.SallyDefine;
 
 namespace Client;
 
-/// <summary>The board with all errands. After the last errand, it shows the next position that the player can unlock.</summary>
+/// <summary>The board with a card for each errand. The last card shows the next position that the player can unlock.</summary>
 public sealed partial class SallyWnd : BaseWnd, IGuideWindow
 {
     public enum SallyWndMenuType { All, Predestine, Going, Finish }

@@ -2,7 +2,7 @@ namespace Client;
 
 public static class FlexibleDefine
 {
-    /// <summary>The key of the row in flexible_ins_common_proto that says how many seconds before the event's end the map shows a warning.</summary>
+    /// <summary>The key of a row in flexible_ins_common_proto. The map shows a warning when the event ends in this many seconds.</summary>
     public const string FLEXIBLE_COMMON_TIP_TIME_KEY = "2";
 
     public enum FLEXIBLE_DIFFICULTY { NORMAL = 1, DIFFICULITY = 2 }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A fight on the expedition. The heroes who take part are copies. Their wounds remain after the fight.</summary>
+/// <summary>A fight on the expedition. It uses copies of the player's heroes, which keep their wounds for the next fights.</summary>
 sealed class ExpeditionBattle(ExpeditionManager expedition) : BattleMode
 {
     public override int Resource => ResourceTypeDefine.EXPEDITION_SCORE;

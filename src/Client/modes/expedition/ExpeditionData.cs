@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>The state of the expedition, as sent by the server.</summary>
 public sealed class ExpeditionData
 {
-    /// <summary>Set as the current site when a new day has ended the expedition.</summary>
+    /// <summary>Used in place of the current site's ID after a new day has ended the expedition.</summary>
     const int NoSite = -1;
 
     public List<int> p_lucky_hero_protoids { get; } = [];

@@ -11,7 +11,7 @@ public sealed class ExpeditionHeroVo(expedition_hero msg)
 
     public bool GetIsDead() => p_herodata.getCurHp() == 0;
 
-    /// <summary>Returns the data for the hero's card, including luck.</summary>
+    /// <summary>Returns the data for the hero's card, including the mood, which shows whether the hero is lucky.</summary>
     public BattleheroStatusVo Status()
     {
         var entry = new BattleheroStatusVo();

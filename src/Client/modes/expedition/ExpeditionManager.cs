@@ -5,7 +5,7 @@ using static Client.WndNameDefine;
 namespace Client;
 
 /// <summary>
-/// The expedition: once a day, a team fights its way from site to site. Wounds and fallen heroes remain after a fight, unless the player leaves the
+/// The expedition: once a day, a team fights its way from site to site. Heroes stay wounded or fallen after a fight, unless the player leaves the
 /// fight before its end.
 /// </summary>
 public sealed partial class ExpeditionManager : BaseManager<ExpeditionManager>

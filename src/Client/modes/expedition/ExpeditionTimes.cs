@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The time until the end of the day, when today's expedition ends, and until the lucky heroes change.</summary>
+/// <summary>Two countdowns: to the end of the day, when today's expedition ends, and to the change of the lucky heroes.</summary>
 [Template("Expedition/CountdownRow")]
 public sealed partial class ExpeditionTimes : WoxComponent
 {

@@ -127,7 +127,7 @@ public sealed partial class ExpeditionVoteCell : NewQorBaseCell<ExpeditionVoteVo
         Draw();
     }
 
-    /// <summary>Updates the cell after the player has voted for any hero.</summary>
+    /// <summary>Updates the cell after the player has voted for this hero or for another one.</summary>
     public void OnVoted(int protoId)
     {
         if (protoId == m_data.p_protoid)

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A battle of the story. After the battle, the player returns to the level to which it belongs.</summary>
+/// <summary>A battle of the story. After the battle, the player returns to the exploration level to which the battle belongs.</summary>
 class QuestBattle(ExploreManager exploration) : BattleMode
 {
     protected ExploreManager Exploration => exploration;
@@ -8,7 +8,7 @@ class QuestBattle(ExploreManager exploration) : BattleMode
     public override void Home(BattleReturn way) => exploration.OnBattleLeft(way);
 }
 
-/// <summary>A battle on a floor, fought by the heroes of the exploration team.</summary>
+/// <summary>A battle at a site of an exploration level, fought by the level's team.</summary>
 sealed class ExploreBattle(ExploreManager exploration) : QuestBattle(exploration)
 {
     /// <summary>Offers the battle when the team has reached the site.</summary>
@@ -38,7 +38,7 @@ sealed class ExploreBattle(ExploreManager exploration) : QuestBattle(exploration
         return true;
     }
 
-    /// <summary>Asks whether to pause the level or give it up. A replay belongs to no level, so the usual question is asked.</summary>
+    /// <summary>Asks whether to pause the level or give it up. A replay belongs to no level, so it uses the question for ordinary battles.</summary>
     public override DialogArgs LeaveQuestion(Action leave) => BattleManager.Instance.p_replayType != BattleManager.ReplayType.NULL ? base.LeaveQuestion(leave) : Exploration.QuitQuestion(leave, () =>
     {
         Exploration.send_explore_quit_c2s();

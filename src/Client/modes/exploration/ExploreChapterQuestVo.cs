@@ -31,7 +31,7 @@ public sealed class ExploreChapterQuestVo(explore_chapter_quest quest)
 
     public bool GetIsTaskFinishId(int taskId) => taskId == 0 || p_cur_quest == 0 || TaskManager.Instance.GetTaskIsFinish(taskId);
 
-    /// <summary>Whether the task belongs to the previous chapter.</summary>
+    /// <summary>Whether the task belongs to the previous chapter at the same difficulty.</summary>
     [ForScripts] public bool GetIsLastChapterTaskFinished(int taskId)
     {
         var index = explore_chapter_proto.Instance.FindById(p_chapter)?.index - 1;

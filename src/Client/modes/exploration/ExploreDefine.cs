@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Constants of the exploration that the server, the tables and the windows share.</summary>
 public static class ExploreDefine
 {
-    // The types of sites on the map. The events at sites have numbers of their own: see EnterSiteActionType.
+    // The types of sites on the map. The events that happen at sites have different numbers: see EnterSiteActionType.
     public const byte EXPLORE_SITE_START = 1;
     /// <summary>The site that leads to the next floor.</summary>
     public const byte EXPLORE_SITE_TRANSPORT = 2;

@@ -10,15 +10,12 @@ public sealed partial class ExploreManager
     public IReadOnlyList<battle_location> GetRecordBattleHeroData() => m_lastBattleLocations;
     public void ClearRecordBattleHeroData() => m_lastBattleLocations = [];
 
-    /// <summary>Asks whether to end the exploration that keeps a hero busy.</summary>
+    /// <summary>Asks whether to end the exploration, because a hero in its team is needed elsewhere.</summary>
     public void ShowCallBackTip() => DialogManager.Instance.showDialog(Text("HEROSTATTU_EXPLORE_STR"), _ => send_explore_quit_c2s());
 
     public void ShowQuickReliveTip(long heroId) => DialogManager.Instance.ShowCommonDialog(ReliveQuestion(heroId));
 
-    /// <summary>
-    /// Asks whether to revive a fallen hero. Buttons that show the price call this method. If reviving is free, the hero is revived without a
-    /// question.
-    /// </summary>
+    /// <summary>Revives a fallen hero. Asks for confirmation first, unless reviving is free. For buttons that show the price.</summary>
     public void Relive(long heroId) => DialogManager.Instance.AskBeforePaying(GetHeroRelivedCost(), ReliveQuestion(heroId));
 
     DialogArgs ReliveQuestion(long heroId) => new()

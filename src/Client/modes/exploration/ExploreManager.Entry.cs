@@ -21,7 +21,8 @@ public sealed partial class ExploreManager
     }
 
     /// <summary>
-    /// Opens a level. If the ID is 0, opens the player's current level. If a level is in progress, the player has to agree to leave it.
+    /// Opens the list of chapters and selects a level. If the ID is 0, selects the player's current level. If a level is in progress, the player has
+    /// to agree to leave it.
     /// </summary>
     public void OnJumpGotoExplore(int level)
     {
@@ -40,7 +41,7 @@ public sealed partial class ExploreManager
     void OfferToLeave(Action? agreed) => DialogManager.Instance.ShowCommonDialog(new DialogArgs
     {
         info = Text("EXPLORE_GO_NEW_TIP_STR"),
-        // The left button (OK) returns to the level in progress. Only the right button gives it up.
+        // The left button (OK) returns to the level in progress. Only the right button gives this level up.
         btnLeftstr = Text("EXPLORE_GO_BACK_BTN_STR"),
         btnRightstr = Text("EXPLORE_GO_NEW_BTN_STR"),
         btnLeftFunc = _ => OnGotoChallenge(Exploration, 0),

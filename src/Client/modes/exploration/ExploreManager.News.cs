@@ -43,7 +43,7 @@ public sealed partial class ExploreManager
     }
 
     /// <summary>
-    /// The level whose win unlocks a chapter: the last one of the previous chapter, or of the same chapter at the easier difficulty.
+    /// The level that must be won to unlock a chapter: the last one of the previous chapter, or of the same chapter at the easier difficulty.
     /// </summary>
     int LastBefore(int chapter, int difficulty)
     {
@@ -54,8 +54,8 @@ public sealed partial class ExploreManager
     }
 
     /// <summary>
-    /// Returns a text with the player level that unlocks the chapter or, if the chapter's reward can be claimed, the next chapter. Empty if the
-    /// player's level is not what locks them.
+    /// Returns a text with the player level that unlocks the chapter. If the chapter is unlocked and its reward can be claimed, the text is about the
+    /// next chapter instead. Empty if no higher player level is needed.
     /// </summary>
     public string NextUnlockText(int chapter, int difficulty)
     {
@@ -65,7 +65,9 @@ public sealed partial class ExploreManager
         return Text("EXPLORE_CHAPTER_NEXT_STR", UnlockLevel(IdOf(next), difficulty));
     }
 
-    /// <summary>A hint on how to reach a higher player level: new levels, or tasks if there are none.</summary>
+    /// <summary>
+    /// A hint on how to reach a higher player level: by playing new levels of the exploration or, if there are none, by doing tasks.
+    /// </summary>
     public string StrengthTip() => Text(
         explore_section_proto.Instance._table.Exists(row => GetLevelIsOpen(row.Number) && !GetLevelIsPass(row.Number)) ? "EXPLORE_HOW_TO_LEVEL_STR" : "EXPLORE_ONLY_TASKS_STR");
 
@@ -77,8 +79,8 @@ public sealed partial class ExploreManager
     public void RememberChapter(int chapter, byte difficulty) => m_selectedByHand = ((chapter, difficulty), FirstBadge());
 
     /// <summary>
-    /// Returns the chapter to show. If the given chapter has no badge, this is the first chapter that has one, starting with the easiest difficulty.
-    /// A chapter that the player has selected stays until the first chapter with a badge changes.
+    /// Returns the chapter to show: the given one if it has a badge, or else the first one with a badge. If the player has selected a chapter, it
+    /// stays selected until a different chapter becomes the first one with a badge.
     /// </summary>
     public (int Chapter, byte Difficulty) ChapterToShow(int chapter, byte difficulty)
     {

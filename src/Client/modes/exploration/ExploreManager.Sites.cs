@@ -121,10 +121,7 @@ public sealed partial class ExploreManager
         else Present(offer);
     }
 
-    /// <summary>
-    /// Opens the window in which the player chooses one of the items found. Closes the window of the opened chest first, which would otherwise stay
-    /// open.
-    /// </summary>
+    /// <summary>Opens the window in which the player chooses one of the items found. If a chest's window is still open, closes it first.</summary>
     void Present(ExploreStuffActionWndData offer)
     {
         if (PopWindowManager.Instance.getWndByname(WndNameDefine.EXPLORE_COLLECTINFO_WND) is ExploreCollectInfoWnd { IsOpening: false })

@@ -50,7 +50,7 @@ public sealed partial class ExploreManager
     public bool GetLevelIsOpen(int level) => m_data.GetLevelIsUnLockByTask(level);
     public bool GetLevelIsPass(int level) => m_data.GetLevelIsPass(level);
 
-    /// <summary>The chapter's next level. 0 if there is none, or if it is locked or already won.</summary>
+    /// <summary>The next level of the same chapter. 0 if there is none, or if it is locked or already won.</summary>
     public int LevelAfter(int level) => SectionRow(level + 1)?.own_chapter == SectionRow(level)?.own_chapter && GetLevelIsOpen(level + 1) && !GetLevelIsPass(level + 1) ? level + 1 : 0;
 
     /// <summary>Whether a level is the last one of its chapter. The map shows such levels as a large tower.</summary>

@@ -32,12 +32,14 @@ public sealed partial class ExploreManager
     /// <summary>The name of the chapter that unlocks a team slot. Empty if the current level already has the slot.</summary>
     public string SlotUnlockText(int place) => m_sectiondata is { } section && SectionRow(section.p_section) is { } level ? SlotUnlockText(place, level) : "";
 
-    /// <summary>The first chapter of this difficulty that has the team slot. Higher difficulties start with more slots.</summary>
+    /// <summary>
+    /// The name of the first chapter of this difficulty whose levels have the team slot. Higher difficulties start with more slots.
+    /// </summary>
     public static string SlotUnlockText(int place, explore_section_protoItem level) =>
         level.maxjoin_num < place && explore_section_proto.Instance._table.Find(row => row.difficulty == level.difficulty && row.maxjoin_num >= place) is { } first
             ? Text("EXPLORE_CHAPTER_INDEX_STR", first.own_chapter) : "";
 
-    /// <summary>The price of reviving the next hero. It rises each time.</summary>
+    /// <summary>The price of reviving a fallen hero now. It rises with each hero revived in this level.</summary>
     public int GetHeroRelivedCost()
     {
         if (m_sectiondata is not { } section) return 0;

@@ -11,7 +11,7 @@ public sealed partial class ExploreManager : BaseManager<ExploreManager>
 
     public ExploreEnterSectionData? m_sectiondata { get; private set; }
 
-    /// <summary>The items found that the player can choose from later, and whether new offers of this kind have to wait as well.</summary>
+    /// <summary>The postponed offer of found items from which the player can choose, and whether new offers must be postponed, too.</summary>
     ExploreStuffActionWndData? m_newstuffdata;
     bool m_needdelaynewstuff;
 

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>The small games that a team can find in exploration levels.</summary>
 public enum MINIGFAMETYPE { OPENBOX = 1, STONEFALL = 2, UNIONMAP = 3 }
 
-/// <summary>The keys of rows in minigame_proto, with the settings of all small games.</summary>
+/// <summary>The keys of the rows in minigame_proto that contain the settings of the small games.</summary>
 public static class MiniGameDefance
 {
     /// <summary>The key of the row with the seconds that each miss costs in the game with a lock.</summary>
@@ -15,13 +15,11 @@ public static class MiniGameDefance
     public const string STONE_MAXHP = "24";
     /// <summary>The key of the row with the time between two falling stones, in hundredths of a second.</summary>
     public const string STONE_ADDTIME = "26";
-    /// <summary>
-    /// The key of the row with the greatest distance that the player and the falling stones can have from the middle of the screen.
-    /// </summary>
+    /// <summary>The key of the row with the maximum distance of the player and the falling stones from the middle of the screen.</summary>
     public const string STONE_RANGE = "28";
 
     public const string FLAPPY_PLAYER_UPSPEED = "31";
-    /// <summary>The key of the row with the acceleration that pulls the bird down, a negative number.</summary>
+    /// <summary>The key of the row with the bird's downward acceleration in the game Flutter, as a negative number.</summary>
     public const string FLAPPY_PLAYER_DOWNACCRATE = "32";
     public const string FLAPPY_BARRIER_XSPEED = "33";
     public const string FLAPPY_BARRIER_XACC = "34";

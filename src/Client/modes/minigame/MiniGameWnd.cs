@@ -43,7 +43,7 @@ public sealed partial class MiniGameWnd : BaseWnd
 
     void ClickReward() => PopWindowManager.Instance.open(WndNameDefine.PREVIEW_WND, [m_type]);
 
-    /// <summary>Asks the player first. A skipped game cannot be played later.</summary>
+    /// <summary>Asks for confirmation, since a skipped game cannot be played later.</summary>
     void ClickClose() => DialogManager.Instance.AskBeforeLoss(Text("MINIGAME_PASS_BY_STR"), () =>
     {
         MiniGameManager.Instance.CloseWnd(m_type);

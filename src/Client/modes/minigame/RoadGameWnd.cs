@@ -37,8 +37,8 @@ public abstract partial class RoadGameWnd : BaseWnd
     protected override void registEvent() => quitBtn.OnClick(onClickBackFunc);
 
     /// <summary>
-    /// Gives up if the player taps a second time, which counts as a defeat. The first tap only shows a message. A dialog would cover the game, which
-    /// does not pause.
+    /// The first tap only shows a warning. A second tap gives up the game, which counts as a defeat. A dialog is not suitable for the warning: it
+    /// would cover the game, which does not pause.
     /// </summary>
     protected override void onClickBackFunc()
     {

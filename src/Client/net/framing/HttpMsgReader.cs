@@ -3,7 +3,9 @@ using Client;
 
 namespace KtNetLib;
 
-/// <summary>Reads what <see cref="HttpMsgWriter"/> writes: the body of a response, or of a request on the server's side.</summary>
+/// <summary>
+/// Reads what <see cref="HttpMsgWriter"/> writes. On the client, this is the body of a response. On the server, it is the body of a request.
+/// </summary>
 public sealed class HttpMsgReader
 {
     const int IndexSize = sizeof(ushort);

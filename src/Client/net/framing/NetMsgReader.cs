@@ -3,14 +3,15 @@ using System.Buffers.Binary;
 namespace KtNetLib;
 
 /// <summary>Splits the bytes from one source into frames, regardless of the pieces in which they arrive, and passes them to the pump.</summary>
-/// <param name="pump">Receives the messages. A source that reads on its own thread must pass the pump of its session.</param>
+/// <param name="pump">Receives the messages. If null, MessagePump.Instance is used. A source that reads on its own thread must set the pump, since
+/// Instance may already belong to the next session.</param>
 public sealed class NetMsgReader(MessagePump? pump = null)
 {
     /// <summary>One byte more than the largest frame. This way, a full buffer always contains at least one complete frame.</summary>
     public const int MAX_BUFFER_SIZE = NetMsgWriter.LargestFrame + 1;
 
     readonly byte[] m_buffer = new byte[MAX_BUFFER_SIZE];
-    /// <summary>The stream through which frames are read. All frames share it, so that none has to be created for each frame.</summary>
+    /// <summary>The stream through which frames are read. It is reused, which saves creating a stream for each frame.</summary>
     readonly PacketStream frame = new([]);
     readonly List<base_message> complete = [];
     int m_curLen;

@@ -10,7 +10,7 @@ public sealed class HttpClientManager : WoxComponent
     public const float HTTP_DEFAULT_HEARTBEAT_TIME_S = 10f;
     public const float HTTP_RETRY_DELAY_TIME = 3f;
 
-    /// <summary>The name of the setting with the key that signs requests until the server has sent a session.</summary>
+    /// <summary>The name of the setting with the first key for signing requests. It is used until the server has sent the session's key.</summary>
     const string FirstKeySetting = "CMD_KEY";
     /// <summary>The maximum size of a response in bytes, far more than the servers ever need.</summary>
     internal const int LongestAnswer = 16 << 20;
@@ -113,7 +113,7 @@ public sealed class HttpClientManager : WoxComponent
         m_delaySendTime = HTTP_RETRY_DELAY_TIME;
     }
 
-    /// <summary>Asks for new messages at regular intervals while the player is in the game and sends nothing.</summary>
+    /// <summary>Asks for new messages at regular intervals while the player is in the game, except during a change of scene.</summary>
     public void heartBeat()
     {
         if (Global.gameState != GameState.GAMING || GameInterface.netHost!.IsChangingScene) return;

@@ -74,7 +74,10 @@ public sealed class CSocket(SocketFunctionType type)
         Change(new Link(onSocketError), NetWorkState.NETWORK_STATE_CONNECTING)!.Connect(new IPEndPoint(address, m_serverPort), connectCallBack);
     }
 
-    /// <summary>Connects again after some seconds, unless the channel has been opened or closed by then.</summary>
+    /// <summary>
+    /// Reconnects after a few seconds, unless the channel has been opened or deliberately closed in the meantime. Must only be called while the
+    /// channel is closed.
+    /// </summary>
     public void startReConnect()
     {
         if (m_netWorkState != NetWorkState.NETWORK_STATE_CLOSED)
@@ -148,7 +151,9 @@ public sealed class CSocket(SocketFunctionType type)
         }
     }
 
-    /// <summary>Closes the current connection and replaces it with the next one, or with none if null.</summary>
+    /// <summary>
+    /// Closes the current connection and replaces it with the next one. If the next one is null, there is no connection afterwards.
+    /// </summary>
     Link? Change(Link? next, NetWorkState state)
     {
         Link? last;
@@ -168,7 +173,7 @@ public sealed class CSocket(SocketFunctionType type)
         {
             // Ignores the result of an old connection: the channel may have been closed or opened again while it was connecting.
             if (source != link) return;
-            // Allows heartbeats first: the main thread checks them as soon as the state is "connected".
+            // Allows heartbeats before the state changes, since the main thread checks this flag as soon as the state is "connected".
             m_heartBeatTag = isConnected;
             m_netWorkState = isConnected ? NetWorkState.NETWORK_STATE_CONNECTED : NetWorkState.NETWORK_STATE_DISCONNECT;
         }

@@ -97,7 +97,7 @@ public sealed partial class NetWorkManager
         m_nor_socket?.ReleaseSocket();
     }
 
-    /// <summary>Acknowledges the serial number. Without this, the server would send it again.</summary>
+    /// <summary>Confirms that the message with this serial number has arrived. Otherwise, the server would send the message again.</summary>
     public void recv_tcp_serial_number_s2c(tcp_serial_number_s2c msg)
     {
         SendNorTcpMsg(new tcp_serial_number_ack_c2s(msg.sn));

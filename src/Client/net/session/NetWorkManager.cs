@@ -9,7 +9,7 @@ public sealed partial class NetWorkManager : BaseManager<NetWorkManager>
     public const int TICKET_RECV_TIME = 10;
     public const int UPDATE_TIME_MS = 5000;
 
-    /// <summary>Seconds between two heartbeats while the player expects new messages.</summary>
+    /// <summary>The seconds between two heartbeats while a script has requested more frequent updates.</summary>
     const float SensitiveSeconds = 3f;
 
     readonly List<WaitMsg> m_recordList = [];
@@ -44,7 +44,7 @@ public sealed partial class NetWorkManager : BaseManager<NetWorkManager>
 
     /// <summary>Sends a request. If the message is null, the request only asks for new messages from the server.</summary>
     /// <param name="isLock">Whether to block the screen until the response arrives.</param>
-    /// <param name="needKey">Whether to sign with the current time.</param>
+    /// <param name="needKey">Whether to create a new signature, which contains the current time.</param>
     public void SendMsg(base_message? msg, bool isLock, bool needKey)
     {
         if (Global.gameState == GameState.STOP || !IsInit) return;

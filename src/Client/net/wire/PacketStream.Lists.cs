@@ -3,7 +3,8 @@ using System.Runtime.CompilerServices;
 namespace kt_net;
 
 /// <summary>
-/// Lists have a 16-bit count, followed by their items. Longer lists cannot be sent. Pairs and triples have their values one after the other.
+/// A list is written as a 16-bit count, followed by its items. Lists whose count does not fit into 16 bits cannot be sent. The values of a pair or
+/// triple are written one after the other.
 /// </summary>
 public sealed partial class PacketStream
 {

@@ -90,7 +90,7 @@ public sealed partial class PacketStream
         if (BitConverter.IsLittleEndian) room.Reverse();
     }
 
-    /// <summary>Reads up to a number of bytes. Returns how many were read, which is less if the packet ends before.</summary>
+    /// <summary>Reads at most the given number of bytes. Returns how many were read, which is fewer if the packet ends before that.</summary>
     public int readBytes(byte[] bytes, int offset, int length)
     {
         var taken = _pack.Read(Math.Min(length, _pack.Left));

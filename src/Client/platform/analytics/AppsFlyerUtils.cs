@@ -27,7 +27,7 @@ public static class AppsFlyerUtils
     public static void log_level(string newLevel) => plugin.Report("log_level", PublisherKit.Activity, newLevel);
     public static void log_purchase(string chargeId, string price, string currency) => plugin.Report("log_purchase", PublisherKit.Activity, chargeId, price, currency);
 
-    /// <summary>Reports an event once per installation, whether or not the service is available.</summary>
+    /// <summary>Reports an event only once per installation. If the service is not available at that time, the event is never reported.</summary>
     public static void log_once(string eventName) => once.Send(eventName, () => log(eventName));
 
     public static void log_first_launch() => log_once(FIRST_LAUNCH_KEY);

@@ -17,7 +17,7 @@ sealed class Plugin(string javaClass)
         return sdkInstance;
     }
 
-    /// <summary>Sends a report to the plug-in. Does nothing if the plug-in has not been loaded.</summary>
+    /// <summary>Sends a report to the plug-in. Does nothing if the plug-in has not been loaded yet.</summary>
     public void Report(string method, params object[] arguments)
     {
         if (sdkInstance is not null) JavaBridge.TryCall($"{javaClass}.{method}", out _, arguments);

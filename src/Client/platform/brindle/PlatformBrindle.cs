@@ -42,7 +42,7 @@ public sealed partial class PlatformBrindle : KitEdition
 
     public override void logout() => DialogManager.Instance.showDialog(Text("Common_notice_text_0005"), _ => Leave(BrindleSDK.logout), null);
 
-    /// <summary>Logs out. If the player has chosen the wrong way to log in, this offers the choice again.</summary>
+    /// <summary>Logs out, so that players who have chosen the wrong way to log in can choose again.</summary>
     public override void showAccoutInfo() => Leave(BrindleSDK.logout);
 
     public override void pay(string chargeid, string product_id, Action<bool, string> result, params object?[] args)

@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>
 /// A publisher's edition of the game. It provides the player's account and connects the game with the publisher's services. The object survives
-/// restarts of the game. This base class has no publisher.
+/// restarts of the game. This base class itself is not connected to any publisher.
 /// </summary>
 public abstract class PlatformBase : WoxComponent
 {
@@ -17,7 +17,7 @@ public abstract class PlatformBase : WoxComponent
     protected string mPlatformAccount = "";
     protected string mLoginType = "";
 
-    /// <summary>Called once when the login has ended, with whether it has succeeded.</summary>
+    /// <summary>Called once when the login has ended. The argument is whether the login has succeeded.</summary>
     protected Action<bool>? mLoginComplete;
 
     public abstract PlatformChannelType ChannelType { get; }
@@ -61,7 +61,7 @@ public abstract class PlatformBase : WoxComponent
 
     public virtual void logout() => ShowNotOpen();
 
-    /// <param name="result">Called once, with whether the purchase is paid and the publisher's message.</param>
+    /// <param name="result">Called once. The first argument is whether the purchase is paid, the second one is the publisher's message.</param>
     public virtual void pay(string chargeid, string product_id, Action<bool, string> result, params object?[] args) =>
         result(false, Text("FUNCTION_IS_NOT_OPEN"));
 
@@ -86,7 +86,7 @@ public abstract class PlatformBase : WoxComponent
     /// <summary>Shows the player's account, or lets the player choose another one.</summary>
     public virtual void showAccoutInfo() { }
 
-    /// <summary>Returns the price in the shop's own currency. If empty, the price from the table is shown.</summary>
+    /// <summary>Returns the price in real money, formatted for the player. If the text is empty, the price from the table is shown.</summary>
     public virtual string getItemLocalPriceStr(recharge_protoItem proto) => "";
 
     public virtual void initCS() { }

@@ -2,7 +2,10 @@ using System.Text.Json.Nodes;
 
 namespace Client;
 
-/// <summary>The game's own web services for editions. Addresses contain signatures and accounts, so only their paths are logged.</summary>
+/// <summary>
+/// The game's own web services, which are used by its editions for different publishers. URLs contain signatures and account names, so only their
+/// paths are logged.
+/// </summary>
 static class ChannelService
 {
     const float Seconds = 10;

@@ -66,7 +66,10 @@ public static partial class KitAnswers
             return null;
         }
 
-        /// <summary>Adds the values that the answer stores for later calls. Returns false if one of them depends on a missing value.</summary>
+        /// <summary>
+        /// Adds the values under "keeps" to the words that replace placeholders. They are also stored for later calls. Returns false if one of them
+        /// depends on a missing value.
+        /// </summary>
         bool TakeKept(JsonObject answer, Dictionary<string, string> words)
         {
             foreach (var (word, value) in answer["keeps"] as JsonObject ?? [])
@@ -104,8 +107,8 @@ public static partial class KitAnswers
         }
 
         /// <summary>
-        /// No server has responded, so reports the purchases again after a pause. Otherwise, the player would not get the goods until the game next
-        /// calls the SDK.
+        /// Reports the purchases again after a pause, because no server has responded. Otherwise, the player would not get the goods until the game
+        /// next calls the SDK.
         /// </summary>
         void ReportLater()
         {
@@ -154,7 +157,7 @@ public static partial class KitAnswers
         {
             "device" => SystemInfo.DeviceId,
             "new" => Guid.NewGuid().ToString("N"),
-            // Makes a signature like the publisher's own, which the local servers accept.
+            // Creates a signature that the local servers accept, like the publisher's own.
             "token" => UtilsGame.MD5Encrypt((words.GetValueOrDefault("account") ?? Word("account", words)) + Setting("LOGIN_PASSWORD")),
             _ when word.StartsWith(ReceiptFor, StringComparison.Ordinal) => Receipt(words["0"], words[word[ReceiptFor.Length..]]),
             _ => Preferences.Has(Key(word)) ? Preferences.GetString(Key(word)) : null,

@@ -5,7 +5,7 @@ namespace Client;
 
 /// <summary>
 /// An edition with a publisher's SDK. The SDK can answer at any time and on any thread. Its answers are queued, and handled in order as soon as the
-/// game can show something.
+/// game can show windows.
 /// </summary>
 public abstract class KitEdition : PlatformBase
 {
@@ -137,8 +137,8 @@ public abstract class KitEdition : PlatformBase
     public override void ChooseAgain() => IsChoosing = true;
 
     /// <summary>
-    /// Restarts the game for a new signature from the publisher, since the old one may have expired. If the new signature is refused as well, the
-    /// player sees the reason.
+    /// Restarts the game to get a new signature from the publisher, since the old one may have expired. Does not restart a second time in a row, so
+    /// that the player can see why the new signature was refused.
     /// </summary>
     protected void Renew()
     {

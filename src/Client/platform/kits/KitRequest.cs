@@ -35,7 +35,7 @@ public sealed class KitRequest(WoxComponent edition)
         edition.DelayCall(Memory, () => isExpected &= this.callback != end);
     }
 
-    /// <summary>Stops the timeout when the SDK has answered. The result may only be known after further steps.</summary>
+    /// <summary>Stops the timeout. Called when the SDK has answered, even if the result is only known after further steps.</summary>
     public void Answered() => question.Answered();
 
     public void Fail() => question.Fail();

@@ -12,7 +12,9 @@ public sealed class PublisherKit(string javaClass)
     /// <summary>Whether the SDK answers with true. No answer counts as false.</summary>
     public bool Confirms(string method, params object?[] arguments) => JavaBridge.TryCall($"{javaClass}.{method}", out var answer, arguments) && answer is true;
 
-    /// <summary>Calls the SDK without waiting for a result. Returns false if the SDK could not carry out the call.</summary>
+    /// <summary>
+    /// Calls an SDK method whose only result is whether the call was successful. Returns false if the method is missing or reports a failure.
+    /// </summary>
     public bool Tell(string method, params object?[] arguments)
     {
         if (JavaBridge.TryCall($"{javaClass}.{method}", out var answer, arguments)) return answer is not false;

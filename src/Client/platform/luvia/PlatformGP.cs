@@ -42,7 +42,7 @@ public sealed class PlatformGP : KitEdition
         }, () => result(false, ""));
     }
 
-    /// <summary>Returns true if the game must ask about leaving, because the SDK does not.</summary>
+    /// <summary>Returns true if the game must ask the player whether to leave, because the SDK does not.</summary>
     public override bool exitgame_hook() => !LuviaSDK.exitHook(isConfirmed =>
     {
         if (isConfirmed) Queue(() => GameStart.Instance.exit(true));

@@ -10,7 +10,7 @@ public sealed partial class PlatformMarl
 
     /// <summary>The ID and price of the product in the latest purchase. 0 until the player buys something after the start of the program.</summary>
     int mchargeid, mprice;
-    /// <summary>The shop's name for the product in the latest purchase.</summary>
+    /// <summary>The latest purchased product, as the shop identifies it.</summary>
     string mproduct = "";
 
     public override void pay(string chargeid, string product_id, Action<bool, string> result, params object?[] args)
@@ -31,8 +31,8 @@ public sealed partial class PlatformMarl
     public void consume(string productId) => MarlSDK.consume(productId);
 
     /// <summary>
-    /// Handles a purchase that the SDK reports. Must not use managers or tables. Purchases from before a restart of the program are reported before
-    /// these have been created.
+    /// Handles a purchase that the SDK reports. Must not use managers or tables: purchases from before a restart of the program are reported before
+    /// managers and tables have been created.
     /// </summary>
     void onPurchase(JsonObject answer)
     {

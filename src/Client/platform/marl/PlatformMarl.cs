@@ -14,9 +14,9 @@ public sealed partial class PlatformMarl : KitEdition
     const int Twitter = 1, Facebook = 2;
 
     /// <summary>
-    /// The answers that the SDK may still send, for each way to log in. It can answer each request twice, within some minutes. The answers do not say
-    /// to which way they belong. An account that is used for the wrong way would start a new game. Therefore, an account is only accepted once the
-    /// SDK has named it more often than the pending answers of the other way can explain.
+    /// For each way to log in, the answers that the SDK may still send. The SDK can answer a request twice, even minutes later, and does not say to
+    /// which way of logging in an answer belongs. If an account were used for the wrong way, the player would start a new game. An account is
+    /// therefore only accepted once the SDK has named it more often than the pending answers for the other way can explain.
     /// </summary>
     readonly List<object>[] mExpected = [[], [], []];
     string mNamedAccount = "";
@@ -44,7 +44,7 @@ public sealed partial class PlatformMarl : KitEdition
         Leave(MarlSDK.logout);
     }
 
-    /// <summary>Logs out. If the player has chosen the wrong way to log in, this offers the choice again.</summary>
+    /// <summary>Logs out, so that players who have chosen the wrong way to log in can choose again.</summary>
     public override void showAccoutInfo() => logout();
 
     /// <summary>Receives messages from the phone's native code.</summary>
@@ -168,7 +168,7 @@ public sealed partial class PlatformMarl : KitEdition
     public override void showPrivacy() => PopWindowManager.Instance.open(WndNameDefine.TERMTABINFO_WND,
         ["SETTING_PROVISION_STR", new[] { "SETTING_SERVICE_STR", "SETTING_PRIVACY_STR" }, new[] { "SERVERTERMINFO_INFO_STR", "PERVATETERMINFO_INFO_STR" }]);
 
-    /// <summary>Writes a mail to the customer service, which the SDK sends.</summary>
+    /// <summary>Writes a mail to the customer service. The SDK sends this mail.</summary>
     public override void SubmitCustomerServer(int type, DateTime? time, string des)
     {
         var when = time is { } moment ? ServerDataTimeManager.Instance.formatTime("MM/dd HH:mm", TimeUtils.getUnixTimeInt(moment)) : "";

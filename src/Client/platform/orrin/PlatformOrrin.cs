@@ -8,7 +8,7 @@ public sealed class PlatformOrrin : KitEdition
     /// <summary>The subject of an answer from the SDK.</summary>
     public enum INeskListenter { INIT = 1, LOGIN = 2, PAY = 3, LOGOUT = 4 }
 
-    /// <summary>If the SDK refuses to start, the player is asked what to do after this many seconds.</summary>
+    /// <summary>The seconds after which the player is asked what to do if the SDK refuses to start.</summary>
     const float RefusalPause = 10;
 
     readonly KitQuestion start;
@@ -119,7 +119,8 @@ public sealed class PlatformOrrin : KitEdition
     void Init() => start.Ask(() => OrrinSDK.init(SuccessDelegate, FaildDelegate), AskForStart);
 
     /// <summary>
-    /// Asks the player whether to try again, since this edition cannot start without its SDK. At this time there is only the loading screen.
+    /// Asks the player whether to try again, since this edition cannot start without its SDK. Uses the loading screen for the question, because no
+    /// other window exists yet.
     /// </summary>
     void AskForStart()
     {

@@ -4,8 +4,8 @@ using System.Text.Json;
 namespace Client;
 
 /// <summary>
-/// Purchases in an app store. The store reports each paid order. The order is stored, even after a restart of the game, until the charge server has
-/// checked its receipt.
+/// Purchases in an app store. The store reports each paid order. The order is then saved until the charge server has checked its receipt, even if the
+/// game is restarted before that.
 /// </summary>
 public sealed partial class IAPHelper : Component
 {

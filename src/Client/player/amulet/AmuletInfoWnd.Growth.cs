@@ -26,7 +26,7 @@ public sealed partial class AmuletInfoWnd
     [Node("RightNode/UpNeedNode/ClickBtn")] Node m_clickBtn;
     [Node("RightNode/UpNeedNode/ClickBtn/Label")] UILabel m_clickLb;
 
-    /// <summary>Whether the shown level is out of date, so that the new values appear with an animation.</summary>
+    /// <summary>Whether the level on the screen is out of date. If so, the new values appear with an animation.</summary>
     bool m_showattrchange;
     int m_shownLevel;
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A tip about a skill of an amulet and the grade that raises it.</summary>
+/// <summary>A tip about a skill of an amulet, and about the grade at which the skill gains a level.</summary>
 [Template("Tips/AmuletSkillTips")]
 public sealed class AmuletSkillTips : GrowingSkillTips
 {

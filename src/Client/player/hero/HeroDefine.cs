@@ -34,9 +34,7 @@ public static class HeroDefine
     }
 }
 
-/// <summary>
-/// The orders by which heroes can be sorted. All orders after the first three mean the same: by the time at which the heroes joined.
-/// </summary>
+/// <summary>The orders by which heroes can be sorted. All values after the first three sort by the time at which the heroes joined.</summary>
 public enum SortType
 {
     ATTR_LEVEL = 0,

@@ -48,7 +48,7 @@ public sealed class HeroListData
     }
 
     /// <summary>
-    /// Updates a hero's attributes. Also records the changes for windows that show them, starting with the change of the hero's strength.
+    /// Updates a hero's attributes. Also records the changes for windows that show them. The change of the hero's strength comes first.
     /// </summary>
     public void updateAssistantData(long heroid, kvobject[] kvs)
     {

@@ -3,8 +3,8 @@ namespace Client;
 public sealed partial class HeroListManager
 {
     /// <summary>
-    /// Handles a tap on a hero. Each Boolean parameter stands for a state that the hero can be in. If the hero's state has the value true, offers to
-    /// call the hero back. Otherwise, runs the action.
+    /// Handles a tap on a hero. Each Boolean parameter stands for a state. If the parameter for the hero's current state is true, offers to call the
+    /// hero back. Otherwise, runs the action.
     /// </summary>
     public void ClickHeroStateCell(BaseData data, Action? normalAction, bool SeriousInjuryState, bool ExploreState, bool CureState, bool SallyState, bool RoomState)
     {
@@ -64,7 +64,7 @@ public sealed partial class HeroListManager
         if (!PopWindowManager.Instance.isOpen("HeroListWnd")) PopWindowManager.Instance.open("HeroListWnd");
     }
 
-    /// <summary>Whether the player has enough shards for any hero.</summary>
+    /// <summary>Whether the player has enough shards for at least one hero.</summary>
     public bool getCanChips() => ItemManager.Instance.getAllItem((int)ItemDefine.ItemTabIndex.HERO_CHIP).Exists(shards => HeroShards.Surplus(shards) >= 0);
 
     public int getSupplyEffect(BaseData hero, int item_proto) =>

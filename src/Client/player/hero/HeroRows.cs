@@ -9,13 +9,13 @@ public sealed class HeroRows : IRowGenerator
     internal const int LastLevel = 100;
 
     const int Breaks = 6, Awakenings = 4;
-    /// <summary>The stars of the townspeople, who join during the story.</summary>
+    /// <summary>The number of stars of the townspeople, the heroes who join during the story.</summary>
     const int StoryHeroStars = 2;
     const int Card = 100_000, Shard = 200_000, FirstPortrait = 17_001, FirstGift = 2_001, ClassGift = 2_010, OwnGift = 2_021, FirstMaterial = 9_001;
 
     /// <summary>
-    /// From the player level SlowdownStart on, players get experience from all modes and offers. To compensate for that, each of the next
-    /// SlowdownLevels levels needs SlowdownPerLevel more additional experience than the one before.
+    /// From the player level SlowdownStart on, players get experience from all modes and offers. To compensate for that, the experience needed for a
+    /// level grows by an additional SlowdownPerLevel with each of the next SlowdownLevels levels.
     /// </summary>
     const int SlowdownStart = 5, SlowdownPerLevel = 5, SlowdownLevels = 20;
     /// <summary>
@@ -109,7 +109,7 @@ public sealed class HeroRows : IRowGenerator
             dec_exp = star switch { 5 => 500, 4 => 150, _ => 50 },
             effective_rate = kind.Letter == 'S' ? 3000 : 2000,
             durable_rate = kind.Letter == 'D' ? 3000 : 2000,
-            // Heroes that the player does not have yet are not marked as locked.
+            // Disables the mark for heroes that the player has never had.
             guideopen = 0,
             sex = $"HERO_SEX_{hero.GetProperty("sex").GetString()}",
             age = hero.GetProperty("age").GetInt32(),

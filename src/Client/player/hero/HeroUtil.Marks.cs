@@ -33,7 +33,7 @@ public static partial class HeroUtil
         for (var i = 0; i < marks.Length; i++) marks[i].SpriteName = i < times ? "tupo" : "tupo_dikuang";
     }
 
-    /// <summary>Shows the icon of a hero's state. A free hero leaves the sprite unchanged.</summary>
+    /// <summary>Shows the icon of a hero's state. If the hero is free, the sprite stays unchanged.</summary>
     /// <param name="addeffect">Whether to add a particle effect.</param>
     public static void setHeroState(UISprite sprite, HeroDefine.HeroStatu state, bool addeffect)
     {

@@ -13,7 +13,7 @@ public static partial class HeroUtil
         _ => "",
     };
 
-    /// <summary>Shows the letters of a hero's rarity, which differ in size.</summary>
+    /// <summary>Shows a hero's rarity as letters, such as R or SSR. The size of the sprite depends on the letters.</summary>
     [ForScripts] public static void setZiMuStarSp(UISprite sprite, int protoId)
     {
         var (name, width, height) = Row(protoId)?.star switch
@@ -27,7 +27,7 @@ public static partial class HeroUtil
         (sprite.SpriteName, sprite.Width, sprite.Height) = (name, width, height);
     }
 
-    /// <summary>Shows a hero's face without the medal.</summary>
+    /// <summary>Shows a hero's face without the round medal around it, for tiles that have their own frame.</summary>
     public static void setHeroIconSp(UISprite sprite, int protoid) =>
         sprite.SpriteName = model_config.Instance.FindById(Row(protoid)?.resId ?? 0)?.TileFace ?? "";
 

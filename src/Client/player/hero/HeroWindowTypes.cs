@@ -45,7 +45,7 @@ public enum HeroChoseType
 {
     /// <summary>A tap shows the hero's details.</summary>
     None = 0,
-    /// <summary>A tap returns the hero and closes the list.</summary>
+    /// <summary>Tapping a hero passes it to the caller and closes the list.</summary>
     Once = 1,
     /// <summary>A tap selects the hero, or removes the hero from the selection.</summary>
     List = 2,

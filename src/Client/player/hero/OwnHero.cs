@@ -24,9 +24,7 @@ public static class OwnHero
 
     static string KeyOn(string server) => $"ownhero_{server}";
 
-    /// <summary>
-    /// Saves the hero's proto ID on this device. The server list shows the hero, but appears before the player's heroes are loaded.
-    /// </summary>
+    /// <summary>Saves the hero's proto ID on this device, because the server list shows the hero before the player's heroes are loaded.</summary>
     internal static void Remember() => Preferences.SetInt(KeyOn(LoginData.Instance.serverID), Proto);
 
     /// <summary>Returns the player's hero on a server that was visited from this computer, or 0.</summary>
@@ -41,7 +39,7 @@ public static class OwnHero
     /// <summary>Whether a team is exploring without the player's own hero.</summary>
     public static bool IsAway => Team is [_, ..] team && !team.Contains(Proto);
 
-    /// <summary>The player's own hero, or the first of the team if that hero is not with them.</summary>
+    /// <summary>The proto ID of the player's own hero. If a team is exploring without this hero, the proto ID of the team's first hero.</summary>
     public static int Leader => IsAway ? Team[0] : Proto;
 
     /// <summary>Returns a random hero other than the leader, from the team or, at home, from all heroes. 0 if there is none.</summary>

@@ -14,7 +14,7 @@ public sealed partial class ItemManager
     List<rw>? gathered;
     /// <summary>The number of collected rewards before the latest claims. If it has not changed, these claims brought nothing.</summary>
     int previousCount;
-    /// <summary>Functions that return everything that can currently be claimed.</summary>
+    /// <summary>Functions that return an action for each reward that can currently be claimed.</summary>
     readonly List<Func<IEnumerable<Action>>> offers = [];
 
     /// <summary>The number of rewards that wait for the end of an animation.</summary>
@@ -48,7 +48,7 @@ public sealed partial class ItemManager
     }
 
     /// <summary>Sets up a button that claims several rewards together. It is only visible if there is more than one.</summary>
-    /// <param name="claims">Returns everything that can currently be claimed.</param>
+    /// <param name="claims">Returns an action for each reward that can currently be claimed.</param>
     internal static void OfferTogether(Node button, Func<IEnumerable<Action>> claims)
     {
         button.Active = claims().Skip(1).Any();
@@ -139,7 +139,8 @@ public sealed partial class ItemManager
     static bool OpenBox(ItemVo item) => item.getValueInt32(ITEM_ATTR_TYPE) == (int)ItemDefine.ItemType.CHOOSEBOX && PopWindowManager.Instance.open(WndNameDefine.ITEMCHOOSE_WND, [item]);
 
     /// <summary>
-    /// Offers to use the received item immediately, or all of them at once if the item allows it. Returns false if it cannot be used.
+    /// Offers to use the received item immediately. If the item allows it, the player can use several at once. Returns false if the item cannot be
+    /// used.
     /// </summary>
     bool OfferUse(rw reward)
     {

@@ -25,7 +25,7 @@ public static partial class ItemUtil
         _ => 0,
     };
 
-    /// <summary>Whether the player cannot store more of a resource. Only stamina has such a limit here.</summary>
+    /// <summary>Whether the player has as much stamina as the town can store. Always false for other resources.</summary>
     public static bool GetResIsFull(int restype) => restype == ResourceTypeDefine.PHYSICAL && getItemNum(restype) >= GetResMaxLimit(restype);
 
     static int Limit(BuildingDefine.BuildingEffectType effect) => BuildingManager.Instance.GetBuildingTotalEffectValue((int)effect);

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The tavern's shop, where players can spend tokens while it is open.</summary>
+/// <summary>The tavern's shop, where players can buy goods for tokens while the token event is running.</summary>
 public sealed partial class ActiveMallWnd : BaseWnd
 {
     const int FirstGood = 117;

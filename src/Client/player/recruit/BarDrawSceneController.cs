@@ -155,7 +155,8 @@ public sealed partial class BarDrawSceneController : WoxComponent
     void Ring(string sound)
     {
         m_bellAnim?.PlayAndReset("doorbell");
-        // If the sound cannot be played, its callback runs immediately. The pause ensures that the bell does not ring without a break even then.
+        // Pauses before the bell rings again. If the sound cannot be played, this callback runs immediately, and the bell would otherwise ring
+        // without a break.
         SoundManager.Instance.playUIEffectSound(sound, false, () =>
         {
             if (m_iswaitopendoor && !IsDestroyed) m_steps.After(BetweenBells, RingAgain);

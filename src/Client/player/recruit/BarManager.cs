@@ -7,7 +7,9 @@ public sealed partial class BarManager : BaseManager<BarManager>
 {
     const string ScoreActivity = "8";
 
-    /// <summary>New heroes that were not introduced yet, because the game ended too early. The next visit to the tavern introduces them.</summary>
+    /// <summary>
+    /// New heroes who have not been introduced yet, because the player left the game too early. They are introduced at the next visit to the tavern.
+    /// </summary>
     static PerPlayerPreference savedRecruits = new("guests");
 
     readonly BarData m_data = new();

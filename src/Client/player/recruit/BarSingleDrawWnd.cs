@@ -49,7 +49,9 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
     Camera m_modelCamera = null!;
     Node m_modelPos = null!;
     BaseModel? m_heroModel;
-    /// <summary>Whether the hero's model has loaded, and whether the scene at the door has ended so that the hero's stage is visible.</summary>
+    /// <summary>
+    /// Whether the hero's model has loaded, and whether the scene at the door has ended. The hero's stage is only visible after that scene.
+    /// </summary>
     bool isHeroHere, isStageOpen;
     SelfLoadTexTure? m_rolePicTexLoad;
     Vector3 m_roleorigionpos;
@@ -113,7 +115,7 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
     void TellOfClosing()
     {
         ReleaseModel();
-        // The component releases its texture itself, but only if its node was ever shown.
+        // Releases the texture here, because the component only does this itself if its node was ever shown.
         m_rolePicTexLoad?.ReleaseTex();
         if (m_data is null) return;
         if (From == BarDrawFromType.EXPLORE_PASS) GuideManager.Instance.TriggerEvent(GuideTriggerType.CloseWnd, MyWndname, m_data.p_hero_protoid);

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// A cell for a group of heroes in the guest list. Its button depends on the group's state: not called yet, called, bought, or missed.
+/// A cell for a group of heroes in the guest list. Its button depends on the group's state: not invited yet, invited, bought, or missed.
 /// </summary>
 [Template("Recruit/RecruitWnd", "RightNode/BtnNode/Cell0")]
 public sealed partial class RecruitBtnCell : NewQorBaseCell<pre_recruit_button>

@@ -72,10 +72,10 @@ public sealed class RecruitData
     public bool getActiveBtnIsOpen() =>
         p_list.Exists(static tab => tab.p_list.Exists(static button => button.status == (int)RecruitState.Buy && RecruitManager.Instance.getBtnLeftTime(button) >= 1));
 
-    /// <summary>Whether the event is running and the player can still call a group.</summary>
+    /// <summary>Whether the event is running and the player can still invite a group.</summary>
     public bool HavenotClick() => m_act_tag && HasUnused;
 
-    /// <summary>Whether the event is not running, but the player has not called all groups.</summary>
+    /// <summary>Whether the event is not running, but the player has not invited all groups.</summary>
     public bool IsButtomActive() => !m_act_tag && HasUnused;
 
     bool HasUnused => p_list.Exists(static tab => tab.HavenotClick());

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The guest list, an event of several days in which players can call groups of heroes, view them and buy a whole group.</summary>
+/// <summary>The guest list, an event lasting several days. Players can invite groups of heroes, look at them, and buy a whole group.</summary>
 public sealed partial class RecruitManager : BaseManager<RecruitManager>, IReminder
 {
     const string HoursToBuy = "2";
@@ -22,7 +22,7 @@ public sealed partial class RecruitManager : BaseManager<RecruitManager>, IRemin
     public RecruitVo? getRecruitData(int tab) => m_data.getRecruitData(tab + 1);
 
     public bool getActiveIsOpen() => m_data.getActiveIsOpen();
-    /// <summary>Whether groups can still be called. Otherwise, getLeftTime returns the time until the next event.</summary>
+    /// <summary>Whether groups can still be invited. Otherwise, getLeftTime returns the time until the next event.</summary>
     public bool IsRunning => m_data.IsRunning;
     public bool HavenotClick() => m_data.HavenotClick();
     public bool IsButtomActive() => m_data.IsButtomActive();
@@ -41,8 +41,8 @@ public sealed partial class RecruitManager : BaseManager<RecruitManager>, IRemin
         (pre_recruit_card_pool_proto.Instance.First()?.herolist ?? []).ConvertAll(static hero => new BaseData(hero, HeroType, 1));
 
     /// <summary>
-    /// Schedules a reminder for the next afternoon on which the player can call a group. If the event is not running, this is after the start of the
-    /// next one.
+    /// Schedules a reminder for the next afternoon on which the player can invite a group. If the event is not running, this is after the start of
+    /// the next one.
     /// </summary>
     public void updateNotifycation()
     {

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The guest list with its three pages. Each has three groups of heroes that can be called.</summary>
+/// <summary>The guest list with its three pages. Each page has three groups of heroes that can be invited.</summary>
 public sealed partial class RecruitWnd : BaseWnd
 {
     const int Pages = 3, Unlocked = 1;

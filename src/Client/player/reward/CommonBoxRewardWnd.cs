@@ -21,7 +21,7 @@ public sealed partial class CommonBoxRewardWnd : BaseWnd
 
     Node m_commmonbgform = null!;
     QorGridList m_grid = null!;
-    /// <summary>The type of box. -1 until the window receives its arguments, so that it shows nothing before.</summary>
+    /// <summary>The type of box. -1 until the window receives its arguments. Until then, the window shows nothing.</summary>
     BoxRewardGetType m_type = (BoxRewardGetType)(-1);
     object?[] m_typeparam = [];
 

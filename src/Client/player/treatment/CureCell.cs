@@ -46,8 +46,7 @@ public sealed partial class CureCell : NewQorBaseCell<TreatVo>
     }
 
     /// <summary>
-    /// Shows which hero the player could treat in the free room. If a wounded hero is away, the cell shows them in grey, since they must come home
-    /// first.
+    /// Shows which hero the player could treat in the free room. A wounded hero who is away is shown in grey, since the hero must come home first.
     /// </summary>
     void ShowPatient(BaseData? patient)
     {

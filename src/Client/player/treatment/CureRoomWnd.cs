@@ -88,7 +88,7 @@ public sealed partial class CureRoomWnd : BaseWnd
         UpdateNeedRes();
     }
 
-    /// <summary>Shows the price for healing all heroes immediately, after free treatment time was subtracted.</summary>
+    /// <summary>Shows the price for healing all heroes immediately. Free treatment time has already been subtracted.</summary>
     void UpdateNeedRes()
     {
         var hurt = Infirmary.getAllNeedTreatHero();

@@ -146,7 +146,7 @@ public sealed partial class FavorWnd : BaseWnd
 
     void UpdateFavorLevel()
     {
-        // If the window has not shown any level yet, it cannot know whether the level has risen.
+        // If the window has not shown a level yet, the previous level is unknown, so no rise is shown.
         var rise = int.TryParse(m_levelLb.Text, CultureInfo.InvariantCulture, out var shown) && Favor is { } favor ? favor.level - shown : 0;
         if (rise > 0)
         {

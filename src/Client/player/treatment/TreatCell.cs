@@ -23,7 +23,7 @@ public sealed partial class TreatCell : NewQorBaseCell<ItemVo>
     public void setItemGo(Template itemCell) => m_ItemCellGo = itemCell;
     public void setOpenType(OpenTreatType type) => m_OpenType = type;
 
-    /// <param name="used">Called after the remedy has helped.</param>
+    /// <param name="used">Called when the remedy has been used successfully.</param>
     public void addClickFunc(Action<ItemVo> used) => m_supplyFunc = used;
 
     public void UpdateHero(BaseData hero)

@@ -31,7 +31,7 @@ public sealed partial class TreatManager
     /// <summary>Returns the price of skipping the given seconds of treatment. The player's free treatment time is subtracted first.</summary>
     public int PriceOf(int seconds) => GetCureCost(Math.Max(0, seconds - getFreeTime()));
 
-    /// <summary>Returns the price for healing all heroes immediately, without free treatment time.</summary>
+    /// <summary>Returns the price for healing all heroes immediately. Free treatment time is not subtracted.</summary>
     public int allneedRes(int buildingid) => GetCureCost(getAllNeedCureTime(buildingid, getAllNeedTreatHero()));
 
     /// <summary>Returns a skill that contains the icon and the description of a wound.</summary>

@@ -32,7 +32,7 @@ public sealed partial class TreatWnd : BaseWnd
 
     bool IsCamp => m_OpenType == OpenTreatType.SUPPLY;
 
-    /// <summary>The window is already open, and the player has chosen another hero in the infirmary. Selects that hero.</summary>
+    /// <summary>Selects the hero that the player has chosen in the infirmary while this window was already open.</summary>
     public override void reOpenWnd(object?[]? list)
     {
         base.reOpenWnd(list);
@@ -89,8 +89,8 @@ public sealed partial class TreatWnd : BaseWnd
         if (IsCamp) m_leftsupplytimes = (byte)m_roomid;
         m_herolist = Infirmary.Waiting(IsCamp ? ExploreManager.Instance.GetAllInExploreHeroDatas() : HeroListManager.Instance.getAllHeroData());
         if (IsCamp) m_teamWounds = WoundsOf(m_herolist);
-        // At a camp, the player has not selected a hero before. The window starts with the one who has the smallest share of health left. Defeated
-        // heroes are left out, since remedies do not help them.
+        // At a camp, no hero is selected in advance. The window starts with the hero who has the smallest share of health left. Defeated heroes are
+        // left out, since remedies do not help them.
         if (IsCamp) m_patient = m_herolist.FindAll(static hero => hero.getCurHp() > 0).MinBy(TreatManager.HealthOf);
     }
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Hides an object, such as a roof, during close-ups: when one of this node's children is near the centre of the camera's view.</summary>
+/// <summary>Hides an object, such as a roof, while the camera shows a close-up of one of this node's children.</summary>
 public sealed class BaseCheckInCameraCenter : WoxComponent
 {
     /// <summary>The view counts as a close-up if the camera's field of view is below this value, in degrees.</summary>

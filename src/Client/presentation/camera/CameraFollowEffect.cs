@@ -29,7 +29,7 @@ public sealed class CameraFollowEffect : BaseCameraEffect, ICameraFollower
     bool m_isCycleStart;
     bool m_startLeftRightMove;
 
-    /// <param name="fixRot">Whether the view may only turn a limited way from the direction in which the camera looks at scenes by default.</param>
+    /// <param name="fixRot">Whether to limit how far the view can turn away from the default direction in which the camera looks at scenes.</param>
     public CameraFollowEffect(Node target, CameraData from, bool isCycle, bool fixRot) : base(EffectType.FOLLOW, stays: true)
     {
         (m_followTarget, m_cycle, m_fixRot) = (target, isCycle, fixRot);
@@ -74,8 +74,8 @@ public sealed class CameraFollowEffect : BaseCameraEffect, ICameraFollower
     }
 
     /// <summary>
-    /// Limits how far the view is turned away from the direction in which the camera looks at scenes by default. After the target has stopped, the
-    /// limit shrinks to 0, so that the view turns back.
+    /// Limits how far the view is turned away from the default direction in which the camera looks at scenes. After the target has stopped, the limit
+    /// shrinks to 0, so that the view turns back.
     /// </summary>
     Vector3 TurnBack(Vector3 way, int deltaTime)
     {

@@ -1,7 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Helpers for cameras that are moved by an animator. The animators do not run on their own. Code sets their position in each frame.
+/// Helpers for cameras that are moved by an animator. The animators do not run on their own. In each frame, code sets which point of the animation
+/// they show.
 /// </summary>
 static class CameraRig
 {

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The camera moves for skills. Each is a child node with the move's ID as its name.</summary>
+/// <summary>The camera movements that skills use. Each is a child node, named after the movement's ID.</summary>
 public sealed class CameraSkill : Component
 {
     public IReadOnlyList<CameraMove> _cameraMove => field ??= Node.GetAll<CameraMove>(includeInactive: true);
@@ -24,7 +24,7 @@ public sealed class CameraSkill : Component
     public sealed class CameraParam : Component
     {
         [Authored] public float _fieldOfView = 30;
-        /// <summary>The easing of the way from this pose to the next one. The way takes _runOutTime seconds.</summary>
+        /// <summary>The easing of the movement from this pose to the next one. The movement takes _runOutTime seconds.</summary>
         [Authored] public Ease _animationCurve;
         [Authored] public float _runOutTime;
     }

@@ -31,7 +31,8 @@ public sealed partial class BaseEffect
     }
 
     /// <summary>
-    /// Moves the effect in the world until it ends. When the effect starts again, it uses the position from <see cref="setPosition"/>.
+    /// Sets the effect's position in the world until the effect ends. When the effect starts again, it uses the position from
+    /// <see cref="setPosition"/>.
     /// </summary>
     public void setWorldPos(Vector3 position)
     {

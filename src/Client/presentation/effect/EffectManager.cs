@@ -24,7 +24,10 @@ public sealed class EffectManager : BaseManager<EffectManager>
         return effect;
     }
 
-    /// <summary>Loads an effect into the pool, so that the next effect with this ID shows immediately. Its p_loadPercent is the progress.</summary>
+    /// <summary>
+    /// Loads an effect into the pool, so that the next effect with this ID shows immediately. The p_loadPercent of the returned effect is the
+    /// progress.
+    /// </summary>
     public BaseEffect PreCacheEffect(int effectId)
     {
         var effect = p_effectPool.createNew(effectId, null, Vector3.Zero, Vector3.Zero, true);

@@ -38,8 +38,8 @@ public sealed class EffectRows : IRowGenerator
     }
 
     /// <summary>
-    /// Returns a row for an effect that combines two others: that of the kind of skill, and the skill's own. The combined effect does not move with
-    /// the model.
+    /// Returns a row for an effect that combines two others: the effect for the kind of skill, and the skill's own effect. The combined effect does
+    /// not move with the model.
     /// </summary>
     public static object CombinedRow(string kind, string own, string element)
     {

@@ -43,7 +43,8 @@ public sealed class ActionController : WoxComponent
     }
 
     /// <summary>
-    /// Sets what the events of actions change: an actor in the scene, a model without an actor, or a model that represents an actor.
+    /// Sets the actor and the model that are changed by the events of actions. Models in windows have no actor. If the model is null, the actor's own
+    /// model is used.
     /// </summary>
     public void initEventProc(GOBase? go, BaseModel? model)
     {

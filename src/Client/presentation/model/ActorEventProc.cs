@@ -33,7 +33,9 @@ public sealed partial class ActorEventProc(GOBase? go, BaseModel? model)
     const string m_fadekey = "actioneventfade";
     const float Tiny = 0.0001f;
     const float Thousand = 1000;
-    /// <summary>The initial time of the last update. It is before the start of the animation, so that an event at time 0 is run, too.</summary>
+    /// <summary>
+    /// The initial value for the time of the last update. It is before the start of the animation, so that an event at time 0 is run, too.
+    /// </summary>
     const float Before = -1;
 
     /// <summary>

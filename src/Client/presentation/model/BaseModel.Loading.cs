@@ -4,7 +4,7 @@ public sealed partial class BaseModel
 {
     const float ReuseDelay = 0.01f;
 
-    /// <summary>Where a model is until its owner gives it a position. The player cannot see it there.</summary>
+    /// <summary>The position of a model until its owner has placed it. The player cannot see the model there.</summary>
     static readonly Vector3 outOfSight = new(0, -1000, 0);
 
     Action? m_loadFinCall;

@@ -166,7 +166,9 @@ public sealed partial class BaseSingleModel
         if (wasRunning || wasAtEase != m_isinidlenormaleffect) ShowEffects();
     }
 
-    /// <summary>Adds the model's normal effects, once. A model for a battle only gets them when it stands relaxed.</summary>
+    /// <summary>
+    /// Adds the model's normal effects, once. Models for battles only get them when the figure first plays its relaxed idle animation.
+    /// </summary>
     void AddNormalEffects()
     {
         if (m_hadloadnormaleffect || !p_Node.Exists()) return;

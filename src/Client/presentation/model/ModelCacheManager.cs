@@ -180,7 +180,10 @@ public sealed class ModelCacheManager : IModelCacheManager
         clearSingleOutFromCatch();
     }
 
-    /// <summary>Destroys surplus models, starting with the lowest priority and then with the longest time since their last use.</summary>
+    /// <summary>
+    /// Destroys surplus models. Those with the lowest priority are destroyed first. Among models of equal priority, the one that has been unused for
+    /// the longest time is the first.
+    /// </summary>
     public void clearSingleOutFromCatch()
     {
         if (m_singlemodelList is null || m_singlemodelList.Count <= m_maxsingleCachedNum) return;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Shows an image by its name in the node's texture. The user interface's theme draws the image.</summary>
+/// <summary>Shows the image with the given name in the node's texture widget. The user interface's theme draws the image.</summary>
 public sealed class NamedPicture : WoxComponent
 {
     [Authored] public string Picture = "";

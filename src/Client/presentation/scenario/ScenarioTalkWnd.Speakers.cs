@@ -30,7 +30,7 @@ public sealed partial class ScenarioTalkWnd
     RotateModel m_myView = null!, m_otherView = null!;
     /// <summary>The model of the current speaker while the text appears letter by letter. Null afterwards.</summary>
     BaseModel? m_talkModel;
-    /// <summary>For the ID of each hero who is not in the team, the ID of the hero who speaks instead.</summary>
+    /// <summary>Maps the ID of each hero who is not in the team to the ID of the hero who speaks instead.</summary>
     readonly Dictionary<int, int> m_standIns = [];
 
     void InitSpeakers()

@@ -24,7 +24,7 @@ public sealed partial class StartScenarioWnd : BaseWnd
         m_clickbg.OnClick(onClickBg);
     }
 
-    /// <summary>The base method would notify the tutorial of this window, which is too early.</summary>
+    /// <summary>Does not call the base method, which would notify the tutorial of this window too early.</summary>
     public override void completedOpen() => WorldManager.Instance.hideLoginGame();
 
     protected override void OnUpdate()

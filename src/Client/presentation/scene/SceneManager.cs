@@ -111,7 +111,8 @@ public sealed partial class SceneManager : BaseManager<SceneManager>
     }
 
     /// <summary>
-    /// Frees the memory of the previous scene. With a window, also compacts the memory: this takes a moment, but the loading screen hides it.
+    /// Frees the memory of the previous scene. If the game has a window, also compacts the memory. This takes a moment, but the loading screen hides
+    /// it.
     /// </summary>
     static void ClearUp()
     {

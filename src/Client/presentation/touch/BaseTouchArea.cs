@@ -145,7 +145,8 @@ public class BaseTouchArea : WoxComponent, ITouchable
     }
 
     /// <summary>
-    /// Reports how much the distance between the two fingers has changed. Returns false if the pinch gesture has ended as a result.
+    /// Reports how much the distance between the two fingers has changed. Returns false if the subclass has ended the pinch gesture in response, so
+    /// that the first finger can drag again.
     /// </summary>
     bool FollowPinch()
     {

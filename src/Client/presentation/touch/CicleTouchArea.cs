@@ -25,9 +25,7 @@ public class CicleTouchArea : PloygonTouchArea
     /// <summary>Degrees of camera rotation per design unit of a drag.</summary>
     const float m_turnedRate = 0.31690142f;
 
-    /// <summary>
-    /// The speed at which the camera turns automatically. It is the speed of a drag with the same effect, in design units per second.
-    /// </summary>
+    /// <summary>The speed at which the camera turns automatically, given as the speed of an equivalent drag, in design units per second.</summary>
     static readonly Vector2 AUTO_SPEED = new(20, 5);
 
     /// <summary>Whether clicks pass through this area to buttons and other widgets behind it.</summary>

@@ -12,7 +12,7 @@ public sealed class JoyStick : BaseTouchArea
     const float MIN_CALLBACK_RANGE = 20f;
     const float MAX_STICK_MOVE_RANGE = 80f;
 
-    /// <summary>The joystick reacts to touches in a square around it. This is half of the square's width.</summary>
+    /// <summary>Half the width of the square around the joystick in which it reacts to touches.</summary>
     float m_maxrange = 200f;
     Node m_pStick = null!;
     Node m_pBackGound = null!;

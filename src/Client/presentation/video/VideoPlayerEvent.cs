@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Prepares a texture in a window for a video, and immediately reports whether the video exists.</summary>
+/// <summary>Loads a video and prepares the texture that will show it. Does not play the video.</summary>
 public sealed class VideoPlayerEvent : WoxComponent
 {
     UITexture? m_videotex;

@@ -3,7 +3,8 @@ using System.Collections;
 namespace Client;
 
 /// <summary>
-/// Plays videos on the full-screen player of a mobile device. Desktop computers have no such player, so a video ends after two frames.
+/// Plays videos on the full-screen player of a mobile device. Desktop computers have no such player, so every video counts as finished after two
+/// frames.
 /// </summary>
 public sealed class VideoUtils : Component
 {

@@ -14,7 +14,7 @@ public sealed class HeadBoneFaceAnim : Component
     ActionController? m_actioncontroller;
     Node? m_headRoot;
     Quaternion m_rootorigionQua;
-    /// <summary>The rotation of a head that looks at the player.</summary>
+    /// <summary>The head's rotation when the model looks straight at the player.</summary>
     Quaternion m_origionQua;
     Quaternion m_origionlocalQua;
     Quaternion m_tempQua;
@@ -56,7 +56,7 @@ public sealed class HeadBoneFaceAnim : Component
         if (m_headRoot.Exists()) m_headRoot.LocalRotation = m_origionlocalQua;
     }
 
-    /// <summary>Rotates the head by a part of the model's rotation, so that the head does not lag behind.</summary>
+    /// <summary>Turns the head by a part of the angle by which the player has just turned the model. Otherwise, the head would lag behind.</summary>
     void Follow(Quaternion animated, float angle, float share)
     {
         var turned = MathF.Abs(m_lastangle - angle);

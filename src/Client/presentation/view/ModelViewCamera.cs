@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>Draws a single 3D model into the texture of a window. The model is far away from the scene, which therefore stays invisible.</summary>
+/// <summary>
+/// Draws a single 3D model into the texture of a window. The model is placed far away from the scene, so that nothing else appears in the image.
+/// </summary>
 public sealed class ModelViewCamera : WoxComponent
 {
     const int None = -1;
@@ -60,9 +62,8 @@ public sealed class ModelViewCamera : WoxComponent
         CreateRdTexture();
     }
 
-    /// <param name="eulerY">The model's rotation in degrees.</param>
-    /// <param name="autoPosition">Whether the camera's distance depends on the model's size.</param>
-    /// <param name="footRate">The position of the model's feet, in percent of the image's height.</param>
+    /// <param name="eulerY">The model's rotation in degrees.</param> <param name="autoPosition">Whether the camera's distance depends on the model's
+    /// size.</param> <param name="footRate">How far the model's feet are above the lower edge of the image, in percent of the image's height.</param>
     public void setModelDisplay(BaseModel model, Vector3 pos, float eulerY, bool autoPosition, int footRate)
     {
         if (!HasPlace) return;
@@ -85,8 +86,8 @@ public sealed class ModelViewCamera : WoxComponent
         camera.Enabled = !isEmpty && HasPlace;
     }
 
-    /// <summary>Moves the model so that the image shows the given height.</summary>
-    /// <param name="footRate">The position of the model's feet, in percent of this height.</param>
+    /// <summary>Moves the model to the distance at which the image shows a section of the given height.</summary>
+    /// <param name="footRate">How far the model's feet are above the lower edge of the image, in percent of the height.</param>
     public void SetPositionByHegit(float height, int footRate)
     {
         if (!HasPlace) return;

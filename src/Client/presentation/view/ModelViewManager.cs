@@ -11,7 +11,7 @@ public sealed class ModelViewManager : BaseManager<ModelViewManager>
     /// <summary>For each position of a model view: whether it is free.</summary>
     readonly bool[] m_viewList = [.. Enumerable.Repeat(true, MAX_VIEW_NUM)];
 
-    /// <summary>Preloads the camera for model views. Otherwise the first figure in a window would appear late.</summary>
+    /// <summary>Preloads the camera for model views. Otherwise, the first model in a window would appear late.</summary>
     public void start() => new PreloadedTemplate(PathManager.Instance.getUITemplatePath(CameraPath)).Load();
 
     /// <returns>The index of a free position, which is then reserved. -1 if there is none.</returns>

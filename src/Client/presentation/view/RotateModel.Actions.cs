@@ -3,9 +3,7 @@ namespace Client;
 public sealed partial class RotateModel
 {
     const float TurnPerUnit = 0.5f;
-    /// <summary>
-    /// A touch only counts as a tap if it is shorter than TapTime (in seconds), and if the model has turned by less than TapAngle (in degrees).
-    /// </summary>
+    /// <summary>A touch counts as a tap if it takes less than TapTime (in seconds) and turns the model by less than TapAngle (in degrees).</summary>
     const double TapTime = 0.5;
     const float TapAngle = 5;
 

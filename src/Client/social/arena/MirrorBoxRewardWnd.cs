@@ -44,7 +44,7 @@ public sealed partial class MirrorBoxRewardWnd : BaseWnd
         AddEffect("UI_duanweijiangli");
     }
 
-    /// <summary>Publishes the closing of the window. The arena window waits for this event before it shows the new rivals.</summary>
+    /// <summary>Publishes an event when the window has closed. The arena window waits for it before showing the new rivals.</summary>
     protected override void onDestroyed()
     {
         UIParticleEffectManager.Instance.removeAllByWndName(MyWndname);

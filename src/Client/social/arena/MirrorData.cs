@@ -6,10 +6,10 @@ public sealed class MirrorData
     /// <summary>The player's grade in the arena, as the ID of a row in mirror_grade_proto.</summary>
     public byte p_grade { get; private set; }
     public byte p_left_fight_times { get; private set; }
-    /// <summary>The number of rivals that the player has replaced today.</summary>
+    /// <summary>How often the player has exchanged a rival for another one today.</summary>
     public byte p_refresh_times { get; private set; }
     public List<MirrorMallBoughtVo> p_bought_list { get; } = [];
-    /// <summary>The IDs of the heroes that the player uses in the arena. If another player attacks, they also defend.</summary>
+    /// <summary>The IDs of the heroes that the player uses in the arena. They also defend against attacks by other players.</summary>
     public List<long> p_battle_array_heroids { get; } = [];
 
     public void InitData(mirror_init_s2c msg) => _initData(msg.grade, msg.left_fight_times, msg.refresh_times, msg.bought_list, msg.battle_array_heroids);

@@ -53,7 +53,8 @@ public sealed partial class MirrorFightWnd : BaseWnd
     }
 
     /// <summary>
-    /// The total strength of the player's strongest team, for comparison with the rival's team. A team cannot contain two copies of a hero.
+    /// The total strength of the player's strongest heroes, as many as fit into a team. Shown for comparison with the rival's team. Copies of a hero
+    /// count only once, since a team cannot contain two of them.
     /// </summary>
     internal static long OwnStrength => OwnBest.Sum(static hero => hero.getValueInt64(ATTR_FIGHTFORCE));
 
@@ -79,7 +80,10 @@ public sealed partial class MirrorFightWnd : BaseWnd
     /// <summary>The price of replacing the rival. Null if the player cannot replace any more rivals today.</summary>
     static mirror_refresh_rival_protoItem? NextChange => mirror_refresh_rival_proto.Instance.FindById(Arena.GetHadRefreshTimes() + 1);
 
-    /// <summary>Shows the price of replacing the rival. A grey button can still be clicked, so that the server can answer with the reason.</summary>
+    /// <summary>
+    /// Shows the price of replacing the rival. If the player cannot replace any more rivals today, the button turns grey. It can still be clicked, so
+    /// that the server answers with the reason.
+    /// </summary>
     void ShowPrice()
     {
         var price = NextChange;

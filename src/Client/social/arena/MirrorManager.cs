@@ -75,8 +75,8 @@ public sealed partial class MirrorManager : BaseManager<MirrorManager>
     public mirror_rival_list_s2c? GetLastRivalList() => m_lastrivallist;
 
     /// <summary>
-    /// Whether the window should celebrate a victory in the last fight. A promotion counts as a victory, because the beaten rival is no longer in the
-    /// list.
+    /// Whether the window should celebrate a victory in the last fight. After a promotion, the beaten rival is no longer in the list, so the
+    /// promotion itself counts as the victory.
     /// </summary>
     public bool GetLastMirrorWin(MirrorRivalListData data) =>
         hasWon && (data.p_type == (byte)MirrorListOpenType.GRADE_UP || data.p_rival_list.Find(rival => rival.p_index == m_lastfightindex)?.GetIsWin() == true);

@@ -10,7 +10,10 @@ public static class ChatDefine
     /// <summary>The error code with which the server reports that a game master's command has succeeded.</summary>
     public const int GM_CMD_SUCC = 10047;
 
-    /// <summary>The minimum duration of a voice message in seconds, and a minimum time for pressing the button, which only scripts use.</summary>
+    /// <summary>
+    /// Both in seconds. The first value is the minimum duration of a voice message. The second is the minimum time for holding the button, and only
+    /// scripts use it.
+    /// </summary>
     public const float VOICE_CHAT_MIN_TIME = 2, VOICE_CHAT_MIN_PRESSED_TIME = 1;
     public const string VOICE_CHAT_INITSDK = "InitSDK", VOICE_CHAT_START_SPEAK = "StartSpeaking", VOICE_CHAT_END_SPEAK = "EndSpeaking";
     public const string VOICE_CHAT_PCM_FILE = "temp.pcm", VOICE_CHAT_MP3_FILE = "temp.mp3", VOICE_CHAT_FILE_PATH = "voicetemp/";

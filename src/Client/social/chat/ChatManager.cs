@@ -53,8 +53,8 @@ public sealed partial class ChatManager : BaseManager<ChatManager>
     }
 
     /// <summary>
-    /// Prepares a text that the player has typed. Returns null if the text cannot be sent, because a filter rejects it or because nothing is left
-    /// after removing formatting tags and emojis. In the second case, a hint is shown.
+    /// Prepares a text that the player has typed. Returns null if a filter rejects the text. Also returns null, and shows a hint, if nothing is left
+    /// after removing formatting tags and emojis.
     /// </summary>
     public string? Prepare(string typed)
     {

@@ -54,7 +54,7 @@ public sealed partial class ChatMiniCell : NewQorBaseCell<ChatVo>
         m_richText = new RichTextView(m_widget, m_textGo, null) { cellWidth = m_widget.Width - Margin, cellHeight = LineHeight, p_isreverse = isArabic };
         m_richText.setStartPos(isArabic ? StartXFromRight : StartX, StartY);
         m_richText.setRichLine(getRichLine(m_data));
-        // When onUpdate is raised, lists read the height of the labels. This height is only correct one frame later.
+        // Raises onUpdate one frame later. Lists then read the height of the labels, which is not correct before.
         DelayCall(0, () =>
         {
             m_back.Get<HitBox>()?.Fit(0);

@@ -60,8 +60,8 @@ public sealed partial class ChatMiniPanel : WoxComponent
     bool IsInTheWay => !m_isShow && UICenterManager.Instance.p_mainWnd?.ChoiceButtons is { ActiveInHierarchy: true };
 
     /// <summary>
-    /// Whether the panel shows lines of this channel. If the panel is for the world channel, it also shows lines from the guild and the system, but
-    /// no private lines and none from the team.
+    /// Whether the panel shows lines of the given channel. If the panel is for the world channel, it also shows lines from the guild and the system,
+    /// but no private lines and none from the team.
     /// </summary>
     bool IsHeard(ChatChannelType type) => m_channel switch
     {
@@ -82,7 +82,7 @@ public sealed partial class ChatMiniPanel : WoxComponent
         m_isShow = isIn;
         var place = chatbgsp.LocalPosition;
         UIUtils.addpositionTween(chatbgsp, 0, 0, TweenMethod.Linear, SlideSeconds, place, place with { X = isIn ? ShownX : m_leftpos }, true);
-        // In wide windows, the panel would remain visible outside the frame of the interface. It is therefore also faded out.
+        // Also fades the panel while it slides in or out. In wide windows, it would otherwise remain visible next to the interface after sliding out.
         UIUtils.addAlphaTween(chatbgsp, 0, 0, SlideSeconds, isIn ? 0 : 1, isIn ? 1 : 0, true, TweenMethod.Linear, TweenStyle.Once);
     }
 

@@ -62,7 +62,7 @@ public sealed partial class FriendAddCell : NewQorBaseCell<FriendVo>
         Subscribe(FRIEND_DELETE, UpdateRequest);
     }
 
-    /// <summary>Shows the new player. If the cell first has to leave with an animation, this happens later.</summary>
+    /// <summary>Shows the new player. If the cell first slides out with the previous player, the new one is shown when it returns.</summary>
     protected override void initCell()
     {
         if (m_data.p_votype == FriendVoType.REQUEST) m_data.p_votype = FriendVoType.REQUESTUSE;

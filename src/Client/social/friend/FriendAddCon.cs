@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>Shows players whom the user may want as friends, and friend requests from other players.</summary>
+/// <summary>Shows suggested friends, and friend requests from other players.</summary>
 [Template("Friend/FriendAdditionCon")]
 public sealed partial class FriendAddCon : BaseWnd
 {

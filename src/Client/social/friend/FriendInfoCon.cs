@@ -5,7 +5,7 @@ namespace Client;
 /// <summary>The list in which a player was selected.</summary>
 public enum FriendInfoType { RECENTLY = 0, FRIEND = 1, BLACK = 2 }
 
-/// <summary>The lists of recent conversations, friends and ignored players, next to the selected player.</summary>
+/// <summary>Shows the lists of recent conversations, friends and ignored players. The selected player is shown next to them.</summary>
 [Template("Friend/FriendInfoCon")]
 public sealed partial class FriendInfoCon : BaseWnd
 {
@@ -78,8 +78,7 @@ public sealed partial class FriendInfoCon : BaseWnd
     }
 
     /// <summary>
-    /// Updates the lists. If the selected player is still in the list, they stay selected. Groups that the player has opened or closed stay as they
-    /// are.
+    /// Updates the lists. If the selected player is still in the list, they stay selected. Expanded and collapsed groups stay as they are.
     /// </summary>
     public override void Refresh()
     {

@@ -35,7 +35,8 @@ public sealed partial class FriendManager
     public void recv_add_friend_s2c(add_friend_s2c msg)
     {
         var (roleid, type) = (msg.relation.roleid, msg.relation.type);
-        // If the user has sent a friend request, the other player has now accepted it. If not, the friendship is the result of an action by the user.
+        // If the user has sent a friend request to this player, the player has just accepted it. Otherwise, the change is the result of the user's
+        // own action.
         var isOwn = !FriendIsApplied(roleid);
         m_data.AddFriend(msg.relation);
         UpdateAddTips(type, isOwn);

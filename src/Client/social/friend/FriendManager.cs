@@ -36,7 +36,7 @@ public sealed partial class FriendManager : BaseManager<FriendManager>
     public void SortData(List<FriendVo> list) => FriendData.SortList(list);
     public void SortList(List<FriendVo> list) => FriendData.SortList(list);
 
-    /// <summary>Returns two groups for the list: the friends, and below them the ignored players, whose group is folded at first.</summary>
+    /// <summary>Returns two groups for the list: the friends, and below them the ignored players. The second group is collapsed at first.</summary>
     public List<FriendInfoData> getFriendList() =>
     [
         new((int)FriendType.FRIEND, Text("FRIEND_TITLE_0"), true, getFriendWithType(FriendType.FRIEND)),

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A group of players in the friends list. A tap on its heading folds or unfolds the group.</summary>
+/// <summary>A group of players in the friends list. A tap on its heading collapses or expands the group.</summary>
 [Template("Friend/FriendInfoCon", "Content/InfoTitleCell")]
 public sealed partial class FriendTitleCell : QorTitleBaseCell
 {

@@ -20,8 +20,8 @@ public sealed partial class GroupBattlePrepareWnd : BattlePrepareWnd
     protected override void registEvent()
     {
         base.registEvent();
-        // When a member leaves the group, their heroes are removed from the list and from the selected team. If another window covers this one, this
-        // happens when this window is visible again.
+        // When a member leaves the group, removes their heroes from the list and from the selected team. If another window covers this one, waits
+        // until it has closed.
         Subscribe(Event.GROUP_DELETE_MEMBER, () =>
         {
             if (Node.ActiveInHierarchy) initWnd();

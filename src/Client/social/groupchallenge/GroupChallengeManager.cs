@@ -3,7 +3,7 @@ using static Client.GroupChallengeDefine;
 namespace Client;
 
 /// <summary>
-/// Manages Undertown. Each of the three players in a group brings three heroes. In battles, each player can use the heroes of all members.
+/// Manages Undertown, an activity for groups of three players. Each player brings three heroes, and can use the heroes of all members in battles.
 /// </summary>
 public sealed partial class GroupChallengeManager : BaseManager<GroupChallengeManager>
 {
@@ -121,7 +121,7 @@ public sealed partial class GroupChallengeManager : BaseManager<GroupChallengeMa
 
     public static string PriceText(int entrance) => Text("GROUP_PRICE_STR", PriceOf(entrance) ?? 0);
 
-    /// <summary>Returns the strength of the enemies behind an entrance. It is the same for all outposts there.</summary>
+    /// <summary>Returns the strength of the enemies behind an entrance. All outposts behind an entrance have equally strong enemies.</summary>
     public string StrengthText(int entrance) => StageLeader.LevelText(OutpostsOf(entrance).FirstOrDefault().Level);
 
     public bool GetNeedNoticeShow() => GetIsInGroupChallenge();
@@ -157,8 +157,7 @@ public sealed partial class GroupChallengeManager : BaseManager<GroupChallengeMa
     public string getEntracneStr(int entracne) => group_challenge_entrance_proto.Instance.FindById(entracne) is { } row ? Text(row.name) : "";
 
     /// <summary>
-    /// Returns the outpost behind an entrance. It has the same position in the list of outposts as the entrance has in the list of entrances. Null if
-    /// there is none.
+    /// Returns the outpost that has the same position in the list of outposts as the entrance has in the list of entrances. Null if there is none.
     /// </summary>
     [ForScripts] public group_challenge_outpost_protoItem? GetOutpostProtoData(int entranceId) =>
         group_challenge_entrance_proto.Instance.FindById(entranceId) is { } row && GetOutpostRangeIds().ElementAtOrDefault(row.order - 1) is not 0 and var outpost

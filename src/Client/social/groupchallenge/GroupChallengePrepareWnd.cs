@@ -175,7 +175,7 @@ public sealed partial class GroupChallengePrepareWnd : BaseWnd
         m_prepareCells.ForEach(cell => cell.ShowSameTip(hero));
     }
 
-    /// <param name="keep">Called to close the window, whether the player leaves the group or stays in it. If it is null, the window stays open.</param>
+    /// <param name="keep">Closes the window after the player has chosen to leave the group or to stay in it. Null if the window must stay open.</param>
     void AskToLeave(Action? keep)
     {
         var isLeader = IsLeader;

@@ -37,8 +37,8 @@ public sealed partial class DonateApplyWnd : BaseWnd
     }
 
     /// <summary>
-    /// Returns one table row for each item. If possible, this is the row for the guild's level. Otherwise, it is the row for the nearest lower level,
-    /// or for the nearest higher one if there is no lower level.
+    /// Returns one table row for each item: the one for the guild's level, or else for the nearest lower level. If there is no lower level, returns
+    /// the row for the nearest higher one.
     /// </summary>
     internal static List<guild_donate_protoItem> Offered(IEnumerable<guild_donate_protoItem> rows, int level)
     {

@@ -33,7 +33,7 @@ public sealed partial class GuildApplyWnd : BaseWnd
             ShowList();
         });
         Subscribe(UpdateGuildNum, GUILD_UPDATE);
-        // Requests the list of applicants again when a further player has applied.
+        // Requests the list of applicants again when another player has applied.
         Subscribe(GUILD_APPLYUNM, waiting =>
         {
             if (waiting > m_data.Count) GuildManager.Instance.send_guild_query_be_applied_c2s();

@@ -96,7 +96,7 @@ public sealed partial class GuildChooseIconWnd : BaseWnd
         Mark(signs.Node, emblem.Icon, signColours, emblem.IconColour);
     }
 
-    /// <summary>Shows all parts of the emblem in the selected colour.</summary>
+    /// <summary>Shows all backgrounds, or all icons, in the selected colour.</summary>
     static void Dye(Node strip, string part, List<int>? colour)
     {
         if (colour is null) return;

@@ -32,7 +32,7 @@ public sealed partial class GuildHelpWnd : BaseWnd
         HelpAllBtn.OnClick(OnclickAllHelp);
         Subscribe(GUILD_HELPLIST, UpdateData);
         Subscribe(GUILD_HELPSUC, HelpAll);
-        // Requests the list again when a further member needs help.
+        // Requests the list again when another member needs help.
         Subscribe(GUILD_UPDATE, () =>
         {
             if (GuildManager.Instance.getData().p_needhelpCount > m_help_list?.Length) GuildManager.Instance.send_guild_help_list_c2s();

@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>The types of entries in a guild's log. The first ones are about members, followed by those about the territory and about raids.</summary>
 public enum GuildLogType : byte
 {
     Joined = 1, Left = 2, Promoted = 3,

@@ -14,8 +14,8 @@ public abstract partial class GuildTextWnd : BaseWnd
     static long Gold => MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_GOLD);
 
     /// <summary>
-    /// The values that are different in each of these windows: the name of the text field's node, the ID of the table row with the price, and the
-    /// text keys of the hint and the confirmation.
+    /// The values that each subclass defines: the name of the text field's node, the ID of the table row with the price, and the text keys of the
+    /// hint and the confirmation.
     /// </summary>
     protected abstract (string Node, string PriceRow, string Hint, string Question) Words { get; }
 

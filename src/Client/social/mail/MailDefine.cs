@@ -20,7 +20,7 @@ public static class MailDefine
 
     public enum MailIsHadRead { UNREAD = 0, HADREAD = 1 }
 
-    /// <summary>The server's mails can contain placeholders, which the client fills in. These are the keys of the values.</summary>
+    /// <summary>Keys of the values with which the client fills the placeholders in the server's mails.</summary>
     public enum MailArgsKey
     {
         INTNUM = 3001,

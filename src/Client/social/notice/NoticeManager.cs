@@ -7,7 +7,7 @@ namespace Client;
 /// </summary>
 public sealed class NoticeManager : BaseManager<NoticeManager>
 {
-    /// <summary>The key under which the hash of the news is saved that the player has read last.</summary>
+    /// <summary>The key of the setting that stores a hash of the last news that the player has read.</summary>
     public const string noticeKey = "Notice_Md5_Key";
 
     const float Seconds = 10;
@@ -17,9 +17,9 @@ public sealed class NoticeManager : BaseManager<NoticeManager>
     List<NoticeVo>? m_data;
     bool isReqNotice;
     int mRetryTime;
-    /// <summary>Whether the news window opens as soon as the news arrive.</summary>
+    /// <summary>Whether to open the news window as soon as the news arrives.</summary>
     bool isneedopenwnd;
-    /// <summary>Whether the news window opens automatically. If the player has opened it instead, and there are no news, a message says so.</summary>
+    /// <summary>Whether the news window opens automatically. If the player opens it instead and there is no news, a message says so.</summary>
     bool isAutoOpened = true;
     bool ishadAutoOpened;
     string m_curMd5 = "";

@@ -31,6 +31,8 @@ public sealed class NoticeVo
 
     static string Part(JsonNode? reply, string name) => (reply as JsonObject)?[name]?.ToString() ?? throw new FormatException($"news without \"{name}\"");
 
-    /// <summary>Returns the address of an image only if it is on the web. Other addresses could point to files on this device.</summary>
+    /// <summary>
+    /// Returns the address of an image if it is a web address, or else an empty text. Other addresses could point to files on this device.
+    /// </summary>
     static string WebPicture(string address) => Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttp || uri.Scheme == Uri.UriSchemeHttps) ? address : "";
 }

@@ -4,7 +4,7 @@ public sealed partial class GameStart
 {
     const float ForegroundWait = 1;
 
-    /// <summary>Whether the player has chosen to quit. The client then informs the server.</summary>
+    /// <summary>Whether to inform the server when the game closes. False if the player quits because the server does not answer.</summary>
     bool m_isExitProactive = true;
 
     /// <summary>Handles the back key. Closes the topmost tip or window, leaves the current mode, or else asks whether to quit.</summary>
@@ -15,7 +15,7 @@ public sealed partial class GameStart
         {
             if (!Global.guideMgr.GetGuideIsOnlyDialog()) return;
             if (!Global.popWndMgr.isOpen(WndNameDefine.TOP_DIALOG)) showExitGameTips();
-            // Keeps a dialog open if the player must answer it, because the game sends no messages before the answer.
+            // Does not close a dialog that the player must answer, because the game cannot continue without the answer.
             else if (Global.popWndMgr.getWndByname(WndNameDefine.TOP_DIALOG) is { MustAnswer: false }) Global.popWndMgr.hide(WndNameDefine.TOP_DIALOG, false);
         }
         else if (Global.tipsMgr.GetIsHadTip()) Global.tipsMgr.HideCurTip();

@@ -13,9 +13,7 @@ public sealed partial class GameStart
     /// </summary>
     int session;
 
-    /// <summary>
-    /// Whether the game can show no windows or texts at the moment, because the last session has ended and the next one is not ready.
-    /// </summary>
+    /// <summary>Whether a new session is being prepared. During this time, the game cannot show any windows or texts.</summary>
     internal bool IsBeginning { get; private set; }
 
     /// <summary>Starts a session. Runs the scripts first, because they may replace any method that is called afterwards.</summary>

@@ -1,6 +1,6 @@
 namespace Client;
 
-// Adds methods to the base class of components that need the game's main component.
+// Methods that need GameStart, the game's main component.
 public abstract partial class WoxComponent
 {
     /// <summary>

@@ -6,8 +6,8 @@ public sealed partial class GameLauncher
 {
     const float TimeLimit = 10;
     /// <summary>
-    /// How long to wait before an address is requested again, in seconds. Without this pause, there would be many requests per second if they fail
-    /// immediately.
+    /// The pause before an address is requested again, in seconds. Without it, requests that fail immediately would be repeated many times per
+    /// second.
     /// </summary>
     const float RetryWait = 0.1f;
     const int MaxAddressRequests = 6;
@@ -49,7 +49,7 @@ public sealed partial class GameLauncher
     /// <summary>Restarts the local servers. Returns null if they are running, or else the reason why they cannot start.</summary>
     public static Func<string?>? StartServers { get; set; }
 
-    /// <summary>Returns why the local servers are not running and cannot be restarted. Null if they are running or can be restarted.</summary>
+    /// <summary>Returns the reason if the local servers have stopped and cannot be restarted. Otherwise, returns null.</summary>
     public static Func<string?>? ServersFault { get; set; }
 
     /// <summary>The folder that contains all player data, if the local servers store it. There is no other copy of this data.</summary>

@@ -26,8 +26,8 @@ public sealed class CaptureBG : BaseManager<CaptureBG>
     static int Height => UIScreen.Instance.getScreenH();
 
     /// <summary>
-    /// Returns a blurred image of half the screen's size. The manager owns the image and overwrites it at the next capture. While the camera has not
-    /// moved, returns the previous image.
+    /// Returns a blurred image of what the camera shows, at half the screen's resolution. The manager owns the image and overwrites it at the next
+    /// capture. While the camera has not moved, returns the previous image.
     /// </summary>
     /// <param name="iDownSample">How many more times the image is halved before it is blurred.</param>
     public RenderTarget Capture(Camera camera, float fBlurSize, int iDownSample, int iBlurIterations)

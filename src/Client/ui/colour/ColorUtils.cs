@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Calculates the colours of heroes' clothes, which players can choose, and how a texture must be changed to have these colours.</summary>
+/// <summary>Calculates the colours that players choose for heroes' clothes, and how to change a texture so that it has these colours.</summary>
 public static class ColorUtils
 {
     const float Unit = 10_000f;

@@ -4,8 +4,8 @@ namespace Client;
 public sealed class MultiUseVo
 {
     /// <summary>
-    /// If this is 0, there is a total limit: the player can use at most 100 of the item, including the <see cref="p_currentNum"/> that they have
-    /// already used. With any other value, there is no total limit.
+    /// 0 for an item with a total limit: the player can use at most 100 of it, including the <see cref="p_currentNum"/> that were used before. Any
+    /// other value for an item without a total limit.
     /// </summary>
     public int p_type;
     public int p_currentNum;

@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>A particle effect between widgets. It is shown, hidden and removed together with its node.</summary>
+/// <summary>
+/// A particle effect that is drawn between widgets, in front of some and behind others. It is shown, hidden and removed together with its node.
+/// </summary>
 public sealed class UIEffect : WoxComponent
 {
     [Authored] public string WndName = "";

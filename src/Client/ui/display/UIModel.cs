@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>A 3D model between widgets, loaded from a path or passed in by the caller.</summary>
+/// <summary>
+/// A 3D model that is drawn between widgets, in front of some and behind others. It is loaded from a path or passed in by the caller.
+/// </summary>
 public sealed class UIModel : WoxComponent
 {
     /// <summary>An offset towards the viewer that keeps flat images from hiding parts of the model.</summary>

@@ -1,8 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// Shows that something is complete, and the result. <see cref="FlyWordManager"/> does not update this class, so the code that creates an object must
-/// do it.
+/// Shows for two seconds that something is complete, and the result. Only scripts use it. They must call <see cref="start"/> first.
 /// </summary>
 public sealed class FlyCompleteTips : BaseFlyer
 {

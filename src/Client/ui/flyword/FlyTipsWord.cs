@@ -6,14 +6,9 @@ namespace Client;
 public sealed class FlyTipsWord : BaseFlyer
 {
     const int Place = 140;
-    /// <summary>
-    /// The vertical position of notices during a battle, above the centre of the screen. They are then below the boss's health and above the
-    /// fighters.
-    /// </summary>
+    /// <summary>How far above the centre of the screen notices appear during a battle: below the boss's health, and above the fighters.</summary>
     const int PlaceInFight = 205;
-    /// <summary>
-    /// The vertical position of notices in scenes that fill the screen, above its centre. They are then above the faces of the characters.
-    /// </summary>
+    /// <summary>How far above the centre of the screen notices appear in scenes that fill the screen: above the faces of the characters.</summary>
     const int PlaceAtTop = 335;
     const int HalfHeight = 40;
     /// <summary>The position of notices that wait for the end of a battle, as a fraction of the screen's height.</summary>

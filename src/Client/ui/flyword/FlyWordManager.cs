@@ -154,7 +154,7 @@ public sealed partial class FlyWordManager : BaseManager<FlyWordManager>
     public void RemoveOtherResGo(Node go) => m_otherresDict.Remove(go);
 
     /// <summary>
-    /// Returns the newest visible counter of a resource. If there is none, returns the newest node to which icons without a counter fly.
+    /// Returns the newest visible counter of a resource. If there is none, returns the newest visible target for resources without a counter.
     /// </summary>
     public Node? getResTopGo(int resType) => m_resDict.GetValueOrDefault(resType)?.FindLast(IsSeen) ?? m_otherresDict.FindLast(IsSeen);
 

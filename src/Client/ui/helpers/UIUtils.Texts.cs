@@ -45,7 +45,7 @@ public static partial class UIUtils
     public static string getAttrStr(int attribute) => Title($"Attr_Key_{attribute}");
     public static string getAttrEffectStr(int attribute) => Title($"Attr_Effect_{attribute}");
 
-    /// <summary>Returns an attribute's name for texts that also show the attribute's percentage.</summary>
+    /// <summary>Returns an attribute's name. A percentage bonus has the name of the attribute that it increases.</summary>
     public static string getAttrCombainStr(int attributeType) => attributeType switch
     {
         AttrKeyDefine.ATTR_HIT => Text("COMMON_ATTR_HIT"),
@@ -54,7 +54,7 @@ public static partial class UIUtils
         _ => AttributeName(attributeType),
     };
 
-    /// <summary>Estimates the width of a text in Latin letters. Chinese characters count as two.</summary>
+    /// <summary>Estimates the width of a text. Latin letters count as one, and Chinese characters as two.</summary>
     public static int GetStringByteLength(string text) => (Encoding.UTF8.GetByteCount(text) + text.Length) / 2;
 
     /// <summary>Shows a hero's health as a colour, a bar and a percentage. The percentage is at least 1 while the hero is alive.</summary>

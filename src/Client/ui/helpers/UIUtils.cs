@@ -3,8 +3,8 @@ using System.Collections;
 namespace Client;
 
 /// <summary>
-/// Helper methods for windows and cells. This file changes the appearance of nodes and counts numbers up. The other files of this class contain
-/// tweens, images and texts.
+/// Helper methods for windows and cells. Those in this file change the appearance of nodes and count numbers up. The other files of this class
+/// contain methods for tweens, images and texts.
 /// </summary>
 public static partial class UIUtils
 {
@@ -12,7 +12,7 @@ public static partial class UIUtils
     /// <summary>The sound for counting is played again after this number of frames, which is its length.</summary>
     const int CountPace = 11;
 
-    /// <summary>Shows a sprite in shades of grey. The renderer draws images with a black tint in this way.</summary>
+    /// <summary>Shows a sprite in shades of grey. The renderer does this for all images whose colour is set to black.</summary>
     public static void setSpGray(UISprite sprite) => sprite.Color = Color.Black;
     public static void setSpNormal(UISprite sprite) => sprite.Color = Color.White;
     public static void SetLit(UISprite sprite, bool isLit) => sprite.Color = isLit ? Color.White : Color.Black;

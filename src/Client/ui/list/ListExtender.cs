@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>If the screen is larger than the one that the game is designed for, enlarges a list, so that it reaches the edge of the screen.</summary>
+/// <summary>Extends a list to the edge of the screen if the screen is larger than the design.</summary>
 sealed class ListExtender : FitsScreen
 {
     QorGridList list = null!;
@@ -23,8 +23,7 @@ sealed class ListExtender : FitsScreen
     }
 
     /// <summary>
-    /// Returns how far the list has moved because the screen is larger than the one that the game is designed for. This only affects lists that are
-    /// anchored to an edge of the screen.
+    /// Returns how far the list has moved because the screen is larger than the design. Only lists that are anchored to an edge of the screen move.
     /// </summary>
     static Vector2 AnchorShift(Node list)
     {
@@ -51,7 +50,7 @@ sealed class ListExtender : FitsScreen
             return;
         }
         var (width, height) = list.direction == QorGridList.ScrollDirection.VERTICAL ? (size.X, size.Y + more.Y) : (size.X + more.X, size.Y);
-        // The view is now higher. The end of the list is moved by the same distance, so that the last page stops at the right position.
+        // The view is now taller. The end of the list is moved by the same distance, so that the last page stops at the right position.
         if (list is { smoothDrag: true, direction: QorGridList.ScrollDirection.VERTICAL }) list.m_riskdis = end - (int)more.Y;
         list.UpdateComponentSize((int)width, (int)height);
     }

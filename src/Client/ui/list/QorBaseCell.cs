@@ -25,7 +25,7 @@ public class QorBaseCell : BaseComponent
 
     public virtual void SetData(object data) { }
 
-    /// <summary>Updates the cell without a change of its item. Called by windows.</summary>
+    /// <summary>Called by windows to update the cell while it keeps showing the same item.</summary>
     public virtual void UpdateData(object data) { }
 
     public virtual object? GetData() => null;
@@ -57,8 +57,8 @@ public class QorBaseCell : BaseComponent
     }
 
     /// <summary>
-    /// Shows a row after a delay, and starts its own animation. If each row has a longer delay, they appear one after the other. Until then, the row
-    /// cannot be clicked.
+    /// Shows a row after a delay, and then runs the given animation. The row cannot be clicked before. If each row has a longer delay than the one
+    /// above, they appear one after the other.
     /// </summary>
     protected void ComeIn(Node row, float delay, Action move)
     {

@@ -24,8 +24,7 @@ public sealed class QorDragScrollView : BaseTouchArea
     protected override void onTouchMove()
     {
         m_lastCallTime = World.Clock.RealTime;
-        // If the screen has more units than the one that the game is designed for, the distance must be scaled. Otherwise, the list would not stay
-        // under the finger.
+        // On screens that are taller than the design, the distance must be scaled. Otherwise, the list would not stay under the finger.
         var step = (m_callPos - m_lastCallPos) * (World.Ui.View.Height / UIScreen.SCREEN_MANUAL_HEIGHT);
         if (List?.Drag(step, true) != false) m_lastCallPos = m_callPos;
     }

@@ -37,7 +37,7 @@ public sealed partial class QorGridList
         if (below <= 0 || GetIsMoveToEnd) return;
         var before = Scrolled;
         DirectSetPage(crtPage + below);
-        // The player meant to click the row that was there before the jump, so clicks are ignored for a moment.
+        // The player may still try to click the row that was here before the jump, so clicks are ignored for a moment.
         if (Scrolled != before) DoubleTapGuard.OnVanished(Jump);
     }
 
@@ -82,7 +82,7 @@ public sealed partial class QorGridList
         DragEndTween(time);
     }
 
-    /// <summary>Scrolls to the same position as another list, together with which this one moves. The position is measured in cells.</summary>
+    /// <summary>Scrolls to the position of another list that moves together with this one. The position is measured in cells.</summary>
     public void DragToPercent(float percent)
     {
         if (canDrag) OnDrag(IsVertical ? new Vector2(0, cellH * percent - Coordinate) : new Vector2(-Coordinate - cellW * percent, 0), false);

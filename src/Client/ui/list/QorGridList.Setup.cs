@@ -94,7 +94,7 @@ public sealed partial class QorGridList
         Node.Parent!.Get<UIPanel>()?.ClipRegion = new Vector4(width / 2, -(height / 2), width, height);
         touchcontainer?.SetSize(width, height);
         if (!isInit || isTweening) return;
-        // A larger view reaches the end of the list at an earlier scroll position, so the current position may now be too far.
+        // In a larger view, the list ends at a smaller scroll position, so the current position may now be beyond the end.
         Docheckanddobound();
         UpdateCellInView(false);
         reinitcurrentpage();

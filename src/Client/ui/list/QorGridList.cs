@@ -71,7 +71,7 @@ public sealed partial class QorGridList : WoxComponent
     public event Func<int, Vector3>? GetCellOffsetPos;
 
     /// <summary>Receives the scroll position, measured in cells, and the index of the item there.</summary>
-    /// <param name="isselfchange">False if the list was moved by another one, together with which it scrolls.</param>
+    /// <param name="isselfchange">False if the list was moved by another list that scrolls together with it.</param>
     public delegate void PosChangePercent(float percent, int index, bool isselfchange);
 
     object[]? data;

@@ -13,7 +13,7 @@ public sealed class QorGridSlider : WoxComponent
     float m_setGridHight;
 
     /// <summary>
-    /// Sets how much to subtract from the height of the view and from the height of its contents when the bar's length and position are calculated.
+    /// Corrects the length and position of the bar. Sets how much to subtract from the height of the view and from the height of its contents.
     /// </summary>
     [ForScripts] public void setAdjustScaleHight(float gridHight, int totalHight) => (m_setGridHight, m_setTotalHight) = (gridHight, totalHight);
 

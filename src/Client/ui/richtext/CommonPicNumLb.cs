@@ -10,9 +10,8 @@ public sealed class CommonPicNumLb : WoxComponent
     Pivot m_pivot = Pivot.Center;
     int count;
 
-    /// <param name="prefix">The start of the images' names. The digit follows it.</param>
-    /// <param name="width">The distance from one digit to the next.</param>
-    /// <param name="pivot">Left and right align the number at that end. All other values centre it.</param>
+    /// <param name="prefix">The prefix of the images' names, which is followed by the digit.</param> <param name="width">The distance from one digit
+    /// to the next.</param> <param name="pivot">Left and right align the number at that end. All other values centre it.</param>
     public void setShowType(string prefix, float width, Pivot pivot) => (m_prenamestr, m_numwidth, m_pivot) = (prefix, width, pivot);
 
     public void setData(long number)

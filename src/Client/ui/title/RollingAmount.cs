@@ -44,8 +44,7 @@ public abstract class RollingAmount : WoxComponent
     }
 
     /// <summary>Updates the label. This is necessary even for the same amount, since the maximum may have changed.</summary>
-    /// 
-    /// <param name="rolls">Whether <see cref="OnChange"/> shows changes of the amount with an animation. This method then leaves them to it.</param>
+    /// <param name="rolls">Whether <see cref="OnChange"/> animates changes of the amount. In this case, this method ignores them.</param>
     protected void ShowChange(bool rolls)
     {
         if (Owned == m_lastvalue) SetResValue();

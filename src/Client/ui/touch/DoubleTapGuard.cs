@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Protects players from clicking something by accident. Ignores the second of two quick taps if a different object has appeared at that position
-/// since the first one, such as a button of a new window.
+/// Protects players from accidental clicks. Ignores the second of two quick taps if something new, such as a button of a new window, has appeared at
+/// that position since the first tap.
 /// </summary>
 sealed class DoubleTapGuard : IWorldService
 {

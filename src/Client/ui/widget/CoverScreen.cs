@@ -8,7 +8,7 @@ public sealed class CoverScreen : FitsScreen
 {
     const int DesignWidth = (int)UIScreen.SCREEN_MANUAL_WIDTH, DesignHeight = (int)UIScreen.SCREEN_MANUAL_HEIGHT;
 
-    /// <summary>The start of the names of sprites that darken an edge of the screen.</summary>
+    /// <summary>Name prefix of the sprites that darken an edge of the screen.</summary>
     const string Shade = "fade_";
 
     UIWidget picture = null!;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Distinguishes single from double clicks. Reports a click 0.3 seconds after it, when it is clear whether a second one follows.</summary>
+/// <summary>Distinguishes single from double clicks. Waits 0.3 seconds before reporting a click, to see whether a second one follows.</summary>
 public sealed class DoubleClickUtils(DoubleClickUtils.Handler handler)
 {
     const int Wait = 300;

@@ -1,8 +1,6 @@
 namespace Client;
 
-/// <summary>
-/// The base class for components that adapt their node to the size of the program's window, also when the player changes this size.
-/// </summary>
+/// <summary>The base class for components that fit their node to the program's window, and refit it when the player resizes the window.</summary>
 public abstract class FitsScreen : WoxComponent
 {
     protected override void onEnabled()

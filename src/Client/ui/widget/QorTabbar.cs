@@ -38,7 +38,9 @@ public sealed class QorTabbar : WoxComponent
         else if (index >= 0) OnTabChange?.Invoke();
     }
 
-    /// <summary>Disables a tab. Clicks on it only raise <see cref="OnDisableTabClick"/>.</summary>
+    /// <summary>
+    /// Prevents the player from selecting a tab. Its button stays enabled, so that clicks can raise <see cref="OnDisableTabClick"/>.
+    /// </summary>
     public void SetDisableIndex(int index)
     {
         if (choice.Close(index)) tabs[index].IsEnabled = true;

@@ -1,7 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// An option of which only one in a group can be selected. The node "tagsp" marks the selected option, and "tagLb" shows the option's name.
+/// An option in a group, of which only one can be selected at a time. The node "tagsp" marks the selected option, and "tagLb" shows the option's
+/// name.
 /// </summary>
 public sealed class WoxGroupBtn : WoxComponent
 {

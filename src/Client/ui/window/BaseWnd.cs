@@ -47,7 +47,7 @@ public abstract partial class BaseWnd : BaseComponent
     /// <summary>Whether the player must answer a question before the window can be closed.</summary>
     public virtual bool MustAnswer => false;
 
-    /// <summary>Whether the game behind the window is not darkened.</summary>
+    /// <summary>Whether the game behind the window keeps its normal brightness.</summary>
     internal virtual bool IsBright => WndNameDefine.WNDS_UNBLACK_SCRREN.Contains(MyWndname);
 
     /// <summary>Called when a window that fills the screen becomes visible again, because the window above it has closed.</summary>

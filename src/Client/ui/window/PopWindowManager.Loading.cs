@@ -4,7 +4,8 @@ namespace Client;
 public sealed partial class PopWindowManager
 {
     /// <summary>
-    /// A window that is being created. Its name is stored separately, since the window may already close itself while it is being filled.
+    /// A window that is being created. If something closes it by its name before it is complete, IsClosed is set, and the window closes as soon as it
+    /// has been created.
     /// </summary>
     sealed class Opening(string name)
     {

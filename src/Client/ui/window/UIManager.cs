@@ -59,7 +59,8 @@ public sealed class UIManager : BaseManager<UIManager>
     }
 
     /// <summary>
-    /// Updates the cameras when the size of the interface changes, since the positions of markers above buildings and characters depend on them.
+    /// Updates the cameras when the size of the interface changes, since the cameras determine the positions of markers above buildings and
+    /// characters.
     /// </summary>
     void FollowWindow()
     {

@@ -39,7 +39,7 @@ public sealed partial class BuildingManager : BaseManager<BuildingManager>, IRem
 
     public bool GetHeroIsGarrison(long heroId)
     {
-        // Uses a loop instead of a lambda, which is slower. Lists call this method for every hero that becomes visible.
+        // Uses a loop, since a lambda would be slower. Lists call this method for every hero that becomes visible.
         foreach (var building in GetAllBuildings())
         {
             if (GetHeroIsGarrisonBuilding(building, heroId)) return true;

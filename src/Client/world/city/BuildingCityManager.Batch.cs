@@ -27,7 +27,8 @@ public sealed partial class BuildingCityManager
     }
 
     /// <summary>
-    /// The obstacle to clear next. This is the one that is already being cleared, or else the nearest one to the main base that can be cleared.
+    /// The obstacle to clear next. This is the one that is already being cleared. If there is none, it is the one nearest to the main base that can
+    /// be cleared.
     /// </summary>
     public BuildingVo? NextToClear => BuildingManager.Instance.GetCanUseBuilding((int)BuildingType.MAIN_BASE) is not { } mainbase ? null : BuildingManager.Instance.GetAllBuildings()
         .Where(static building => building.GetIsObstacleBuilding() && IsInReach(building))

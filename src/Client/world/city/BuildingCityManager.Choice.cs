@@ -2,7 +2,10 @@ namespace Client;
 
 public sealed partial class BuildingCityManager
 {
-    /// <summary>Handles a click on a building. In the player's own town, a click first accepts a finished building or restores a ruin.</summary>
+    /// <summary>
+    /// Handles a click on a building. In the player's own town, a click on a finished building accepts it, and a click on a ruin offers to restore
+    /// it. Most other clicks select the building.
+    /// </summary>
     public void onClickBuilding(Building building)
     {
         var data = building.GetBuildingData();

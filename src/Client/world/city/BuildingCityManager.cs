@@ -66,7 +66,7 @@ public sealed partial class BuildingCityManager : BaseManager<BuildingCityManage
     /// <summary>Whether the player is guarding the town against zombies. Buildings cannot be clicked during this time.</summary>
     bool m_isinzombieregister;
 
-    // The milliseconds since the last request that asks the server for changes, and since the last check for ripe fields and trees.
+    // Two times in milliseconds: since the last request for changes from the server, and since the last check for ripe fields and trees.
     int m_forcehearttime;
     int m_buildingupdatetime;
 

@@ -4,9 +4,7 @@ public sealed partial class WorldManager
 {
     const string MainMenu = "Main Menu", CityToken = "mncity";
 
-    /// <summary>
-    /// The part of the progress bar that each of two steps fills. The first step loads the scene, and the second one loads the buildings.
-    /// </summary>
+    /// <summary>The part of the progress bar that each of the two loading steps fills: first the scene, and then the buildings.</summary>
     const float StepShare = 0.49f;
 
     const int BuildingPercent = 50, ScreenPercent = 99;

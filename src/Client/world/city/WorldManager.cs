@@ -81,7 +81,7 @@ public sealed partial class WorldManager : BaseManager<WorldManager>, IHomeNews
 
         void GoOn()
         {
-            // If the window was closed by the end of the session, the player may not have finished this step, so the step does not count as seen.
+            // The window also closes when the session ends. The player may then not have finished this step, so the step does not count as seen.
             if (!Global.isSessionOpen) return;
             PrologueProgress.Pass(step);
             then();

@@ -10,7 +10,7 @@ public abstract class AnimMapBaseCreature<T>(int modelId) where T : AnimMapActio
     public BaseModel? p_Model { get; private set; }
     public bool m_isdestroy { get; private set; }
 
-    /// <param name="endcall">Called when the model has loaded. If the creature is removed earlier, this call may be missing.</param>
+    /// <param name="endcall">Called when the model has loaded. May never be called if the creature is removed earlier.</param>
     public void CreateAnimCreature(Action? endcall)
     {
         m_endcallfunc = endcall;

@@ -93,7 +93,7 @@ public sealed partial class FarmLandWnd : BaseWnd
 
     protected override void onDestroyed()
     {
-        // Ends the close-up view, unless the session has ended. In this case, the town no longer exists.
+        // Ends the close-up view. Not needed after the end of the session, since the town no longer exists then.
         if (Global.isSessionOpen) LeaveField();
     }
 

@@ -120,8 +120,7 @@ public sealed partial class BaseCreatureHeadUI : WoxComponent
         return node.Add<T>();
     }
 
-    // Saves space if there are many markers. Only shows health as a number for the current target and after a change, and moves overlapping markers
-    // up.
+    // Saves space if there are many markers: moves overlapping ones up, and shows health as a number only for the current target and after a change.
 
     const float StruckTime = 1.6f;
     const float PlateWidth = 140, PlateHeight = 34, StatesHeight = 30, NaturesHeight = 28, MaxRise = 96, Quickness = 0.3f;

@@ -1,7 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// A name above a figure. It is part of the 3D world and always faces the camera. Its size ensures that it stays readable from a distance.
+/// A name above a figure. It is part of the 3D world and always faces the camera. It is enlarged with its distance from the camera, so that it stays
+/// readable.
 /// </summary>
 public sealed class CreatureHead : BaseHead
 {

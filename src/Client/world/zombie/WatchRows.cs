@@ -19,12 +19,13 @@ public sealed class WatchRows : IRowGenerator
     const int LevelsToLuggage = 5, HeroLevels = 2, PowerPerLevel = 40;
 
     /// <summary>
-    /// The materials for a hero's first break-throughs, one for each class of heroes. The next ID is a finer version of the same material.
+    /// The materials for a hero's first break-throughs, one for each class of heroes. The ID that follows each of them is a finer version of the same
+    /// material.
     /// </summary>
     static readonly int[] materials = [Things.Whetstone, Things.Rivet, Things.LampBead];
 
     /// <summary>
-    /// Boxes of groups from the first of these levels contain finer materials. Those of groups from the second one contain the finest materials.
+    /// From the first level on, the boxes of zombie groups contain finer materials. From the second level on, they contain the finest ones.
     /// </summary>
     const int FirstFine = 60, FirstFinest = 130;
 
@@ -69,8 +70,8 @@ public sealed class WatchRows : IRowGenerator
         rows.Add("zombie_boss_proto", level, new
         {
             outpostId = StageOfBoss(level), max_hp = BossHealth * MonsterRows.HealthOfBoss(level), level,
-            // A boss leaves the same box as a group with half its level. A better box would be too much, since many players fight the boss together,
-            // and a boss can come every day.
+            // A boss leaves the same box as a group with half its level. A better box would be too generous: a boss can come every day, and many
+            // players fight it together.
             finder_rewards = LuggageOf(level / 2), aid_rewards = boss.GetProperty("helpers"),
         });
     }
@@ -87,7 +88,7 @@ public sealed class WatchRows : IRowGenerator
     static int[][] LuggageOf(int level) => [[Luggage + Math.Max(1, level / LevelsToLuggage), 1]];
 
     /// <summary>
-    /// Adds the box that dangerous groups leave behind. The player chooses one of its contents: Essence for some levels of a hero, Power, or
+    /// Adds the box that dangerous groups leave behind. The player chooses one of its contents: enough Essence for several hero levels, Power, or
     /// materials for break-throughs.
     /// </summary>
     static void AddLuggage(GeneratedRows rows, int size)

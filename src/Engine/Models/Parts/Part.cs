@@ -69,7 +69,10 @@ public abstract class Part
 
     protected abstract Solid Build(BallPart? ball);
 
-    /// <summary>Returns the part's triangles in its own space. They are cached, separately for each ball to which the part is attached.</summary>
+    /// <summary>
+    /// Returns the part's triangles in its own space. They are cached after the first call. Parts on the surface of a ball override this method and
+    /// cache one result for each ball.
+    /// </summary>
     public virtual Facets On(BallPart? ball) => made ??= Cut(ball);
 
     protected Facets Cut(BallPart? ball) => Facets.Of(Build(ball), Crease ?? DefaultCrease);

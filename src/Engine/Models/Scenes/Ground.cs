@@ -183,7 +183,7 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
 
         Vector2 On(float radius, int step)
         {
-            // The gap at the sides of a slab is as wide as the gap between two rings.
+            // Converts the gap to an angle, so that the gap at the sides of a slab is as wide as the gap between two rings.
             var side = inner > 0 ? gap / radius : 0;
             var (sin, cos) = MathF.SinCos(from + side + (arc - 2 * side) * step / steps);
             return middle + new Vector2(sin * radius * PlazaStretch, cos * radius);

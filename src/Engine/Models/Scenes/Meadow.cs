@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Grass and flowers in clumps, for land whose free area changes. Plants that still have space stay where they are.</summary>
 public static class Meadow
 {
-    /// <param name="scene">The scene whose <see cref="SceneRecipe.Scatter"/> grows there. Gaps between plants are ignored.</param>
+    /// <param name="scene">The scene whose <see cref="SceneRecipe.Scatter"/> grows there. The minimum space around each plant is ignored.</param>
     /// <param name="isFree">Whether something can grow at x and z.</param>
     public static Mesh Build(string scene, int seed, Func<Vector2, bool> isFree)
     {

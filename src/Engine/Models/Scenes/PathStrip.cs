@@ -16,7 +16,7 @@ sealed class PathStrip
     {
         middle = [.. Steps(way)];
         (left, right) = (new Vector2[middle.Length], new Vector2[middle.Length]);
-        // The width changes slowly: each point of the recipe has a random width on either side.
+        // Each point of the recipe has a random width on either side. Between these points, the width changes gradually.
         var widths = new Vector2[middle.Length / StepsPerPoint + 2];
         for (var i = 0; i < widths.Length; i++) widths[i] = new Vector2(dice.Within(1 - Waver, 1 + Waver), dice.Within(1 - Waver, 1 + Waver));
         for (var i = 0; i < middle.Length; i++)

@@ -26,7 +26,8 @@ public enum SpriteLook { Rest, Pressed, Off }
 public enum FontWeight { Quiet, Text, Strong }
 
 /// <summary>
-/// Provides the measurements of sprites and text, and their positions in the atlas. The renderer paints them. Tests use fixed numbers.
+/// Provides the measurements of sprites and text, and their positions in the atlas. The renderer's implementation also paints them. Without a window,
+/// all measurements are fixed.
 /// </summary>
 public interface IUiArt
 {

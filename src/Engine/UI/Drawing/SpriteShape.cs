@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Builds the quads of sprites: stretched, with corners that keep their size, or filled like a clock.</summary>
+/// <summary>Builds the quads of sprites: stretched, with corners that keep their size, or with a radial fill, like a pie chart.</summary>
 static class SpriteShape
 {
     /// <summary>A rectangle, with the part of the atlas page that it shows.</summary>

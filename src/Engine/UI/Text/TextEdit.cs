@@ -3,7 +3,9 @@ using System.Text;
 
 namespace Engine;
 
-/// <summary>One line of text while it is edited, with its cursor. The cursor is never inside a character that has several parts.</summary>
+/// <summary>
+/// One line of text while it is edited, with its cursor. The cursor is never inside a character that consists of several code units.
+/// </summary>
 sealed class TextEdit
 {
     /// <summary>The default limit. Without a limit, processing a book that was pasted by mistake would take minutes.</summary>
@@ -39,7 +41,7 @@ sealed class TextEdit
         Cursor = Math.Clamp(cursor, 0, text.Length);
     }
 
-    /// <summary>Writes at the cursor, as far as the limit allows. Returns false if a part did not fit.</summary>
+    /// <summary>Inserts a text at the cursor, as far as the limit allows. Returns false if a part did not fit.</summary>
     public bool Insert(string text)
     {
         text = text.ReplaceLineEndings(" ");

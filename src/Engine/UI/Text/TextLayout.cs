@@ -183,7 +183,7 @@ sealed class TextLayout
             || (ThaiWords.IsThai(before) && ThaiWords.IsThai(here) && ThaiWords.BeginsAt(text, place));
     }
 
-    /// <summary>Whether the script has no spaces. Lines can then end after any character.</summary>
+    /// <summary>Whether a character belongs to a script without spaces, such as Chinese. Lines can end after any of these characters.</summary>
     static bool IsIdeograph(char c) => c is >= '\u2E80' and <= '\uA4CF' or >= '\uF900' and <= '\uFAFF' or >= '\uFF00' and <= '\uFF60';
 
     /// <summary>Whether a character cannot start a line: closing and continuing marks, and marks that belong to the previous character.</summary>

@@ -40,7 +40,7 @@ public sealed class HitBox : Component
     /// </summary>
     public bool Accepts(Vector2 point)
     {
-        // Compares a rough area first, which is fast, since most boxes are far away.
+        // Checks a rough area first. This is fast, and rules out most boxes.
         var own = BaseArea;
         if (!(own with { Bottom = own.Bottom - MaxCaptionDepth }).Through(Node.Matrix).Contains(point)) return false;
         var area = Area;

@@ -37,7 +37,7 @@ public sealed class UiTouch
     /// <summary>The selected text field. Null if there is none, or if another kind of node is selected.</summary>
     public UIInput? SelectedField => Selected.Exists() && Selected.Get<UIInput>() is { IsLive: true } input ? input : null;
 
-    /// <summary>Whether a press on a node was meant for something else. Such a press is ignored, unless it becomes a drag.</summary>
+    /// <summary>Returns whether the player probably pressed a node by mistake. Such a press is ignored, unless it becomes a drag.</summary>
     public Func<Node, bool>? IsMistaken { get; set; }
 
     /// <summary>Raised for every press and release. The node is null if none was touched.</summary>
@@ -83,7 +83,10 @@ public sealed class UiTouch
         return true;
     }
 
-    /// <summary>Returns the list that touches of a node move, such as the list around a button in a cell.</summary>
+    /// <summary>
+    /// Returns the list that scrolls when the player drags a node or turns the mouse wheel over it. Null if there is no such list, or if a component
+    /// of the node uses this input itself.
+    /// </summary>
     static UIScrollView? ListAbove(Node? node, Func<ITouchable, bool> keeps)
     {
         if (!node.Exists()) return null;

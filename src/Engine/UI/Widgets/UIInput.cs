@@ -119,7 +119,7 @@ public sealed class UIInput : Component, ITouchable
         if (IsSelected) World.Ui.Touch.Select(null);
     }
 
-    /// <summary>Writes at the cursor, as far as the limit allows.</summary>
+    /// <summary>Inserts a text at the cursor, as far as the limit allows.</summary>
     public void Insert(string text)
     {
         var fits = edit.Insert(text);

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>How a sprite shows only the part in <see cref="UISprite.FillAmount"/>.</summary>
+/// <summary>The direction in which a sprite is filled if <see cref="UISprite.FillAmount"/> is below 1.</summary>
 public enum SpriteFill { None, Horizontal, Vertical, Radial }
 
 [Flags]

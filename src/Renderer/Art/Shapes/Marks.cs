@@ -104,7 +104,9 @@ static class Marks
         easel.Line(ring, SKColors.White.Alpha(1 - part * part), half * 0.16f * (1 - part) + 1);
     }
 
-    /// <summary>Paints one frame of lights that circle around a thing. They are white, so that code can tint them. Options: frame, frames.</summary>
+    /// <summary>
+    /// Paints one frame of lights that circle around an object. They are white, so that code can tint them. Options: frame, frames.
+    /// </summary>
     public static void Orbit(Easel easel, SpriteStyle style, SKRect box)
     {
         const int lights = 3, steps = 8;

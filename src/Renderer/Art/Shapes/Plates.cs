@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>Plates hold content. Signs are buttons that lead to another place.</summary>
+/// <summary>Plates hold content. Signs are buttons that lead to another part of the game.</summary>
 static class Plates
 {
     /// <summary>The faint lines that repeat each corner of a window: how far they extend from the corner, and how many there are.</summary>
@@ -52,7 +52,7 @@ static class Plates
         easel.Line(path, color.Alpha(line.Alpha), line.Width);
     }
 
-    /// <summary>Paints a button that leads to another place. Options: state=pressed|off, scoop=small|panel|window.</summary>
+    /// <summary>Paints a button that leads to another part of the game. Options: state=pressed|off, scoop=small|panel|window.</summary>
     public static void Sign(Easel easel, SpriteStyle style, SKRect box) => Thick(easel, style, box, true);
 
     /// <summary>Paints a tab at the left edge of the screen. Only the chosen tab has a bright line.</summary>

@@ -41,7 +41,7 @@ static class Ways
         for (var i = 0; i < count; i++) yield return SKRect.Create(box.Left + (i + 0.5f) * step - length / 2, box.Top, length, box.Height);
     }
 
-    /// <summary>Paints the curve of a throw from the lower left to the lower right, with an arrowhead.</summary>
+    /// <summary>Paints an arc with an arrowhead from the lower left to the lower right, like the path of a thrown ball.</summary>
     public static void Arc(Easel easel, SpriteStyle style, SKRect box)
     {
         const float width = 11, ink = 4;

@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>An event of a few days, with one gift below a tree outside the town.</summary>
+/// <summary>An event of a few days. Each player gets one gift, which is under a tree outside the town.</summary>
 public sealed class LanternDays(Game game) : IFeature, ISeasonalEvent
 {
     const byte Runs = 1, Waits = 0, IsTaken = 1;

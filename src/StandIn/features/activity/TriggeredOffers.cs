@@ -1,6 +1,8 @@
 namespace StandIn;
 
-/// <summary>Packs for sale that are offered for a day or two after certain events, at most one a week.</summary>
+/// <summary>
+/// Packs that go on sale for a day or two after certain actions of the player, such as a lost battle. At most one pack a week is offered.
+/// </summary>
 public sealed class TriggeredOffers(Game game) : IFeature, IProductSeller, IDeedListener
 {
     /// <summary>The minimum level for offers. Newer players have enough to look at.</summary>
@@ -28,7 +30,7 @@ public sealed class TriggeredOffers(Game game) : IFeature, IProductSeller, IDeed
         if (over.Length > 0) Close(role, over);
     }
 
-    /// <summary>Offers a pack after certain events, but never the same pack twice in a row.</summary>
+    /// <summary>Offers a pack if the action is a reason for one, but never the same pack twice in a row.</summary>
     public void Count(Role role, Deed deed, int count)
     {
         var offers = role.State<Offers>();

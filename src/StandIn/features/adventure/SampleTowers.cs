@@ -36,8 +36,7 @@ public sealed class SampleTowers : IWindowSetup
     public void Open(StandInHost host, string window, string arguments) => ways[window]();
 
     /// <summary>
-    /// Whether the window is open. The window with a loan hero's goals does not open automatically, so this method opens it next to the team
-    /// selection.
+    /// Whether the window is open. Opens the window with a loan hero's goals next to the team selection, since it does not open automatically.
     /// </summary>
     public bool IsThere(string window, string arguments)
     {

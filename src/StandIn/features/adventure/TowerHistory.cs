@@ -23,7 +23,10 @@ public sealed class TowerHistory(Game game) : IFeature
         });
     }
 
-    /// <summary>Returns the numbers of the simulated players who have won on a floor. They are always the same for a floor.</summary>
+    /// <summary>
+    /// Returns the indexes of the simulated players who have won on a floor. The choice depends only on the floor, but leaves out players who do not
+    /// take part in this world.
+    /// </summary>
     IEnumerable<int> Winners(int floor, int from) =>
         Enumerable.Range(from, Shown).Select(i => (floor * 7 + i * 11) % BotPlayers.Count).Where(who => BotPlayers.IsHere(game, BotPlayers.IdOf(who)));
 

@@ -38,7 +38,7 @@ public sealed class HonourGoods : PurchaseCounts;
 public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
 {
     const int Field = 1;
-    /// <summary>A skill that makes both sides hit harder with each round.</summary>
+    /// <summary>The ID of the skill that makes both sides hit harder with each round.</summary>
     internal const int Growth = 5201;
     const int Victory = 15, Defeat = 5;
     /// <summary>The list of rivals stays at least this long after a fight, in seconds, so that the player sees the result.</summary>

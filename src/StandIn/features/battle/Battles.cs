@@ -88,8 +88,8 @@ public sealed class Battles(Game game) : IFeature
     }
 
     /// <summary>
-    /// Sends the client the monster traits that the player has just seen, so that it does not explain them again. Called after the battle, since the
-    /// client would otherwise skip the explanation during it.
+    /// Tells the client which monster traits the player has just seen, so that it does not explain them again. Must be called after the battle: if
+    /// the client already knew this during the battle, it would not explain them at all.
     /// </summary>
     void RecordTraits(Role role, Stage stage, IEnumerable<int[]> waves)
     {

@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>The battle of the prologue, which new players fight with the heroes of an earlier time.</summary>
+/// <summary>The battle of the prologue. New players fight it with strong heroes whom they do not own.</summary>
 public sealed class FirstBattle(Game game) : IFeature
 {
     const int Place = 7, Outpost = 253_000_001, Level = 40, Power = 6, Active = 1, Pay = 100;

@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Starts a battle for the player of <see cref="SampleLogin"/>, for trying it and for tests.</summary>
+/// <summary>Starts a battle for the player of <see cref="SampleLogin"/>, for previews and tests.</summary>
 public sealed class SampleBattle : IWindowSetup
 {
     /// <summary>Passed instead of a window's name: starts a battle against monsters.</summary>
@@ -38,9 +38,9 @@ public sealed class SampleBattle : IWindowSetup
 
     /// <summary>Starts a battle with the player's first heroes.</summary>
     /// <param name="wishes">"boss": with a boss; "entrance": the boss's entrance is shown; "fall": the heroes will lose; "win": they will win soon;
-    /// "story": the battle of the prologue, or its end if there is also "win"; "finds": the team has found items on its way. Numbers are rows of
-    /// heroes, enemies, the place, skills to show first, or a fight of the exploration. The name of a battle type, such as "mirror", selects that
-    /// type.</param>
+    /// "story": the battle of the prologue, or its end if there is also "win"; "finds": the team has found items on its way. A number is the ID of a
+    /// table row: a hero, an enemy, the place, a skill to show first, or a battle of the exploration. The name of a battle type, such as "mirror",
+    /// selects that type.</param>
     static void Begin(StandInHost host, params string[] wishes)
     {
         if (wishes.Contains(Story))

@@ -2,7 +2,7 @@ using static Client.BuildingDefine;
 
 namespace StandIn;
 
-/// <summary>Changes to the town's ground: moving, demolishing and clearing buildings, laying floors, and opening boxes.</summary>
+/// <summary>Changes to the town's ground: moving and demolishing buildings, clearing obstacles, laying floors, and opening boxes.</summary>
 public sealed class TownGrounds(Game game) : IFeature
 {
     const byte Clearing = (byte)BuildingCountTimeType.REMOVING;

@@ -12,7 +12,8 @@ public sealed class Visits(Game game) : IFeature
     /// <summary>The time between the first visits by simulated players, in seconds. A new player gets them all within an hour.</summary>
     const int BetweenGreetings = Season.Hour / 12;
     /// <summary>
-    /// Once all simulated players have visited the town, one in this many of their visits also brings a heart. So does the very first visit.
+    /// The first visit by a simulated player brings a heart. Once all simulated players have visited the town, one in this many of their further
+    /// visits does, too.
     /// </summary>
     const int GuestsOfHeart = 5;
 
@@ -50,7 +51,7 @@ public sealed class Visits(Game game) : IFeature
     {
         var guests = role.State<Guests>();
         if (guests.Last == 0) return;
-        // Limits the number of visits that are made up for after a long absence.
+        // After a long absence, limits the number of missed visits that are simulated now.
         guests.Last = Math.Max(guests.Last, game.Now - BotPlayers.Visitors * BetweenGuests);
         while (game.Now - guests.Last >= Pause(guests)) SimulateVisit(role, guests, guests.Last + Pause(guests));
     }

@@ -1,7 +1,7 @@
 namespace StandIn;
 
 /// <summary>
-/// Prepares a player who has bought and spent gold. Opens the windows with the rewards for doing so, even in weeks without these events.
+/// Prepares a player who has bought and spent gold. Opens the windows of the events that reward this, even in weeks without these events.
 /// </summary>
 sealed class SampleOffers : IWindowSetup
 {

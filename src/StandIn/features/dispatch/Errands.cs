@@ -114,8 +114,8 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
     }
 
     /// <summary>
-    /// Returns a bonus for teams that have a certain speciality, which is one of those that the player's heroes have. Several specialities can share
-    /// a name, and all of them earn the bonus. Empty if no hero has a speciality, as with new players.
+    /// Returns a bonus for teams with a certain speciality, which is chosen from those of the player's heroes. Several specialities can share a name,
+    /// and all of them earn the bonus. Empty if no hero has a speciality, as with new players.
     /// </summary>
     sally_info[] Wishes(Role role)
     {

@@ -3,7 +3,7 @@ using RankType = Client.RankDefine.RankType;
 
 namespace StandIn;
 
-/// <summary>Today's expedition of a role.</summary>
+/// <summary>A role's expedition for today.</summary>
 [SavedAs("Trek")]
 public sealed class ExpeditionRun : IUnclaimedRewards
 {
@@ -14,7 +14,7 @@ public sealed class ExpeditionRun : IUnclaimedRewards
     public List<Traveller> Team = [];
     /// <summary>Health that the enemies at the site have lost, as in <see cref="Stage.Hurt"/>.</summary>
     public SortedDictionary<long, long> Hurt = [];
-    /// <summary>The remaining health of all enemies at the site, in thousandths of their maximum.</summary>
+    /// <summary>The remaining health of all enemies at the site together, in thousandths of their maximum.</summary>
     public int Left = 1000;
 
     /// <summary>The unclaimed rewards of the site that the team has reached: the final chest, or the Trail Marks at a campfire.</summary>

@@ -78,7 +78,9 @@ public sealed class ExplorationSites(Game game) : IFeature
         role.Send(new explore_collect_recv_success_s2c(rewards));
     }
 
-    /// <summary>Returns a random reward of the level's chests, in its full amount.</summary>
+    /// <summary>
+    /// Returns one of the rewards that the level's chests can contain, with the full amount. A single chest contains only a part of it.
+    /// </summary>
     internal static rw ChestItem(explore_section_protoItem level) => Game.Any(RewardLists.All(level.rewards.Skip(ExplorationFights.RewardsAtEnd)));
 
     /// <summary>Gives a new player a bandage, so that the player learns how to use remedies.</summary>

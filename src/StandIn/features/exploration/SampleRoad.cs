@@ -30,7 +30,9 @@ public sealed class SampleRoad : IWindowSetup
         else Begin(host, sights[window], id, isAtGate: window == EXPLORE_ENTERSECTION_WND);
     }
 
-    /// <summary>Whether the window is open. Opens windows that need a button on the map. All others open automatically.</summary>
+    /// <summary>
+    /// Whether the window is open. Also opens those windows that a player would open with a button on the map. All others open automatically.
+    /// </summary>
     public bool IsThere(string window, string level)
     {
         var windows = PopWindowManager.Instance;
@@ -38,7 +40,10 @@ public sealed class SampleRoad : IWindowSetup
         return windows.IsFullyOpen(window);
     }
 
-    /// <summary>Sets the player's progress: three chapters finished, the fourth and the second difficulty just begun.</summary>
+    /// <summary>
+    /// Sets the player's progress. At the first difficulty, three chapters are finished and the fourth has begun. At the second difficulty, the first
+    /// chapter has begun.
+    /// </summary>
     public static void Travel(Role role)
     {
         foreach (var row in role.Game.Table<explore_chapter_proto>()._table.Where(static row => row.index <= 4)) Travel(role, row, 1, row.index == 4 ? 2 : row.tasks[0].list.Count);

@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Prepares a field on which half of the plots are ripe, and opens the field as soon as it has loaded.</summary>
+/// <summary>Prepares a field on which half of the plots are ripe, and opens its window as soon as the field has loaded.</summary>
 public sealed class SampleFarm : IWindowSetup
 {
     const int Half = 2, HalfDay = Season.Day / 2;

@@ -34,7 +34,7 @@ public sealed class GuildLife(Game game) : IFeature
         if (progress.Lived >= now) return;
         guild.FindLeader();
         Work(guild, now - progress.Lived);
-        // Skips quarters of an hour that are more than a day ago, since their events are already over.
+        // Skips quarters of an hour that are more than a day ago, since the members' requests for help from that time would already be over.
         for (var quarter = Math.Max(progress.Lived, now - QuartersOfDay) + 1; quarter <= now; quarter++) Live(guild, progress, quarter, now);
         progress.Lived = now;
     }

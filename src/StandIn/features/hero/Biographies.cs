@@ -8,8 +8,8 @@ public sealed class BiographyProgress
 }
 
 /// <summary>
-/// Heroes reveal chapters of their biographies at certain levels, at certain levels of trust, or when they find an item or a friend. Unlocked
-/// chapters stay unlocked.
+/// Heroes reveal chapters of their biographies at certain levels, at certain levels of trust, or once the player gets a certain item or another hero.
+/// Unlocked chapters stay unlocked.
 /// </summary>
 public sealed class Biographies : IFeature, IDeedListener
 {

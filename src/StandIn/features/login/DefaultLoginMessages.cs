@@ -15,7 +15,9 @@ public sealed class DefaultLoginMessages : IFeature
         foreach (var type in greetings.Where(type => !sent.Contains(type))) role.Send(Filled(type));
     }
 
-    /// <summary>Whether a message belongs to the login, such as "mall_init_s2c". "battle_data_init_s2c" starts a battle instead.</summary>
+    /// <summary>
+    /// Whether a message is part of the login, such as "mall_init_s2c". "battle_data_init_s2c" has a similar name, but starts a battle.
+    /// </summary>
     static bool IsGreeting(Type type) =>
         type.IsSubclassOf(typeof(base_message)) && type != typeof(battle_data_init_s2c)
         && (type.Name.EndsWith("_init_s2c", StringComparison.Ordinal) || type.Name.StartsWith("init_", StringComparison.Ordinal) && type.Name.EndsWith("_s2c", StringComparison.Ordinal)

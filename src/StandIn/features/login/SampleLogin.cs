@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Logs in this process's client as a player who owns a lot, without showing login windows. For previews and tests.</summary>
+/// <summary>Logs this process's client in as a player who owns a lot, without showing the login windows. For previews and tests.</summary>
 public sealed class SampleLogin
 {
     const string Uid = "sample", PlayerName = "Ida";
@@ -68,7 +68,7 @@ public sealed class SampleLogin
         for (var resource = ResourceTypeDefine.GOLD; resource <= RoleKey.LastResource; resource++)
             if (ResourceTypeDefine.getTabType(resource) != 0) role.Give(resource, Plenty);
         FillBag(role);
-        // Removes the notice about new titles, since it would cover the window to be tried.
+        // Removes the notice about new titles, since it would cover the window to be shown.
         role.Wardrobe.NewTitles.Clear();
         return role.Id;
     }

@@ -103,7 +103,7 @@ public sealed class Mail(Game game) : IFeature
         public int Count;
     }
 
-    /// <summary>Saves a player's message to the operators of the servers, who read the file.</summary>
+    /// <summary>Saves a player's message in a file that the operators of the servers read.</summary>
     object? ToKeepers(WebRequest ask)
     {
         const int longest = 1000, kept = 1000;
@@ -210,9 +210,9 @@ public sealed class Mail(Game game) : IFeature
     }
 
     /// <summary>
-    /// Deletes all letters except those with items that the player has not seen yet. If the player repeats the request within some seconds, these
-    /// letters still stay, since it may be a double tap. Clients may send a second request for the keepers' letters, which only deletes letters
-    /// without items.
+    /// Deletes all letters, except those with items that the player has not seen yet. These letters also survive a second request within a few
+    /// seconds, since it may come from a double tap. Clients may also send a request for the keepers' letters, which only deletes letters without
+    /// items.
     /// </summary>
     void Clear(Role role, mail_delete_all_c2s ask)
     {

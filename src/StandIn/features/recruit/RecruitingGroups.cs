@@ -37,8 +37,8 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
     const string HoursToBuy = "2";
 
     /// <summary>
-    /// The second page is unlocked after SecondPage seconds. If no other player has unlocked the third page after BotComes seconds, a simulated
-    /// player does so.
+    /// Both times count from the start of the event. The second page is unlocked after SecondPage seconds. If no other player has unlocked the third
+    /// page after BotComes seconds, a simulated player does so.
     /// </summary>
     const int SecondPage = 2 * Season.Day, BotComes = Season.Day + Season.Day / 2;
 

@@ -24,7 +24,7 @@ public sealed class Mall(Game game) : IFeature, ISeasonalEvent
 
     public void Begin(Role role) => role.Send(new mall_add_goods_s2c([.. Rows.Where(static row => IsSale(row) && !IsRare(row)).Select(row => Offer(role, row))]));
 
-    /// <summary>Returns nothing, since purchases are delivered immediately.</summary>
+    /// <summary>Returns nothing, since the shop has no rewards to claim: purchases are delivered immediately.</summary>
     public UnclaimedRewards Unclaimed(Role role) => UnclaimedRewards.Nothing;
 
     public void End(Role role) => role.Send(new mall_delete_goods_s2c([.. Rows.Where(row => !IsOnSale(row)).Select(static row => row.Number)]));

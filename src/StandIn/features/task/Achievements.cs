@@ -8,8 +8,8 @@ public sealed class Honours
 }
 
 /// <summary>
-/// Achievements: tasks that are completed once. Achievements for the same action form a series: the next one starts when the last one is claimed, and
-/// includes all earlier progress. Achievement points open chests.
+/// Achievements: tasks that are completed once. Achievements for the same action form a series: the next one starts when the one before is claimed,
+/// and includes all earlier progress. Achievement points open chests.
 /// </summary>
 public sealed class Achievements(Game game) : IFeature, IDeedListener, ITaskSource
 {
@@ -71,7 +71,7 @@ public sealed class Achievements(Game game) : IFeature, IDeedListener, ITaskSour
         role.Send(new achieve_box_recv_success_s2c(ask.id, rewards));
     }
 
-    /// <summary>Adds the next task of each series whose last task was claimed, and the first task of new series.</summary>
+    /// <summary>Adds the next task of each series whose current task was claimed, and the first task of new series.</summary>
     Honours Continue(Role role)
     {
         var honours = role.State<Honours>();

@@ -175,8 +175,8 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
     static void Inspire(Role role, guild_territory_inspire_c2s ask)
     {
         var (guild, duties) = (role.GuildFor(), role.State<GuardDuties>());
-        // Allows only one inspiration for each opened chest. Each inspiration increases all members' rewards, and its price is no limit, since
-        // players can buy any number of steps to pay it.
+        // Allows only one inspiration for each opened chest. Without this limit, players could increase all members' rewards endlessly, since an
+        // inspiration costs steps, and players can buy any number of steps.
         Refusal.If(!duties.CanInspire, Refusal.Failed);
         duties.CanInspire = false;
         role.Pay(ResourceTypeDefine.MOVE_POINT, guild.LandNumber(COMMON_INSPIRE_COST_KEY));

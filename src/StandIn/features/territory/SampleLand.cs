@@ -1,6 +1,8 @@
 namespace StandIn;
 
-/// <summary>Opens the guild's land or one of its windows. "land" can be followed by a script, and "hunt" opens a Storm Hunt.</summary>
+/// <summary>
+/// Opens the guild's land or one of its windows. "land" can be followed by a script, which runs once the land is visible. "hunt" opens a Storm Hunt.
+/// </summary>
 public sealed class SampleLand : IWindowSetup
 {
     const string Place = "land", Storm = "hunt";

@@ -24,7 +24,9 @@ public sealed class Favour(Game game) : IFeature
         gifts.Clear();
     }
 
-    /// <summary>Gives a hero an item from the bag. Removes the item last, since the client shows it while it handles the response.</summary>
+    /// <summary>
+    /// Gives a hero an item from the bag. Removes the item last, since the client still shows the item while it handles the response.
+    /// </summary>
     void TakeGift(Role role, intimacy_send_gift_c2s ask)
     {
         var (hero, gift, today) = (role.Hero(ask.heroid), role.ItemIn(ask.slot), role.State<GiftsToday>().Heroes);

@@ -10,8 +10,8 @@ public sealed class InfirmaryState
     public int FreeSeconds;
     public int Hour, Day;
     /// <summary>
-    /// Heroes who have left their beds early, with their missing health. While a hero's missing health stays the same, the hero can continue the
-    /// treatment.
+    /// Heroes who have left their beds early, with their missing health. If a hero's missing health is unchanged at the next treatment, tasks do not
+    /// count that treatment again.
     /// </summary>
     public SortedDictionary<long, long> Risen = [];
 }

@@ -6,7 +6,8 @@ public sealed class TreatmentRemedies(Game game) : IFeature
     public void Register(Routes on) => on.Msg<cure_replenish_c2s>(Use);
 
     /// <summary>
-    /// Uses a remedy on a hero. Sends the response before the changes. The client then shows which wounds were healed, so it must still know them.
+    /// Uses a remedy on a hero. Sends the response before the changes, since the client must still know the old wounds to show which of them were
+    /// healed.
     /// </summary>
     void Use(Role role, cure_replenish_c2s ask)
     {

@@ -10,7 +10,10 @@ public sealed class Siege(Game game) : IFeature
 {
     /// <summary>The number of the last lesson for new players.</summary>
     const int FirstHourDone = 13;
-    /// <summary>Durations in seconds: from the start of the player's day to the alarm, from the break-out to the fight, and of the fight.</summary>
+    /// <summary>
+    /// Durations in seconds. Peace: from the start of the player's day to the alarm. BreakOut: from the break-out to the fight. Fight: the fight
+    /// itself.
+    /// </summary>
     const int Peace = 300, BreakOut = 120, Fight = 600;
     /// <summary>
     /// If the time between two requests is longer than this, in seconds, the client only receives the current state, not each step.
@@ -153,7 +156,8 @@ public sealed class Siege(Game game) : IFeature
         night.IsGuarded = false;
         role.Send(new zombie_refresh_alert_points_s2c([]));
         foreach (var building in role.Town.Buildings.Where(building => role.KindRow(building.Type).can_repair != 1)) role.Mend(building);
-        // Adds the boss before the siege's last message. Without a boss, the client would congratulate the player.
+        // Adds the boss before sending the siege's last message. If the client received that message without knowing of a boss, it would congratulate
+        // the player.
         game.Get<ZombieBosses>().Come(role);
         role.Send(new zombie_tide_finish_s2c(1));
         Enter(role, night, ZombieStage.BOSS, game.Now);

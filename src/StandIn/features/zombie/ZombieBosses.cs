@@ -79,7 +79,8 @@ public sealed class ZombieBosses(Game game) : IFeature
     }
 
     /// <summary>
-    /// Informs the player by mail that the boss has left, and names the helpers. The player may have called for help and then left the game.
+    /// Informs the player by mail that the boss has left, since the player may have called for help and then left the game. The mail names the
+    /// helpers.
     /// </summary>
     void AnnounceDeparture(Role role, WallBoss boss)
     {

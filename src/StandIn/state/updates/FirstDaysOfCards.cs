@@ -1,6 +1,9 @@
 namespace StandIn;
 
-/// <summary>Sets today as the first day of cards that have none. Earlier versions did not store which rewards were claimed.</summary>
+/// <summary>
+/// Sets today as the first day of cards that have none. Earlier versions did not store which rewards were claimed, so the rewards of earlier days
+/// count as claimed.
+/// </summary>
 sealed class FirstDaysOfCards : IRoleUpdate
 {
     public void Apply(Role role)

@@ -2,7 +2,9 @@ using System.Text.Json;
 
 namespace StandIn;
 
-/// <summary>Adds functions that were unlocked before the servers stored them. They now need higher levels.</summary>
+/// <summary>
+/// Adds functions that were unlocked before the servers stored them. These functions now need higher levels, and would otherwise be locked again.
+/// </summary>
 sealed class FunctionsUnlockedBefore : IRoleUpdate
 {
     static readonly Dictionary<int, int> previousLevels = new()

@@ -2,7 +2,7 @@ using static Client.SpellEffectDefine;
 
 namespace Client.Tests.Battle;
 
-/// <summary>Effects that act automatically: they attack again or in return, spread, steal, summon and revive.</summary>
+/// <summary>Effects that perform actions: repeated attacks, counterattacks, spreading, stealing, summoning and reviving.</summary>
 public class ActionTests : BattleEffectCases
 {
     [Theory]

@@ -2,7 +2,10 @@ using static Client.SpellEffectDefine;
 
 namespace Client.Tests.Battle;
 
-/// <summary>Effects that change numbers of hits, buffs and skills. A plain hit does 1,000 damage, and plain healing restores 1,000 health.</summary>
+/// <summary>
+/// Effects that change accuracy, damage, critical hits and other values of hits, buffs and skills. A plain hit does 1,000 damage, and plain healing
+/// restores 1,000 health.
+/// </summary>
 public class NumberTests : BattleEffectCases
 {
     [Theory]

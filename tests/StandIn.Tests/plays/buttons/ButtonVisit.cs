@@ -73,9 +73,8 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
         }
     }
 
-    /// <summary>Clicks all buttons of a window, and then those of the windows behind them.</summary>
-    /// <param name="way">The buttons that lead to the window.</param>
-    /// <returns>False if a button has led out of town for good.</returns>
+    /// <summary>Clicks all buttons of a window, and then those of the windows that they open.</summary>
+    /// <param name="way">The buttons that lead to the window.</param> <returns>False if a button has led out of town for good.</returns>
     bool Explore(string window, Button[] way)
     {
         var tried = new HashSet<string>();

@@ -12,7 +12,7 @@ sealed partial class PlayerBot
     /// <summary>The number of known levels that the player repeats in turn. Their chests have different contents.</summary>
     const int Favourites = 3;
     const int Grown = 100;
-    /// <summary>Added, for each further difficulty, to the number of levels by which the enemies may be above the team.</summary>
+    /// <summary>With each higher difficulty, the enemies may be this many levels further above the team.</summary>
     const int Behind = 5;
 
     int walked;

@@ -3,7 +3,7 @@ using Client;
 namespace StandIn.Tests;
 
 /// <summary>An event that can interrupt an activity.</summary>
-/// <param name="NotComparable">The start of the names of values that cannot be compared after this event.</param>
+/// <param name="NotComparable">Name prefixes of the values that cannot be compared after this event.</param>
 sealed record Interruption(Func<TestWorld, Task> Happen, params string[] NotComparable)
 {
     /// <summary>Removes an obstacle that the event has created, so that the activity can be finished.</summary>

@@ -15,7 +15,7 @@ public abstract class PairsFixture
         ["a fight before the wall"] = ["a new day", "a week", "a month", "the friend deleted"],
         ["a fight before a friend's wall"] = ["a new day", "a week", "a month", "the friend deleted"],
         ["an application"] = ["the guild dissolved", "the friend deleted"],
-        // When the following activities are started twice, the player digs up what was just sown, or pays for new skills a second time.
+        // If one of the next two activities is started twice, the player digs up what was just sown, or pays for new skills a second time.
         ["a field"] = ["a field"],
         ["new skills of an amulet"] = ["new skills of an amulet"],
         ["a raid"] = ["an hour", "a new day", "a week", "a month", "the friend deleted"],

@@ -16,7 +16,7 @@ public sealed class PairsTests : PairsFixture
         var calm = await Play(venture, null);
         var gain = Difference(calm.Worth, (await Alone("", venture.Hours)).Worth);
         faults.AddRange(calm.Faults);
-        // Does not compare the guild's values, since a guild that selects its members grows more slowly.
+        // This activity makes the guild accept members only by application, so the guild grows more slowly. Its values are therefore not compared.
         string[] apart = venture.LeavesGuild ? ["guild"] : [];
         foreach (var (what, accident) in Interruption.All)
         {

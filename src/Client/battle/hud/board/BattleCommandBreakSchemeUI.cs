@@ -78,7 +78,9 @@ public sealed partial class BattleCommandBreakSchemeUI : WoxComponent
         tween.PlayForward();
     }
 
-    /// <summary>Explains the gauge at the top of the screen, where the long text covers neither the fight nor a full-screen skill.</summary>
+    /// <summary>
+    /// Shows an explanation of the gauge. It appears at the top of the screen, where the long text covers neither the fight nor a full-screen skill.
+    /// </summary>
     static void Explain() => FlyWordManager.Instance.ShowTipsAtTop(Text("BATTLE_GAUGE_TIP_STR", Enough));
 
     /// <summary>Explains the gauge once to players who fight automatically. A tutorial about beads would interrupt their fights.</summary>

@@ -5,7 +5,9 @@ namespace Client;
 /// <param name="p_controller">The hero who casts the skill. Null for the amulet's skill.</param>
 public sealed record BattleCommandSkillInfoData(CommandType p_type, ActiveSkillData p_skillData, int p_costunitvalue, BattleBaseController? p_controller);
 
-/// <summary>Describes the skill of the beads that the player is holding, or of the amulet, or the reason why the hero cannot act.</summary>
+/// <summary>
+/// Describes the amulet's skill, or the skill of the beads that the player is holding. If the hero cannot act, shows the reason instead.
+/// </summary>
 [Template("Battle/BattleSkillInfo")]
 public sealed partial class BattleCommandSkillInfo : WoxComponent
 {

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The amulet's button and its energy gauge. Holding the button describes the amulet's skill, releasing it casts the skill.</summary>
+/// <summary>The amulet's button and its energy gauge. Holding the button shows the skill's description, and releasing it casts the skill.</summary>
 [Template("Battle/BattleTeamSkill")]
 public sealed partial class BattleCommandTeamSkillUI : WoxComponent
 {

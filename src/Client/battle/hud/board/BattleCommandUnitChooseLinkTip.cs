@@ -77,7 +77,7 @@ public sealed partial class BattleCommandUnitChooseLinkTip : WoxComponent
 
     void Place(Node node, int index) => node.LocalPosition = node.LocalPosition with { X = p_getPosByIndex(index).X + HalfCell };
 
-    /// <param name="images">The beginning of the names of the animation's images.</param>
+    /// <param name="images">The name prefix of the animation's images.</param>
     internal static void Animate(UISprite light, string images)
     {
         var animation = light.Node.GetOrAdd<QorSpriteAnimation>();

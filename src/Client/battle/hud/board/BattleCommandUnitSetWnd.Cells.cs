@@ -147,8 +147,8 @@ public sealed partial class BattleCommandUnitSetWnd
     public void onUseActionUnits(List<BattleActionUnit> removeunits, List<BattleActionUnit> addunits, List<BattleActionUnitReNew> renewunits)
     {
         if (Battle.GetIsHadActionCommandBattle) return;
-        // Ends the animation in which beads are mixed, since automatic play does not wait for it. Otherwise, the row would stay empty until the
-        // animation has ended.
+        // Ends the animation in which all beads gather in the middle of the row, since automatic play does not wait for it. Otherwise, the row would
+        // stay empty until the animation has ended.
         if (m_isunitactionreset && m_unitactionindex == UNIT_RESET_TO_FOCUS) _showResetFocusEnd();
         GuideManager.Instance.HideCurGuideShow();
         Recycle(m_removecells);

@@ -120,7 +120,10 @@ public sealed partial class BattleCommandUnitSetWnd : WoxComponent
         m_unitpos.LocalPosition = new Vector3(across.LocalPosition.X, up.LocalPosition.Y, m_unitpos.LocalPosition.Z);
     }
 
-    /// <summary>Shows the items of this battle. If the previous battle led directly to this one, its items are removed first.</summary>
+    /// <summary>
+    /// Shows the items of this battle. Removes those of the previous battle first, since the board can be reused if one battle directly follows
+    /// another.
+    /// </summary>
     void InitGoodsCells()
     {
         m_goodscells.ForEach(static cell => cell.Node.Destroy());

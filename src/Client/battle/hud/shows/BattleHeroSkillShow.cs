@@ -53,7 +53,9 @@ public sealed class BattleHeroSkillShow : WoxComponent
         m_jointsowbackAction = Node.Child("JointChangeBack").GetOrAdd<BattleJointSkillShowBackAction>();
     }
 
-    /// <summary>Plays the cut-in of a skill. Small skills have none.</summary>
+    /// <summary>
+    /// Plays the cut-in of a skill: a large one for skills of three beads, and a small one for skills of two. Skills of one bead have none.
+    /// </summary>
     public void showHeroSkillTip(int skillid, BaseData roledata, BattleCore.Faction teamfaction, Action? fincall)
     {
         switch (active_skill_proto.Instance.FindById(skillid)?.skillindex)

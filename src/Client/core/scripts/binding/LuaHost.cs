@@ -4,8 +4,8 @@ using KeraLua;
 namespace Client;
 
 /// <summary>
-/// The game's functions that the scripts' startup code calls. An error in the script state would jump over managed code, so these functions never
-/// raise one. They return true and the results, or false and a message.
+/// The game's functions that the scripts' startup code calls. A Lua error would longjmp across managed stack frames, so these functions never raise
+/// one. They return true and the results, or false and a message.
 /// </summary>
 sealed class LuaHost
 {
@@ -17,7 +17,7 @@ sealed class LuaHost
     readonly MethodCall calls;
     readonly MemberAccess members;
     readonly ScriptPatches patches = new();
-    // Keeps the delegates alive, because the script state only has their native addresses.
+    // Keeps the delegates alive, because the Lua state only has their native addresses.
     readonly List<KeraLua.LuaFunction> functions = [];
 
     public LuaHost(LuaValues values, Func<string, string?> modules, ScriptWatch watch)
@@ -122,8 +122,7 @@ sealed class LuaHost
             case ScriptClass named:
                 return calls.Invoke(lua, ScriptMembers.Constructors(named.Type), 2);
             case Delegate function:
-                // Calls the delegate's method Invoke. The first argument is the object on which a method is called, which is the delegate itself
-                // here.
+                // Calls the delegate's Invoke method on the first argument, which is the delegate itself.
                 return calls.Invoke(lua, new MethodGroup(-1, "function", [new Signature(function.GetType().GetMethod(nameof(Action.Invoke))!)]), 1);
             default:
                 throw new LuaError("this cannot be called");

@@ -16,7 +16,7 @@ sealed class LuaObjects
     {
         lua.NewTable();
         metatable = lua.Ref(LuaRegistry.Index);
-        // Creates a table with weak values, which does not keep the handles alive.
+        // Creates a Lua table with weak values, which does not keep the handles alive.
         lua.NewTable();
         lua.NewTable();
         lua.PushString("v");

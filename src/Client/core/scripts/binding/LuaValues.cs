@@ -57,7 +57,7 @@ sealed class LuaValues
         return found;
     }
 
-    /// <summary>Reads values from the script stack, one for each of the given types. Throws if a value has a different type.</summary>
+    /// <summary>Reads values from the Lua stack, one for each of the given types. Throws if a value has a different type.</summary>
     public object?[] ReadAs(Lua lua, int first, Type[] types)
     {
         lua.SetTop(first + types.Length - 1);
@@ -128,7 +128,7 @@ sealed class LuaValues
         if (type == typeof(double)) return Found(lua.ToNumber(index), lua.IsInteger(index) ? Near : Exact, out value);
         if (type == typeof(float)) return Found((float)lua.ToNumber(index), lua.IsInteger(index) ? Near : Exact, out value);
         if (type == typeof(decimal)) return Found((decimal)lua.ToNumber(index), Near, out value);
-        // Accepts numbers like 5.0 as integers, because a division in a script always returns a decimal number.
+        // Accepts numbers like 5.0 as integers, because a division in Lua always returns a floating-point number.
         if (lua.ToIntegerX(index) is not { } number) return Impossible;
         if (type.IsEnum) return Found(Enum.ToObject(type, number), Near, out value);
         if (!type.IsPrimitive || type == typeof(bool) || type == typeof(char)) return Impossible;
@@ -159,7 +159,7 @@ sealed class LuaValues
     }
 
     /// <summary>
-    /// Copies a game list or dictionary into a script table, so that scripts can loop over it. Lists start at index 0, as in the game.
+    /// Copies a game list or dictionary into a Lua table, so that scripts can loop over it. Lists start at index 0, as in the game.
     /// </summary>
     public object? MakeTable(Lua lua, IEnumerable items)
     {

@@ -3,7 +3,7 @@ using KeraLua;
 
 namespace Client;
 
-/// <summary>Calls the overload that best matches the arguments on the script stack.</summary>
+/// <summary>Calls the overload that best matches the arguments on the Lua stack.</summary>
 sealed class MethodCall(LuaValues values)
 {
     const BindingFlags Plain = BindingFlags.DoNotWrapExceptions;

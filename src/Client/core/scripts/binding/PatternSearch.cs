@@ -4,8 +4,8 @@ using KeraLua;
 namespace Client;
 
 /// <summary>
-/// Searches texts for script patterns by the rules of the script library, but with a limit. The library's own search cannot be interrupted, and some
-/// patterns would practically never end.
+/// Searches texts for Lua patterns, with a limit on the number of steps. Lua's own search cannot be interrupted, and with some patterns it would
+/// practically never end.
 /// </summary>
 ref partial struct PatternSearch
 {
@@ -28,7 +28,7 @@ ref partial struct PatternSearch
 
     public int Steps { get; private set; }
 
-    /// <summary>Reads the text and the pattern from the script stack.</summary>
+    /// <summary>Reads the text and the pattern from the Lua stack.</summary>
     /// <param name="lua">The text and the pattern must stay on its stack until the search has ended.</param>
     public static PatternSearch In(Lua lua) => new(Bytes(lua, 1), Bytes(lua, 2));
 
@@ -36,9 +36,9 @@ ref partial struct PatternSearch
     /// Returns the first and last positions of the first match and of each of its captures, counted from 1. Empty if nothing matches. A capture "()"
     /// has only one position, followed by false.
     /// </summary>
-    /// <param name="start">The position to start at, counted from 0.</param>
+    /// <param name="start">The position at which the search starts, counted from 0.</param>
     /// <param name="taken">The end of the previous match. An empty match at this position does not count.</param>
-    /// <param name="isFixed">Whether a "^" at the beginning of the pattern ties the match to the start.</param>
+    /// <param name="isFixed">Whether a "^" at the beginning of the pattern only allows a match at the start position.</param>
     /// <exception cref="LuaError">The pattern is invalid or takes too long.</exception>
     public object?[] Find(long start, long taken, bool isFixed)
     {
@@ -191,8 +191,8 @@ ref partial struct PatternSearch
     }
 
     /// <summary>
-    /// Handles the pattern "%f", which matches the place where a set of characters begins: the previous character is not in the set, but the next one
-    /// is. Returns the position after the set in the pattern, or -1 if the text does not match.
+    /// Handles the pattern "%f", which matches the position where a set of characters begins: the previous character is not in the set, but the next
+    /// one is. Returns the position after the set in the pattern, or -1 if the text does not match.
     /// </summary>
     int Frontier(int at, int set)
     {

@@ -5,20 +5,22 @@ using KeraLua;
 namespace Client;
 
 /// <summary>
-/// Allocates memory for a script state, up to a limit. If an allocation is refused, the script library jumps out of the current function. It must not
-/// jump over managed code, so nothing is refused while game code runs for a script.
+/// Allocates memory for a Lua state, up to a limit. If an allocation is refused, Lua leaves its functions with longjmp, which must not skip the stack
+/// frames of managed code. So no allocation is refused while game code runs for a script.
 /// </summary>
 sealed unsafe class ScriptMemory : IDisposable
 {
     const long Max = 256 << 20;
 
     /// <summary>
-    /// The maximum length of texts in scripts, in bytes. On longer texts, a single function of the script library could take so long that
+    /// The maximum length of texts in scripts, in bytes. On longer texts, a single function of the Lua library could take so long that
     /// <see cref="ScriptWatch"/> could not interrupt the script in time.
     /// </summary>
     public const int LongestText = 1 << 20;
 
-    /// <summary>The script library's number for the type "text". For a new object, the library passes the type in place of the old size.</summary>
+    /// <summary>
+    /// Lua's number for the type "string". When Lua allocates memory for a new object, it passes the object's type in place of the old size.
+    /// </summary>
     const int IsText = 4;
 
     struct Account
@@ -39,14 +41,14 @@ sealed unsafe class ScriptMemory : IDisposable
         return lua;
     }
 
-    /// <summary>Whether the memory limit applies. It is only on while the script's own code runs.</summary>
+    /// <summary>Whether the memory limit applies. It only applies while the script's own code runs.</summary>
     public bool IsLimited
     {
         get => account->IsLimited;
         set => account->IsLimited = value;
     }
 
-    /// <summary>Must only be called after the script state has been closed. Closing it still uses this object, to free the memory.</summary>
+    /// <summary>Must only be called after the Lua state has been closed. Closing it still uses this object, to free the memory.</summary>
     public void Dispose()
     {
         NativeMemory.Free(account);
@@ -58,7 +60,7 @@ sealed unsafe class ScriptMemory : IDisposable
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void* Allocate(Account* account, void* block, nuint oldSize, nuint newSize)
     {
-        // Ignores the old size for a new object, since the script library passes the object's type instead.
+        // Ignores the old size for a new object, since Lua passes the object's type instead.
         var more = (long)newSize - (block is null ? 0 : (long)oldSize);
         if (newSize == 0)
         {

@@ -11,7 +11,7 @@ static class ScriptTypes
     static readonly Assembly engine = typeof(Node).Assembly;
     static readonly string[] namespaces = [nameof(Client), nameof(kt_net), nameof(KtNetLib), nameof(Proto)];
     static readonly Type[] values = [typeof(Vector2), typeof(Vector3), typeof(Vector4), typeof(Quaternion), typeof(DateTime), typeof(TimeSpan)];
-    // Nested types by their own names, such as the enumerations in "…Define" classes.
+    // Nested types by their simple names. Scripts can therefore use an enumeration in a "…Define" class without naming the class.
     static readonly Lazy<Dictionary<string, Type>> nested = new(() =>
         game.GetExportedTypes().Where(t => t.IsNested).DistinctBy(t => t.Name).ToDictionary(t => t.Name));
     static readonly ConcurrentDictionary<string, Type?> named = new();

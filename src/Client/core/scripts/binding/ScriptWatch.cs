@@ -15,20 +15,20 @@ sealed unsafe partial class ScriptWatch
     const int CountMask = 8;
     const int InstructionsPerTick = 100;
     const long MaxInstructions = 50_000_000;
-    /// <summary>The maximum duration of a script call, in seconds. The maximum number of instructions usually takes far less.</summary>
+    /// <summary>The maximum duration of a script call, in seconds. Most runaway scripts reach the instruction limit long before this.</summary>
     const int MaxSeconds = 10;
-    /// <summary>The number of stopped scripts after which no script runs any more.</summary>
+    /// <summary>After this many scripts have been stopped, no script runs any more.</summary>
     const int MaxEnded = 6;
     /// <summary>
-    /// The maximum size of the thread's stack for nested calls between scripts and the game, in bytes. The script library has its own limit, but it
-    /// applies to each coroutine separately.
+    /// The maximum size of the thread's stack for nested calls between scripts and the game, in bytes. Lua has its own limit, but it applies to each
+    /// coroutine separately.
     /// </summary>
     const long MaxStack = 512 << 10;
     /// <summary>The maximum memory that the game may allocate during one call of a script, in bytes.</summary>
     const long MaxBytes = 256 << 20;
 
-    // The script library's own function for raising an error, which is used directly as a hook. If managed code raised the error, the library would
-    // jump over that code.
+    // Lua's own function for raising an error, which is used directly as a hook. If managed code raised the error, Lua's longjmp would skip that
+    // code's stack frames.
     static readonly IntPtr raise = NativeLibrary.GetExport(NativeLibrary.Load("lua54", typeof(Lua).Assembly, null), "lua_error");
 
     static ScriptWatch? running;
@@ -84,7 +84,7 @@ sealed unsafe partial class ScriptWatch
         else if (stackBefore - &here > MaxStack) throw new LuaError("stack overflow: the game and its scripts call each other too deeply");
     }
 
-    /// <summary>Calls the function on the script stack. Returns the reason if the script was stopped, or else null.</summary>
+    /// <summary>Calls the function on the Lua stack. Returns the reason if the script was stopped, or else null.</summary>
     public string? Run(int arguments, out LuaStatus status)
     {
         status = LuaStatus.OK;
@@ -145,7 +145,7 @@ sealed unsafe partial class ScriptWatch
         since = Stopwatch.GetTimestamp();
     }
 
-    /// <summary>Counts work that the game does on behalf of a script as instructions of the script.</summary>
+    /// <summary>Adds work that the game does for a script to the script's instruction count.</summary>
     public void Spend(int steps) => instructions += steps;
 
     /// <summary>Throws if scripts have allocated too much of the game's memory, or have saved too many preferences.</summary>
@@ -164,7 +164,7 @@ sealed unsafe partial class ScriptWatch
     bool HasGrown()
     {
         var held = GC.GetTotalMemory(false);
-        // Lowers the starting value, since the first measurement may have included garbage.
+        // Corrects the memory use measured at the start, which may have included garbage.
         heldBefore = Math.Min(heldBefore, held);
         if (held - heldBefore <= MaxBytesInAll) return false;
         // Collects the garbage of the scripts first. Until then, the scripts hold game objects, which would count as used memory.

@@ -6,9 +6,9 @@ namespace Client;
 [NotForScripts]
 public sealed class CarnivalRows : IRowGenerator
 {
-    /// <summary>The IDs of a day's tasks are in a range of TasksOfDay numbers. The IDs of the two daily rewards end with Prize and Second.</summary>
+    /// <summary>Each day has a range of TasksOfDay task IDs. Prize and Second are the positions of the two daily rewards in this range.</summary>
     const int TasksOfDay = 100, Prize = 91, Second = 92;
-    /// <summary>Each daily reward requires TasksForPrize completed tasks of the day. FairTask is the task type that counts them.</summary>
+    /// <summary>The number of the day's tasks that must be completed for a daily reward, and the task type that counts them.</summary>
     const int TasksForPrize = 3, FairTask = 48;
 
     public string File => "carnival.json";

@@ -10,8 +10,8 @@ public sealed partial class ActiveChargeManager : BaseManager<ActiveChargeManage
 
     readonly ActiveChargeData m_data = new();
     /// <summary>
-    /// Whether there are gift offers that have yet to be shown: offers that came with the login (m_newTips), and offers that were added later
-    /// (m_addTips).
+    /// Whether there are gift offers that have not been shown yet: m_newTips for offers that came with the login, m_addTips for offers that were
+    /// added later.
     /// </summary>
     bool m_newTips, m_addTips;
     /// <summary>The charge ID of the gift offer that opens as soon as no other window is open. 0 if there is none.</summary>
@@ -76,7 +76,7 @@ public sealed partial class ActiveChargeManager : BaseManager<ActiveChargeManage
         unshownGiftId = 0;
     }
 
-    /// <summary>Whether the gift offer has been shown before. Also remembers the offer, so that it does not open at each login.</summary>
+    /// <summary>Whether the gift offer has been shown before. If not, remembers it, so that it does not open again at the next login.</summary>
     static bool IsKnown(ActiveChargeVo gift)
     {
         if (newest.Number >= gift.starttime) return true;

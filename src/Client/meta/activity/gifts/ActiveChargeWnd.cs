@@ -100,7 +100,7 @@ public sealed partial class ActiveChargeWnd : BaseWnd
             ChargeManager.Instance.AskAndCharge(id, m_titleLb.Text, 1, _ => ActiveChargeManager.Instance.send_trigger_gift_buy_c2s(id));
             return;
         }
-        // Closes the window before showing the tip, since the tip would otherwise wait for the window.
+        // Closes the window first. Otherwise, the tip would only appear after the player has closed it.
         CloseWnd(true);
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("MALL_ISTIMEOUT_STR");
     }

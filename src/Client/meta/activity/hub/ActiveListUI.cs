@@ -12,7 +12,7 @@ public sealed class ActiveListUI : WoxComponent
     readonly List<ActiveTopBtn> AllClickBtns = [];
     Node m_cellGo = null!;
 
-    /// <param name="list">The first element is the button that is copied for each entry.</param>
+    /// <param name="list">The first element is the hidden node that is copied for each button.</param>
     public void setData(object?[] list)
     {
         m_cellGo = (Node)list[0]!;

@@ -12,7 +12,7 @@ public sealed partial class WishPoolManager : BaseManager<WishPoolManager>
 
     public int GetSelfLeftDoTimes() => Math.Max(0, wish_pool_cost_proto.Instance.Count - m_data.p_do_times);
 
-    /// <summary>The price of the next wish in the player's own pool. Once there are no wishes left, the price of the last one.</summary>
+    /// <summary>The price of the next wish in the player's own pool. If no wishes are left today, this is the price of the last one.</summary>
     public int GetSelfDoCostValue() => wish_pool_cost_proto.Instance.FindById(Math.Min(m_data.p_do_times + 1, wish_pool_cost_proto.Instance.Count))!.cost;
 
     public int GetOtherLeftDoTimes() => Math.Max(0, WishPoolDefine.Value(WishPoolDefine.MAX_TIMES_IN_OTHER_KEY) - m_data.p_do_other_roleids.Count);

@@ -60,7 +60,7 @@ public sealed partial class FirstChargeWnd : BaseWnd
         UpdateCharge();
     }
 
-    /// <summary>Shows all rewards except the first one. This is the hero, who is shown separately.</summary>
+    /// <summary>Shows all rewards except the first one, which is the hero. The window shows the hero separately.</summary>
     void ShowRewards()
     {
         var rewards = ItemRow.Items(m_protodata?.rewards);

@@ -101,8 +101,7 @@ public sealed class GaftData
     public void updateNormalGiftData(g_p_data data) => m_GiftList.Find(pack => pack.p_chargeid == data.id)?.UpdateGiftVo(data);
 
     /// <summary>
-    /// Returns the packs in the order of the table. Some packs can only be bought a limited number of times ever. They disappear after the last
-    /// purchase.
+    /// Returns the packs, sorted by the table's order column. Leaves out packs that the player has already bought as often as is ever allowed.
     /// </summary>
     public GiftVo[] getNormalGiftData() =>
     [

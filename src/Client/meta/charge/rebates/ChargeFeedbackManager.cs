@@ -2,7 +2,10 @@ using static Client.ActivityDefine;
 
 namespace Client;
 
-/// <summary>Manages rebates for purchases, both for their total and for single products. The server decides which rebates are due.</summary>
+/// <summary>
+/// Manages two events with rebates for purchases: one for the total of all purchases, and one for buying certain products. The server decides which
+/// rebates are due.
+/// </summary>
 public sealed partial class ChargeFeedbackManager : BaseManager<ChargeFeedbackManager>
 {
     const float PopupDelay = 0.5f;

@@ -23,7 +23,7 @@ public sealed class AccCostData
     public bool GetHadCanGetReward() => p_rewards.Exists(tier => tier.cost <= p_acc_cost && !GetHadReward(tier.cost));
 }
 
-/// <summary>An event that runs in some weeks and rewards players for spending gold.</summary>
+/// <summary>An event that rewards players for spending gold. It does not run every week.</summary>
 public sealed partial class AccCostManager : BaseManager<AccCostManager>
 {
     readonly AccCostData m_data = new();

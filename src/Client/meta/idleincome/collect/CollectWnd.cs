@@ -55,7 +55,7 @@ public sealed partial class CollectWnd : RiverWnd
 
     protected override void Sail(RiverBoat boat, Arrival arrival) => ((CollectCarCell)boat).SetFlyData((CollectTimenodeVo)arrival);
 
-    /// <summary>Launches the boats that are due. If the river is empty when the window opens, an empty boat leaves.</summary>
+    /// <summary>Launches the boats that are due. If there are none when the window opens, an empty boat leaves.</summary>
     protected override void Dispatch(bool isOpening)
     {
         CheckAndAddFly();

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Shows the bonus and the heroes of a band next to the band's cell. Heroes who are not chosen are dark.</summary>
+/// <summary>Shows the bonus and the heroes of a band next to the band's cell. Heroes who have not been chosen for the crew are darkened.</summary>
 [Template("AutoBenefit/AutoBenefitChangeMemberWnd", "toppanel/bandinfo")]
 public sealed partial class AutoBenefitBandInfoUI : WoxComponent
 {

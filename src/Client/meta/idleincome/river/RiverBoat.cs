@@ -36,7 +36,7 @@ public abstract partial class RiverBoat : BaseComponent
 
     protected Arrival? Trip { get; private set; }
 
-    /// <summary>The minimum distance below the start position at which the boat appears. A random distance is added.</summary>
+    /// <summary>Boats appear at least this far below the start position. A random distance is added.</summary>
     protected abstract int Drop { get; }
 
     protected abstract float LandedScale { get; }
@@ -68,7 +68,10 @@ public abstract partial class RiverBoat : BaseComponent
         Move();
     }
 
-    /// <summary>Calculates the route: straight along the river, a turn to the landing, and back on the other side of it.</summary>
+    /// <summary>
+    /// Calculates the route: straight along the river, then a turn to the landing. The way back is the mirror image of this route, on the other side
+    /// of the landing.
+    /// </summary>
     void LayCourse()
     {
         var water = Node.Parent!;
@@ -173,11 +176,12 @@ public abstract class Arrival
     /// <summary>Whether the boat leaves for the first time and has no rewards yet.</summary>
     public bool p_isfirstgoout;
     /// <summary>
-    /// The time at which the boat arrives or leaves. For arrivals, this is the second within the server's hour. For departures, it is the Unix time.
+    /// The time at which the boat arrives or leaves. For arrivals, in seconds since the last full hour on the servers' clock. For departures, in Unix
+    /// seconds.
     /// </summary>
     public int p_second;
     public List<rw> p_rewards = [];
-    /// <summary>The time at which the boat was added to the list of arrivals, as a second within the server's hour.</summary>
+    /// <summary>The time at which the boat was added to the list of arrivals, in seconds since the last full hour on the servers' clock.</summary>
     public int p_cursecond;
 
     public bool IsFirstGoOut => p_isfirstgoout;

@@ -8,7 +8,7 @@ public sealed partial class CommonChargeWnd : BaseWnd
 
     static readonly Vector3 goldTips = new(148, 108, 0);
 
-    /// <summary>Whether to show only purchased gold.</summary>
+    /// <summary>Whether to show the amount of purchased gold, not of all gold that the player has.</summary>
     [Argument] bool m_usepay;
     [Asset("Mall/ChargeCell")] Template m_rechargeGo;
     [Node("node/curresnode")] Node m_curresnode;

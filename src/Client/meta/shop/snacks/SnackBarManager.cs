@@ -34,7 +34,7 @@ public sealed partial class SnackBarManager : BaseManager<SnackBarManager>
 
     static int? AllowanceOf(int mallId) => snack_proto.Instance.FindById(mallId) is { } row ? AllowanceAt(row, Level) : 0;
 
-    /// <summary>Returns how often the item can still be bought today, in spite of the method's name.</summary>
+    /// <summary>Returns how often the item can still be bought today, although the method's name suggests the opposite.</summary>
     public int GetHadBoughtTimes(int mallId) => AllowanceOf(mallId) is { } allowance ? allowance - BoughtToday(mallId) : int.MaxValue;
 
     internal int BoughtToday(int mallId) => Bought.Find(bought => bought.id == mallId)?.bought_times ?? 0;

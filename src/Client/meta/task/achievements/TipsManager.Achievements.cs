@@ -9,8 +9,8 @@ public sealed partial class TipsManager
     const float Later = 1;
     bool isPostponed;
     /// <summary>
-    /// Whether the banner could have been shown at the last attempt. A postponed banner only appears if two attempts in a row are successful, since
-    /// other windows may open automatically when the player returns to the town.
+    /// Whether nothing prevented the banner at the last attempt. A postponed banner only appears after two such attempts in a row, since other
+    /// windows may open automatically when the player returns to the town.
     /// </summary>
     bool hasSettled;
 

@@ -60,7 +60,7 @@ public sealed partial class HeroTaskCell : TaskListCell
     }
 
     /// <summary>
-    /// Whether the row is showing how the hero's trust has changed. If the request has been removed, its row only disappears after that.
+    /// Whether the row is showing how the hero's trust has changed. The row of a removed request stays visible until this animation has ended.
     /// </summary>
     public override bool IsLeaving => m_flyGo.Active;
 

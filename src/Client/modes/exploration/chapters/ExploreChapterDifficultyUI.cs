@@ -50,7 +50,7 @@ public sealed partial class ExploreChapterDifficultyUI : BaseComponent
 
     protected override void onCreated() => chooseSp.Node.OnClick(OnClick);
 
-    /// <summary>Selects the difficulty, even if it is locked. A click on a selected, locked difficulty shows what locks it.</summary>
+    /// <summary>Selects the difficulty, even if it is locked. If it is locked and already selected, shows what locks it.</summary>
     void OnClick()
     {
         if (IsChosen && ExploreManager.Instance.LockReason(p_getCurChaperId?.Invoke() ?? 0, m_difficulty) is { Length: > 0 } reason) FlyWordManager.Instance.showSystemTips(reason);

@@ -14,7 +14,7 @@ public sealed partial class ExploreChapterWnd
     BaseItemCell m_itemcell = null!;
     ItemVo? reward;
 
-    /// <summary>The selected chapter's current task, if the player has it.</summary>
+    /// <summary>The selected chapter's current task. Null if the player does not have this task.</summary>
     quest_protoItem? CurrentTask =>
         Explore.GetChapterCurrentTaskId(m_currentChooseChapterId, m_curChooseChapterDifficulty) is var task && TaskManager.Instance.GetTaskDataByProtoId(task) is not null
             ? quest_proto.Instance.FindById(task) : null;

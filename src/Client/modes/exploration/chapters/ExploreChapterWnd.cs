@@ -23,8 +23,8 @@ public sealed partial class ExploreChapterWnd : BaseWnd
     int m_currentChooseChapterId = NoChapter, m_currentChooseChapterIndex = NoChapter;
     byte m_curChooseChapterDifficulty = 1;
     /// <summary>
-    /// Whether the list of chapters is still sliding in. Until then, the page next to the list does not change. Otherwise, it would load the
-    /// landscapes of all chapters that pass by, which takes too long.
+    /// Whether the list of chapters is still sliding in. During this time, the page next to the list does not change. Otherwise, it would load the
+    /// landscape of each chapter that passes by, which takes too long.
     /// </summary>
     bool isSlidingIn;
 
@@ -101,8 +101,8 @@ public sealed partial class ExploreChapterWnd : BaseWnd
     }
 
     /// <summary>
-    /// Returns the first chapter whose final reward has not been claimed. If the player has claimed all of them, or last played at a higher
-    /// difficulty, returns the chapter that was played last.
+    /// Returns the first chapter whose final reward at the lowest difficulty has not been claimed. If the player has claimed all of them, or last
+    /// played at a higher difficulty, returns the chapter that was played last.
     /// </summary>
     static (int Chapter, byte Difficulty) NextChapter(int[] ids)
     {

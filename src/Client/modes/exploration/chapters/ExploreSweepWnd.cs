@@ -61,7 +61,7 @@ public sealed partial class ExploreSweepWnd : BaseWnd
         if (!hasSwept) m_grid.SetData([.. ItemRow.Items(explore_section_proto.Instance.FindById(m_levelId)!.rewards).Select(static item => new BoxSucCellVo(item))]);
     }
 
-    // Shows the rewards one by one. If the rewards of the next sweep arrive before that has ended, all remaining rewards appear immediately.
+    // Shows the rewards one by one. If the next sweep's rewards arrive before all are shown, the remaining ones appear immediately.
 
     void Take(rw[] rewards)
     {

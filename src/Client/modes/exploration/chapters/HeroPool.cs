@@ -73,12 +73,12 @@ public sealed class HeroPool
     }
 }
 
-/// <summary>Sets up lists whose cell template is an asset of its own.</summary>
+/// <summary>Sets up lists whose cells are created from a separate template, not from a node inside the list.</summary>
 static class CellList
 {
     public static void Make(QorGridList list, Template template, Action<Node> make, QorGridRow? arrows = null)
     {
-        // Creates the cell first, since the list needs it before it gets data.
+        // The list copies this cell, so the cell must exist before the list gets data.
         var cell = template.Create(list.Node.Parent!.Parent!);
         cell.Active = false;
         list.cellTemplateObj = cell;

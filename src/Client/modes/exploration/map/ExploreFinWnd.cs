@@ -82,7 +82,10 @@ public sealed partial class ExploreFinWnd : BaseWnd
         }
     }
 
-    /// <summary>Returns the ways to make the team stronger that the player can use now. Recruiting is always included.</summary>
+    /// <summary>
+    /// Returns the ways to make the team stronger that the player can use now. Recruiting is only included if no hero can be awakened, or if there is
+    /// no other way.
+    /// </summary>
     static List<EXPLORE_ENHANCE_TYPE> WaysToGrow()
     {
         List<EXPLORE_ENHANCE_TYPE> ways = [];

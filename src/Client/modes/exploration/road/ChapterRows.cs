@@ -78,7 +78,7 @@ public sealed class ChapterRows : IRowGenerator
         {
             var isLast = index == levels;
             var phy_cost = (number < LaterChapter ? Stamina : StaminaOfLaterChapters) + 2 * (difficulty - 1);
-            // The value of playing the level, in gold. The last level of a chapter pays twice as much at its end.
+            // The amount of stamina for which the level pays rewards. A chapter's last level pays for twice the stamina that it costs.
             var worth = isLast ? 2 * phy_cost : phy_cost;
             var place = Road.Level(1, number, index);
             var stretch = number - 1 + ChaptersOfDifficulty * (difficulty - 1);

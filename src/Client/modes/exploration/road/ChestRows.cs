@@ -15,9 +15,9 @@ static class ChestRows
 
     /// <param name="turn">The number of the level, counted over all chapters. Neighbouring levels get different chests.</param>
     /// <param name="stretch">The number of the chapter (counted from 0), plus three for each higher difficulty.</param>
-    /// <param name="worth">The value of the chests, in gold.</param>
+    /// <param name="worth">The value of all chests of the level together, in gold.</param>
     /// <param name="remedy">The remedy for wounds that are common in this chapter.</param>
-    /// <returns>The possible contents. A chest holds a third of one of them.</returns>
+    /// <returns>The possible rewards, with the amounts for all three chests of the level. Each chest contains a third of one of these rewards.</returns>
     public static int[][] Of(int turn, int stretch, int worth, int remedy)
     {
         var things = worth / StaminaOfThing;
@@ -25,7 +25,8 @@ static class ChestRows
         return (turn % 6) switch
         {
             3 => grade == 0 ? [[Bandage, PlainBandages * things], [remedy, things]]
-                // Later chapters also have Sparks. By then, players have large infirmaries and need few bandages, but robots always need Sparks.
+                // In later chapters, these chests can also contain Sparks. By then, players have large infirmaries and need few bandages, but robots
+                // always need Sparks.
                 : [[Bandage + grade, things], [remedy, things], [ENERGY, Sparks * worth]],
             5 => [.. Enumerable.Range(Gift, 3).Select(gift => new[] { gift + 3 * (stretch % 2), things })],
             // Leaves out the best grade, since one such item would be worth more than a whole chest.

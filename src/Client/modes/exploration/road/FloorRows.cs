@@ -3,7 +3,7 @@ using static Client.ExploreDefine;
 
 namespace Client;
 
-/// <summary>Generates the floors. Each has its own layout, with the same ID in explore_section_floor_scheme_proto.</summary>
+/// <summary>Generates the floors. The layout of a floor is the row with the same ID in explore_section_floor_scheme_proto.</summary>
 sealed class FloorRows
 {
     static readonly Dictionary<char, int> kinds = new()

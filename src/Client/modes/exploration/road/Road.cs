@@ -8,8 +8,8 @@ public static class Road
     public static int LevelsOf(int chapter) => chapter == 1 ? 3 : 5;
 
     /// <summary>
-    /// The row of instance_proto with the battle scene of a chapter. A level can have a scene of its own, in a row with the ID of the level at the
-    /// first difficulty.
+    /// Returns the ID of the row in instance_proto that contains a chapter's battle scene. If a level has its own battle scene, the ID of that row is
+    /// the level's ID at the first difficulty.
     /// </summary>
     public static int PlaceOf(int chapter) => 10 + chapter;
 

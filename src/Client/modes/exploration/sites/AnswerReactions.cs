@@ -8,7 +8,7 @@ public static class AnswerReactions
 {
     const int MaxTrust = 3, Family = 100, Results = 10;
 
-    /// <summary>Returns the ID of the result that an answer has.</summary>
+    /// <summary>Returns the ID of an answer's result.</summary>
     /// <param name="answer">The number of the answer (counted from 1).</param>
     public static int ResultOf(int happening, int answer) => happening * Results + answer;
 

@@ -14,8 +14,8 @@ public sealed partial class ExploreStuffActionWnd : BaseWnd
 
     readonly List<ExploreStuffActionCell> m_cells = [];
     /// <summary>
-    /// The item that the team received last. The server sends it before it confirms the player's choice. The confirmation then needs it to reveal a
-    /// random item.
+    /// The ID of the item that the team received last. The server sends this item before it confirms the player's choice. It is stored here so that a
+    /// random item can be revealed after the confirmation.
     /// </summary>
     int m_received;
 
@@ -72,7 +72,7 @@ public sealed partial class ExploreStuffActionWnd : BaseWnd
         foreach (var cell in m_cells) cell.PlayInAction(0, cell == m_cells[^1] ? OnCardsDealt : null);
     }
 
-    /// <summary>Enables the button that declines the offer, once all cards are visible.</summary>
+    /// <summary>Shows the button that declines the offer, once all cards are visible.</summary>
     void OnCardsDealt()
     {
         m_giveupBtn.Active = true;

@@ -3,8 +3,8 @@ using System.Text.Json;
 namespace Client;
 
 /// <summary>
-/// Generates the boards and plates from pipes.json. The bits of a plate's number are the sides where its pipes end. Sides count counterclockwise from
-/// the upper right.
+/// Generates the boards and plates from pipes.json. Each bit of a plate's number stands for a side where a pipe ends. Sides are numbered
+/// counterclockwise from the upper right.
 /// </summary>
 [NotForScripts]
 public sealed class PipeRows : IRowGenerator

@@ -42,7 +42,7 @@ public sealed class UnionMapData
     public void union(int x, int y) => m_rootPoint[findunion(x)] = findunion(y);
 
     /// <summary>
-    /// Despite its name, always true, since the method only checks that every position belongs to some group. Only scripts call it.
+    /// Always returns true, despite the method's name: it only checks that every position belongs to some group. Only scripts call it.
     /// </summary>
     [ForScripts] public bool IsConnectAll()
     {

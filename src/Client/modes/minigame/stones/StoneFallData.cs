@@ -25,7 +25,7 @@ public sealed class StoneFallData(int level)
     public float p_fallSpeed { get; set; } = Value(STONE_FALLSPEED);
     public float p_stoneaddtime { get; } = Value(STONE_ADDTIME) / 100f;
     public int m_startTime { get; set; }
-    /// <summary>The time at which the game was last updated. A gap after it means that the game was paused.</summary>
+    /// <summary>The time of the game's last update. If it is more than a second ago, the game was paused.</summary>
     internal int m_seenTime { get; set; }
 
     /// <summary>

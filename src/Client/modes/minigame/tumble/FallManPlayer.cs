@@ -52,7 +52,7 @@ public sealed partial class FallManPlayer : WoxComponent
         m_ismoving = false;
     }
 
-    /// <param name="initpos">True if the player appears at the position. False if the player moves there, which can hit boards on the way.</param>
+    /// <param name="initpos">True if the player appears at the position. False if the player moves there and can hit boards on the way.</param>
     public void SetPosition(Vector3 position, bool initpos)
     {
         position = m_manager!.CheckAndReturnPos(position);

@@ -7,7 +7,7 @@ sealed class AilmentRow
     readonly List<UISprite> icons = [];
     BaseData? hero;
 
-    /// <param name="row">Contains the icons, named by number, and the indicator for more.</param>
+    /// <param name="row">Contains the icons, named by number, and the indicator for further ailments.</param>
     public AilmentRow(Node row)
     {
         (this.row, more) = (row, row.Child("Label"));
@@ -15,7 +15,7 @@ sealed class AilmentRow
         foreach (var part in icons.Select(static icon => icon.Node).Append(more)) part.OnClick(Explain);
     }
 
-    /// <summary>Returns the hero's ailments as skills.</summary>
+    /// <summary>Returns the hero's ailments, as skills that contain the icons and descriptions.</summary>
     public static List<BaseSkillData> Of(BaseData? hero) =>
         [.. (hero?.get(ATTR_SELF_ABNORMALS) as Pair<byte>[] ?? []).Select(static ailment => TreatManager.Instance.getUnusualSkill(ailment.first, ailment.second)).OfType<BaseSkillData>()];
 

@@ -20,7 +20,7 @@ public sealed partial class BaseChooseHeroNode : BaseComponent
     bool m_asce = true;
     bool m_isloading;
     /// <summary>
-    /// Whether the next pick ignores the hero's state. This is needed if all heroes are busy, because the window still starts with the first one.
+    /// Whether the next pick ignores the hero's state. This is needed if all heroes are busy, because the first one is then picked automatically.
     /// </summary>
     bool m_isfirst;
     BaseData? m_chosedata;

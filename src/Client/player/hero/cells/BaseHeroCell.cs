@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A small tile of a hero that follows changes of level and awakenings.</summary>
+/// <summary>A small tile of a hero. It is updated when the hero's level or awakenings change.</summary>
 [Template("BaseHero/BaseHeroCell")]
 public sealed partial class BaseHeroCell : HeroTile
 {

@@ -45,7 +45,7 @@ public sealed partial class BaseHeroChooseCell : NewQorBaseCell<BaseData>
 
     public bool getIsReady() => is_init && is_havedata && m_herocell is not null;
 
-    /// <summary>Sets the tile's template, before or after the hero.</summary>
+    /// <summary>Sets the template of the hero's tile. Can be called before or after the hero is set.</summary>
     public void SetHeroCellGo(Template cell)
     {
         m_herocell ??= cell.Create(m_heropos).Add<BaseHeroCell>();

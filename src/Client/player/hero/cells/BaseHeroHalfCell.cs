@@ -40,7 +40,7 @@ public sealed partial class BaseHeroHalfCell : NewQorBaseCell<BaseData>
     bool m_justshowproto;
     bool isGrey;
 
-    /// <summary>Sets whether to hide the level. Must be called before the first hero.</summary>
+    /// <summary>Sets whether to hide the level. Must be called before the first hero is set.</summary>
     public void setprotostate(bool isproto) => m_justshowproto = isproto;
 
     public void setClickState(bool enable) => m_bgclick.Get<HitBox>()?.Enabled = enable;

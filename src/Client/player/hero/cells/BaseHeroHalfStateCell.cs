@@ -16,7 +16,7 @@ public sealed partial class BaseHeroHalfStateCell : NewQorBaseCell<BattleheroSta
 
     public override object? GetDataId() => m_data?.p_heroid;
 
-    /// <summary>Sets the templates of the inner cells. Must be called before the first hero.</summary>
+    /// <summary>Sets the templates of the inner cells. Must be called before the first hero is set.</summary>
     public void SetHeroHalfCellGo(Template selectcell, Template card)
     {
         m_herohphalfcell = selectcell.Create(m_heropos).Add<BaseHeroSelectCell>();

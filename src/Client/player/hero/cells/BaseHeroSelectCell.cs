@@ -4,7 +4,7 @@ namespace Client;
 [Template("BaseHero/BaseHeroSelectCell")]
 public sealed partial class BaseHeroSelectCell : QorBaseCell
 {
-    /// <summary>The seconds between two requests for the end of a treatment.</summary>
+    /// <summary>The seconds between two requests for new messages while the end of a treatment is not confirmed.</summary>
     const float RetryDelay = 1;
 
     [Node("chooseBtn")] Node m_choosenode;

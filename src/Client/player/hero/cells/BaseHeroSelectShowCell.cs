@@ -31,7 +31,7 @@ public sealed partial class BaseHeroSelectShowCell : NewQorBaseCell<BaseHeroSele
 
     public override object? GetDataId() => m_data?.p_index;
 
-    /// <summary>Sets the templates of the inner cells. Must be called before the first position.</summary>
+    /// <summary>Sets the templates of the inner cells. Must be called before the cell's data is set.</summary>
     public void SetHeroHalfCellGo(Template selectcell, Template card)
     {
         m_herohphalfcell = selectcell.Create(m_heropos).Add<BaseHeroSelectCell>();

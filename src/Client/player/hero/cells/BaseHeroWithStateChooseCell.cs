@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>A hero to choose for a team, with health, mood and state. The owner must call the update methods.</summary>
+/// <summary>
+/// A hero to choose for a team, with health, mood and state. The cell does not notice changes of the hero, so its owner must call the update methods.
+/// </summary>
 [Template("BaseHero/BaseHeroChooseWithStateCell")]
 public sealed partial class BaseHeroWithStateChooseCell : NewQorBaseCell<BattleheroStatusVo>
 {
@@ -37,7 +39,7 @@ public sealed partial class BaseHeroWithStateChooseCell : NewQorBaseCell<Battleh
 
     public override object? GetDataId() => m_data?.p_heroid;
 
-    /// <summary>Sets the tile's template, before or after the hero.</summary>
+    /// <summary>Sets the template of the hero's tile. Can be called before or after the hero is set.</summary>
     public void SetHeroCellGo(Template cell, BaseHeroWithStateChooseCellType type, HeroCellOpenType favortype)
     {
         m_herohpcell ??= cell.Create(m_heropos).Add<BaseHeroHpCell>();

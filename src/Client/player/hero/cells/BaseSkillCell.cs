@@ -30,7 +30,7 @@ public sealed class BaseSkillTips : WoxComponent
 
     int m_skillId;
 
-    /// <summary>The vertical distance between the skill and the owner's tip.</summary>
+    /// <summary>The vertical distance between the skill and the tip that the cell's owner shows.</summary>
     public int m_posydis { get; private set; } = 180;
 
     [ForScripts] public void setSkillId(int skillId, int posydis)

@@ -8,7 +8,7 @@ public sealed class HeroStateEffect : Component
 
     public void setData(string name)
     {
-        // Keeps an effect that is already shown, since lists often set an effect several times.
+        // Does not restart an effect that is already shown, since lists often set an effect several times.
         if (shown == name) return;
         Remove();
         shown = name;

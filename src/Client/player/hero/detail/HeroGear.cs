@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The robots in a hero's two slots. Those of other players are only known by their attributes.</summary>
+/// <summary>The robots in a hero's two slots. For other players' heroes, only the robots' attributes are known, not the items themselves.</summary>
 public sealed class HeroGear
 {
     public const int First = 1, Second = 2;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A hero as a 3D model that can be turned or as a portrait, with name, stars, awakenings and lock.</summary>
+/// <summary>Shows a hero with name, stars, awakenings and lock, either as a portrait or as a 3D model that the player can turn.</summary>
 [Template("HeroInfo/HeroInfoPanel")]
 public sealed partial class HeroInfoPanel : NewQorBaseCell<BaseData>
 {

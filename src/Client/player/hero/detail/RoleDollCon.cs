@@ -57,7 +57,7 @@ public sealed partial class RoleDollCon : NewQorBaseCell
     /// <summary>Must be called before the robot is set.</summary>
     public void setOpenType(OpenDollType type) => m_type = type;
 
-    /// <summary>Sets the hero and the slot that the robot is in or is meant for.</summary>
+    /// <summary>Sets the hero who wears the robot or can put it on, and the number of the hero's robot slot.</summary>
     public void setherodata(BaseData hero, int place) => (m_herodata, m_itemindex) = (hero, place);
 
     /// <summary>Moves and scales the panel's parts to match the given nodes. Each part is matched by its name.</summary>
@@ -192,7 +192,7 @@ public sealed partial class RoleDollCon : NewQorBaseCell
         else change.setShowTwoStr(m_desLb, [skill.m_skillEffectDesc, description], [isWithOwner ? ColorDefine.NORMALGREEN : ColorDefine.NORMALWHITE, ColorDefine.NORMALWHITE]);
     }
 
-    /// <summary>Whether the window for robot levels covers this one. That window shows changes of the robot itself.</summary>
+    /// <summary>Whether the window for robot levels covers this panel. If so, that window shows the robot's changes instead.</summary>
     bool IsLevelWindowOpen => PopWindowManager.Instance.isOpen(WndNameDefine.ITEN_ROBOTUPLEVEL_WND) && Node.GetInParents<RobotUpLevelWnd>() is null;
 
     /// <summary>Updates the attributes and highlights those whose level has changed.</summary>

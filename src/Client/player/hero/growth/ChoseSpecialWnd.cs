@@ -1,9 +1,6 @@
 namespace Client;
 
-/// <summary>
-/// Offers up to three of a hero's specialities. The player must choose the one that gains a level, since the window cannot be closed without a
-/// choice.
-/// </summary>
+/// <summary>Lets the player choose which of up to three specialities gains a level. The window cannot be closed without a choice.</summary>
 public sealed partial class ChoseSpecialWnd : BaseWnd
 {
     /// <summary>The indices of the nodes that show the cards. The first list is for 0 cards, the last one for 3.</summary>

@@ -93,7 +93,7 @@ public sealed partial class HeroUpLevelWnd
 
     void UpdateWeakTips() => tipsMark.Active = filterMark.Active = SettingManager.Instance.getWeakState() == 1;
 
-    /// <summary>Shows or hides the switch that limits the list to trained and locked heroes. The switch disappears after 5 seconds.</summary>
+    /// <summary>Shows or hides the switch that limits the list to heroes who are trained or locked. The switch disappears after 5 seconds.</summary>
     void OnclickWeakBtn()
     {
         StopDelayCall();

@@ -35,8 +35,8 @@ public sealed partial class HeroUpLevelWnd
     long m_grownHero;
 
     /// <summary>
-    /// The hero's level when the last request was sent while the button is held. It prevents requesting the same level twice. None if the button is
-    /// not held.
+    /// While the button is held, the hero's level when the last request was sent, so that no level is requested twice. None if the button is not
+    /// held.
     /// </summary>
     int askedFrom = None;
 

@@ -78,7 +78,8 @@ public sealed partial class HeroListWnd : BaseWnd
 
     void MakeList(QorGridList list, HeroChoseType type)
     {
-        // Gives the lists cells that are already loaded. Otherwise the heroes would appear some frames after the window.
+        // Gives the lists the cell templates that the window has already loaded. If the lists loaded them again, the heroes would appear some frames
+        // after the window.
         list.cellTemplateObj = HiddenCell(heroRow);
         list.InitWith<HeroListCell>(cell =>
         {

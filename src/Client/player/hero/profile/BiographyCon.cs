@@ -52,7 +52,7 @@ public sealed partial class BiographyCon : BaseWnd
         var pushed = 0;
         for (var i = 0; i < values.Length; i++)
         {
-            // Moves the rows down that follow a long text.
+            // Moves down the rows that follow a long text.
             foreach (var label in m_desLb[(2 * i)..(2 * i + 2)]) label.Node.LocalPosition -= new System.Numerics.Vector3(0, pushed, 0);
             m_desLb[2 * i + 1].Text = values[i];
             if (i >= 4) pushed += Math.Max(0, m_desLb[2 * i + 1].Height - Line);

@@ -198,8 +198,8 @@ public sealed partial class ItemWnd : BaseWnd
             cell.m_ChooseFunc = UpdateRobotFunc;
         };
         m_amuletgrid.OnCreateCell += node => node.GetOrAdd<BaseAmuletCell>().RegistFunc(ClickAmuletFunc);
-        // Passes the cell templates that the window has already loaded to the lists. If the lists loaded them again, the items would appear some
-        // frames later.
+        // Gives the lists the cell templates that the window has already loaded. If the lists loaded them again, the items would appear a few frames
+        // later.
         foreach (var (grid, cell) in Grids.Zip([itemCell, circuitCell, robotCell, amuletCell]))
         {
             grid.cellTemplateObj = HiddenCell(cell);

@@ -62,7 +62,7 @@ public sealed partial class BoxSuccessWnd : BaseWnd
         GuideManager.Instance.HideCurGuideShow();
         // Closes any open tip, which would cover the rewards.
         TipsManager.Instance.DirectCloseItemTip();
-        // Introduces new heroes later. If their window opened now, it would be below this one and could not be tapped.
+        // New heroes are introduced in the next frame. If their window opened now, it would be below this one and could not be tapped.
         if (m_heroprotos.Count == 0) ShowNextHero();
     }
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A control for choosing an amount with buttons for less, more and the maximum, or by typing it.</summary>
+/// <summary>A control for choosing an amount. The player can type the amount, or use the buttons for less, more and the maximum.</summary>
 [Template("SnackBar/SnackInfoWnd", "BuyNumNode")]
 public sealed partial class CountChooser : WoxComponent
 {

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>An icon that knows the ID of its item. Scripts define what happens when it is pressed.</summary>
+/// <summary>An icon that stores the ID of its item. Scripts define what happens when it is pressed.</summary>
 public sealed class ItemPressEvent : WoxComponent
 {
     UISprite? m_sprit;

@@ -31,7 +31,7 @@ public sealed partial class BaseCircuitCell : NewQorBaseCell<ItemVo>
     public void setEquip(ItemVo robot) => m_equip = robot;
     public void setEquipindex(int index) => m_choseindex = index;
 
-    /// <summary>After this call, a tap on the cell opens a tip about the chip, which offers the given action.</summary>
+    /// <summary>Makes a tap on the cell open a tip about the chip. The tip offers the given action.</summary>
     public void ShowTips(CirCuitBtnType type) => m_Tipstype = type;
 
     /// <summary>Marks the cell if it shows the chosen chip.</summary>

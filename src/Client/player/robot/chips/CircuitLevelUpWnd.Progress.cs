@@ -81,8 +81,8 @@ public sealed partial class CircuitLevelUpWnd
     }
 
     /// <summary>
-    /// Returns the experience that the chip gains if the chosen chips are used up. Only the full levels of the chosen chips count, not their
-    /// experience since then.
+    /// Returns the experience that the chip gains if the chosen chips are used up. Only the full levels of the chosen chips count, not the experience
+    /// that they have gained since their last level.
     /// </summary>
     int Getallexp() => m_chosecircuitlist.Sum(static circuit => (robot_ic_proto.Instance.FindById(circuit.getValueInt32(ITEM_ATTR_PROTO))?.baseexp ?? 0)
         + Enumerable.Range(1, Math.Max(0, circuit.getValueInt32(ITEM_ATTR_LEVEL) - 1)).Sum(NeededAt));

@@ -15,7 +15,7 @@ public sealed partial class RobotManage
     /// <summary>Returns the value of a port's attribute. The robot only gets this value if the port is linked.</summary>
     public static int PortValue(IcPort port, int level) => robot_ic_activation_attr_proto.Instance.FindById(port.arrtkey) is { } row ? row.baseval + row.upval * (level - 1) : 0;
 
-    /// <summary>Removes the chips of all other colours from the list.</summary>
+    /// <summary>Removes all chips from the list that do not have the given colour.</summary>
     public List<ItemVo> FiltrateWithcolor(List<ItemVo> m_allcircuit, int m_circuitcolor)
     {
         m_allcircuit.RemoveAll(circuit => getcircuitcolorindex(circuit) is var color && (color == NoColour || color != m_circuitcolor));

@@ -2,7 +2,10 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>A workbench for robots: free, busy with its remaining time and price, finished, or locked.</summary>
+/// <summary>
+/// A workbench for robots, which can be free, busy, finished or locked. While it is busy, the cell shows the remaining time and the price for
+/// skipping it.
+/// </summary>
 [Template("Build/BuildListCell")]
 public sealed partial class BuildListCell : NewQorBaseCell<RobotMaker>
 {

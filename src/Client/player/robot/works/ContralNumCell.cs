@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Sets an amount of a resource, with a plus and a minus for each of its three digits, and shows whether the player has enough.</summary>
+/// <summary>Sets an amount of a resource, with a plus and a minus button for each of its three digits. Shows whether the player has enough.</summary>
 public sealed class ContralNumCell : NewQorBaseCell
 {
     const int Digits = 3;

@@ -17,7 +17,7 @@ public sealed class MapFlash : WoxComponent
 
     [Authored] public float Gain = 1.15f;
     [Authored] public string audio = "";
-    /// <summary>The number of frames between the end of one lightning and the thunder of the next.</summary>
+    /// <summary>The number of frames between the end of one flash of lightning and the thunder of the next.</summary>
     [Authored] public int interval = 100;
 
     Atmosphere? backs;

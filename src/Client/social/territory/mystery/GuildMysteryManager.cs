@@ -54,7 +54,7 @@ public sealed partial class GuildMysteryManager : BaseManager<GuildMysteryManage
 
     void OnSendQuestBack(bool isRunning)
     {
-        // Leaves the Storm Hunt if it has ended, but never during a battle. After the battle, the server is asked again.
+        // If the Storm Hunt has ended, the player returns to the town, but not during a battle. After the battle, the client asks the server again.
         if (isRunning || !m_isbackformbattle || BattleManager.Instance.IsInbattleScene) return;
         m_isbackformbattle = false;
         if (SceneManager.Instance.P_IsInMainCity) ShowActionEnd();

@@ -9,7 +9,7 @@ public sealed class StormRows : IRowGenerator
     const int FirstStage = 15_000_001, ScoreLimit = 150, Chests = 3;
     const int Stormwyrm = 153;
 
-    /// <summary>The creature types in the battles against the boss's followers.</summary>
+    /// <summary>The types of the boss's followers: the one who leads them, and the others.</summary>
     const int Leader = 112, Friend = 105;
 
     public string File => "storms.json";

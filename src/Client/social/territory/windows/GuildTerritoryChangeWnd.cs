@@ -65,7 +65,7 @@ public sealed partial class GuildTerritoryChangeWnd : BaseWnd
     {
         m_removeBtn.Active = m_realdata.GetIsHadFacility();
         m_buildinggrid.SetData([.. Kinds()], 1, true, true);
-        // If the same type is selected as before, the list does not update the price.
+        // Updates the price here, because the list only does so if a different type is selected.
         InitBuildingInfo();
     }
 

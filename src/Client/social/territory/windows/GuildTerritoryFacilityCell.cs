@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A cell for a type of facility in a list. There is also a cell for removing the facility.</summary>
+/// <summary>A list cell for a type of facility, or for removing the current facility.</summary>
 [Template("GuildTerritory/GuildTerritoryBuildingCell")]
 public sealed partial class GuildTerritoryFacilityCell : QorBaseCell
 {

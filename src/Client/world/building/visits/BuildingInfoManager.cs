@@ -22,7 +22,7 @@ public sealed partial class BuildingInfoManager : BaseManager<BuildingInfoManage
 
     public void recv_building_info_error_s2c(building_info_error_s2c msg)
     {
-        // The error may be the response to a request for the list of visitors. The manager therefore no longer waits for such a response.
+        // The error may be the response to a request for visitors. No other response will then arrive, so the manager stops waiting for one.
         (isMoreAsked, isLatestAsked) = (false, false);
         FlyWordManager.Instance.showSystemError(msg.errno, true);
     }
@@ -68,7 +68,7 @@ public sealed partial class BuildingInfoManager : BaseManager<BuildingInfoManage
     /// <summary>Whether visitors have left coins that the player has not collected yet.</summary>
     public bool HasCoins { get; private set; }
 
-    /// <summary>Whether a further page of visitors has been requested.</summary>
+    /// <summary>Whether the next page of visitors has been requested.</summary>
     bool isMoreAsked;
     /// <summary>Whether the first page of visitors has been requested again, to update the window.</summary>
     bool isLatestAsked;
@@ -80,8 +80,8 @@ public sealed partial class BuildingInfoManager : BaseManager<BuildingInfoManage
     }
 
     /// <summary>
-    /// Opens the window with the first page of visitors, or adds a further page to it. A further page does not open the window again if the player
-    /// has closed it.
+    /// Opens the window with the first page of visitors, or adds another page to it. If the player has closed the window, another page does not open
+    /// it again.
     /// </summary>
     public void recv_building_visit_record_s2c(building_visit_record_s2c msg)
     {

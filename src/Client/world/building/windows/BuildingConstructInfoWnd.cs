@@ -70,7 +70,8 @@ public sealed partial class BuildingConstructInfoWnd() : BuildingCostWnd("BUILDI
     }
 
     /// <summary>
-    /// Shows how many buildings the category can have. For resource buildings, shows the building that limits their number instead.
+    /// Shows how many buildings of the same category the player has and can have. For resource buildings, shows the building that limits their number
+    /// instead.
     /// </summary>
     void ShowKind(BuildingVo data)
     {

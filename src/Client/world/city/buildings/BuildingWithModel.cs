@@ -11,7 +11,7 @@ public partial class BuildingWithModel(BuildingVo data) : Building(data)
     protected Node? m_buildingModelGo;
     int m_lastownerarea = -1;
     BaseEffect? m_smoke;
-    /// <summary>For subclasses: subscriptions to events that change the building's marker. They end when the building is removed.</summary>
+    /// <summary>Subscriptions of subclasses to events that change the building's marker. They end when the building is removed.</summary>
     private protected readonly Subscriptions news = new();
 
     public override bool IsFinishedLoad => hasPlate && p_buildingModel is { IsLoadingModel: false, p_ModelNode: not null };
@@ -148,7 +148,7 @@ public partial class BuildingWithModel(BuildingVo data) : Building(data)
 
     object? m_buildBaseOrNullForObstacleTemplate;
     BuildingBase? m_buildBaseOrNullForObstacle;
-    /// <summary>Whether the coloured ground under the building has loaded. Also true for obstacles, which have no such ground.</summary>
+    /// <summary>Whether the coloured ground below the building has loaded. Always true for obstacles, since they have none.</summary>
     bool hasPlate;
 
     void LoadPlate()

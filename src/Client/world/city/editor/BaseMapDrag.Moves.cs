@@ -118,7 +118,7 @@ public partial class BaseMapDrag
 
     void RememberAndScale(float fov, Action? finCall, bool needcheck)
     {
-        // Saves the zoom that the player has chosen. An automatic zoom that is still in progress is not the player's choice.
+        // Only saves a zoom that the player has chosen, and not a value in the middle of an automatic zoom.
         if (!m_isSetScaling) m_beforechangefieldofview = m_worldCamera?.FieldOfView ?? 0;
         SetScaleTo(fov, finCall, needcheck);
     }

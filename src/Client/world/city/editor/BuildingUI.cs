@@ -7,7 +7,9 @@ public sealed partial class BuildingUI : WoxComponent
 {
     const string Appear = "Building";
 
-    /// <summary>The areas that the building's marker and a button cover, relative to their positions.</summary>
+    /// <summary>
+    /// The areas that the building's marker and a button cover: the centre, relative to the marker's or button's position, and the size.
+    /// </summary>
     static readonly Vector2 signMiddle = new(0, 80), signSize = new(350, 130), buttonMiddle = new(0, -12), buttonSize = new(112, 124);
 
     [Node] Node actionnode;
@@ -42,7 +44,10 @@ public sealed partial class BuildingUI : WoxComponent
         if (m_choosingBuilding is not null) actionnode.Position = GameUtils.ChangePosFormWorldToUI(m_choosingBuilding.GetCurPosition());
     }
 
-    /// <summary>Returns the screen position at which the building's marker and buttons would not overlap the given areas.</summary>
+    /// <summary>
+    /// Returns the screen position nearest to the given one at which the building's marker and buttons overlap none of the given areas. Returns the
+    /// given position if there is no such place.
+    /// </summary>
     /// <param name="place">The building's position on the screen, now or after a movement of the camera.</param>
     public Vector2 FreePlaceFor(Vector2 place, IReadOnlyList<UiRectangle> others)
     {

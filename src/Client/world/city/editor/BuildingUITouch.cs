@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// Handles touches in the town. A touch on the selected building counts for this building, even if there are objects in front of it.
+/// Handles touches in the town. If a touch hits the selected building, that building receives it, even if other objects are in front of it.
 /// </summary>
 public sealed class BuildingUITouch : BaseMapDrag
 {

@@ -55,7 +55,7 @@ public sealed class BuildingCityInterationManager
         if (m_intercityheroCreatures.Remove(creature)) creature.ToDestroy();
     }
 
-    /// <summary>Removes heroes from the town who have left for an errand.</summary>
+    /// <summary>Removes heroes who are away on an errand.</summary>
     void RemoveAbsentHeroes()
     {
         foreach (var creature in m_intercityheroCreatures.FindAll(static creature => SallyManager.Instance.GetHeroIsInSally(creature.HeroId))) SendAway(creature);
@@ -123,7 +123,7 @@ public sealed class BuildingCityInterationManager
     public (BaseData? Hero, int InteractionId) GetCanInterAndAddHeroInCity(int spot) =>
         buildingcity_interaction_proto.Instance.FindById(spot) is { } row ? Choose(row.hero_protoIds, row.interactionIds) : (null, 0);
 
-    /// <summary>Whether a hero is available and does not have a position in the town yet.</summary>
+    /// <summary>Whether a hero is available and not in the town yet.</summary>
     public bool GetHeroIsCanInter(long heroId) => !ExploreManager.Instance.GetHeroIsInExplore(heroId) && !SallyManager.Instance.GetHeroIsInSally(heroId) && !GetHeroInInteraction(heroId);
 
     public bool GetHeroInInteraction(long heroId) => Find(heroId) is not null;
@@ -133,7 +133,7 @@ public sealed class BuildingCityInterationManager
         if (!BuildingCityManager.Instance.P_IsInSelfBuildingScene) return (null, 0);
         (BaseData?, int)[] free =
         [
-            // The player may own several copies of a hero. If one of them already has a position, leaves out the others.
+            // The player may own several copies of a hero. If one of them is already in the town, leaves out the others.
             .. protos.Zip(interactionIds).Where(each => !m_intercityheroCreatures.Exists(creature => creature.GetHeroData().getValueInt32(ATTR_PROTOID) == each.First))
                 .SelectMany(each => HeroListManager.Instance.getHeroDataByProto(each.First)
                 .Where(hero => GetHeroIsCanInter(hero.getValueInt64(ATTR_ID))).Select(hero => ((BaseData?)hero, each.Second))),

@@ -34,7 +34,7 @@ public sealed class BuildingInterationCreature(BaseData hero, int interactionId,
         {
             // Stops if the hero was removed while the model was loading, since the model has already been released.
             if (m_isdestroy) return;
-            // Disables the hero's collider. A click on a hero in front of a building is meant for the building.
+            // Disables the hero's collider, so that clicks go through the hero to the building behind.
             model.p_HeroNode?.Get<BoxCollider>()?.Enabled = false;
             endcallfunc?.Invoke();
             TriggerAndCreateHead();
@@ -59,7 +59,9 @@ public sealed class BuildingInterationCreature(BaseData hero, int interactionId,
 
     public void SetAction(string actionname) => p_Model?.simplePlayAction(actionname, false);
 
-    /// <summary>Shows the hero's speech bubble. Does nothing if the hero has nothing to say, or if enough heroes have a bubble.</summary>
+    /// <summary>
+    /// Shows the hero's speech bubble. Does nothing if the hero has nothing to say, or if the maximum number of speech bubbles is already visible.
+    /// </summary>
     public void TriggerAndCreateHead()
     {
         if (p_Model is not { IsLoadingModel: false, p_ModelNode: not null } model || !GetIsNeedShowInteraction())

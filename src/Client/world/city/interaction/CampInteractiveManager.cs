@@ -41,12 +41,12 @@ public sealed partial class CampInteractiveManager : BaseManager<CampInteractive
 
     public void recv_camp_interactive_update_today_times_s2c(camp_interactive_update_today_times_s2c msg) => m_data.UpdateTodayTimes(msg.today_times);
 
-    /// <summary>Updates the heroes' speech bubbles, but not after a talk that the player has started.</summary>
+    /// <summary>Updates the heroes' speech bubbles, unless the player caused the change by talking to a hero.</summary>
     static void Refresh(CampInteractiveDefine.RefreshType type)
     {
         if (type == CampInteractiveDefine.RefreshType.BEACTIVE) Event.CAMP_REFRESH.Publish();
     }
 
-    /// <summary>Returns a value from hero_interaction_common_proto. If the value is missing, returns 0, and no hero wants to talk.</summary>
+    /// <summary>Returns a value from hero_interaction_common_proto. Returns 0 if the value is missing. No hero wants to talk in this case.</summary>
     static int Value(string row, int place) => hero_interaction_common_proto.Instance.Find(row)?.value.ElementAtOrDefault(place) ?? 0;
 }

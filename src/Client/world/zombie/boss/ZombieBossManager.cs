@@ -3,8 +3,8 @@ using static Client.Event;
 namespace Client;
 
 /// <summary>
-/// The bosses that attack the player's town or those of others, and that several players can fight together. <see cref="ZombieBossWnd"/> keeps the
-/// data of the boss that it shows.
+/// Manages the bosses that attack the player's town and those of other players. Several players can fight a boss together.
+/// <see cref="ZombieBossWnd"/> keeps the data of the boss that it shows.
 /// </summary>
 public sealed partial class ZombieBossManager : BaseManager<ZombieBossManager>
 {
@@ -40,9 +40,11 @@ public sealed partial class ZombieBossManager : BaseManager<ZombieBossManager>
 
     internal string HeadOf(zombie_boss_protoItem? boss) => model_config.Instance.FindById(MonsterOf(boss)?.modelid ?? 0)?.head_icon ?? "";
 
-    // The way into a fight against a boss, and back to the boss window
+    // Starting a fight against a boss, and returning to the boss window
 
-    /// <summary>Whether the boss window is open over the battlefield. The town is loaded when the window closes.</summary>
+    /// <summary>
+    /// Whether the boss window was opened after a fight, while the battlefield is still loaded. The town is loaded when the window closes.
+    /// </summary>
     bool m_isbackformbattle;
     bool m_isfightselfboss;
     /// <summary>The role ID of the player whose boss was fought last.</summary>

@@ -6,7 +6,7 @@ public sealed class ZombieBossVo
 
     /// <summary>The boss's ID, or 0 if there is no boss.</summary>
     public long p_id { get; private set; }
-    /// <summary>The boss's row in zombie_boss_proto.</summary>
+    /// <summary>The ID of the boss's row in zombie_boss_proto.</summary>
     public int p_protoid { get; private set; }
     public long p_hp { get; private set; }
     public int p_appear_timestamp { get; private set; }

@@ -1,12 +1,12 @@
 namespace Client;
 
-/// <summary>An invisible warning at a position where zombies will appear.</summary>
+/// <summary>A position where zombies will appear, with the tiles in danger around it. Nothing is displayed there.</summary>
 public sealed class BuildingZombieAlert(int alertpos)
 {
     readonly List<int> m_resOccupyPos = Around(alertpos, ZombieDefine.COMMON_RES_BUILDING_WAEN_AREA), m_defendOccupyPos = Around(alertpos, ZombieDefine.COMMON_DEFEND_BUILDING_WAEN_AREA);
 
     public int GetAlertPos() => alertpos;
-    /// <summary>Returns the tiles in danger, which are different for resource buildings.</summary>
+    /// <summary>Returns the tiles in danger. The dangerous area has a different size for resource buildings.</summary>
     public List<int> GetCurOccupyPos(bool isresbuilding) => isresbuilding ? m_resOccupyPos : m_defendOccupyPos;
 
     // Does nothing unless a script overrides it.

@@ -134,7 +134,9 @@ public sealed partial class ZombieManager : BaseManager<ZombieManager>
 
     internal void OnBossComing() => CityNews.Add(WndNameDefine.ZOMBIE_BOSSCOMING_WND, () => Stage == ZombieStage.BOSS);
 
-    /// <summary>Opens the window that warns of damage before the guard starts, since the player can lose buildings.</summary>
+    /// <summary>
+    /// Opens the window in which the player can join the guard. It comes first because it warns the player that buildings can be damaged.
+    /// </summary>
     static void AskToGuard() => PopWindowManager.Instance.open(WndNameDefine.ZOMBIEBREAKOUTWND);
 
     void OnAsked()

@@ -15,7 +15,7 @@ public sealed class ZombieVo
     public int p_pos { get; private set; }
     public int p_hp { get; private set; }
     public byte p_status { get; private set; }
-    /// <summary>The ID of the building under attack.</summary>
+    /// <summary>The ID of the building that this zombie attacks.</summary>
     public int p_status_arg { get; private set; }
 
     /// <summary>Updates the data. Publishes an event for the building that is no longer attacked, and for the one that is attacked now.</summary>

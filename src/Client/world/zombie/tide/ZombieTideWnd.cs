@@ -22,7 +22,9 @@ public sealed partial class ZombieTideWnd : BaseWnd
     [Node("shownode/stagenode/recordnode/resisttimeLb")] UILabel resisttimeLb;
     [Node("shownode/stagenode/recordnode/perfectresisttimeLb")] UILabel perfectresisttimeLb;
 
-    /// <summary>The opacity of the previous stage's bar. If it were opaque, a bar that has just begun would look full.</summary>
+    /// <summary>
+    /// The opacity of the previous stage's full bar behind the current bar. If it were opaque, the current bar would seem to be full.
+    /// </summary>
     const float Behind = 0.3f;
 
     Node[] m_stages = [];

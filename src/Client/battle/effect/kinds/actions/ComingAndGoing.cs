@@ -133,9 +133,9 @@ public sealed partial class BattleEffectSelfDestruct : AfterSkillEffect
 }
 
 /// <summary>
-/// Makes an experiment in each full round (in which both teams act). The owner gets a buff, and the experiment succeeds with a certain chance. The
-/// owner then gets a second buff, which depends on the outcome. The effect's values define whether the effect pauses for a round after a success or
-/// after a failure.
+/// At the start of each full round (in which both teams act), gives the owner a buff and makes an experiment, which succeeds with a certain chance.
+/// The owner then gets a second buff, which depends on the outcome. Depending on the effect's values, the effect pauses for a round after each
+/// success or after each failure.
 /// </summary>
 [EffectKind(SPELL_EFFECT_EXPERIMENT)]
 public sealed partial class BattleEffectExperiMent : AfterSkillEffect

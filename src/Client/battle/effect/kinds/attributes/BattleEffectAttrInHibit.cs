@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Compares an attribute of the owner and the target. If the owner's value is higher or, depending on the effect's values, lower, some fighters get a
-/// share of the difference or a buff.
+/// Compares an attribute of the owner with that of the target, or the sums of their teams. The effect's values define whether the owner's value must
+/// be higher or lower. If it is, some fighters get a buff, or one of their attributes changes by a share of the difference.
 /// </summary>
 [EffectKind(SpellEffectDefine.SPELL_EFFECT_ATTR_INHIBIT)]
 public sealed partial class BattleEffectAttrInHibit

@@ -75,7 +75,7 @@ public sealed partial class BattleEffectSegmengAddBuffWhenCritical
     }
 }
 
-/// <summary>Changes the level of the buff that has this effect with each attack on the owner.</summary>
+/// <summary>With each attack on the owner, changes the level of the buff that has this effect.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_LEVEL_AFTERBE_ATTACK)]
 public sealed partial class BattleEffectAddBuffLevelAfterBeAttack : HitEffect
 {

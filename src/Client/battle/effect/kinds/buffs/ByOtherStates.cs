@@ -57,7 +57,7 @@ public sealed partial class BattleEffectAddBuffWhenBuffArriveLevelDe : LevelReac
     }
 }
 
-/// <summary>Base class for effects that give a buff each time a different buff reaches a certain level.</summary>
+/// <summary>Base class for effects that give the owner a new buff each time an existing buff reaches a certain level.</summary>
 [EffectKind]
 public abstract partial class LevelReachedEffect
 {

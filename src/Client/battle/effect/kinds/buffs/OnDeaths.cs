@@ -13,8 +13,8 @@ public sealed partial class BattleEffectAddBuffWhenSelfTeamDead
 }
 
 /// <summary>
-/// Gives the owner a buff when the owner has killed a fighter with an effect that kills immediately, and not with normal damage. The buff's value is
-/// a share of one of the dead fighter's attributes.
+/// Gives the owner a buff when one of the owner's effects has killed a fighter outright, and not through damage. The buff's value is a share of one
+/// of the dead fighter's attributes.
 /// </summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_WHEN_KILLDEAD)]
 public sealed partial class BattleEffectAddBuffWhenKillDead

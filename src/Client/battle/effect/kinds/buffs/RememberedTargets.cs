@@ -5,7 +5,8 @@ namespace Client;
 // Effects that check a condition before the hits or when the round begins, and give buffs after the skill
 
 /// <summary>
-/// Gives the owner, the target or a team a buff for each target whose percentage of health was above or below a limit before the hits.
+/// Gives a buff for each target whose percentage of health was above or below a limit before the hits. The buff goes to the owner, to the target or
+/// to the whole team of one of them.
 /// </summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_WHEN_HPMORE)]
 public sealed partial class BattleEffectAddBuffWhenHpMore : AfterSkillEffect

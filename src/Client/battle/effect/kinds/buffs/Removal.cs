@@ -108,7 +108,7 @@ public sealed partial class BattleEffectRemoveBuffWhenCritical
     }
 }
 
-/// <summary>Removes buffs or debuffs.</summary>
+/// <summary>After a skill, has a chance of removing buffs or debuffs from the caster or from targets that were hit.</summary>
 [EffectKind(SPELL_EFFECT_DISPERSE)]
 public sealed partial class BattleEffectDisperse : AfterSkillEffect
 {

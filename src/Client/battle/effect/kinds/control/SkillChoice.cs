@@ -54,7 +54,9 @@ public sealed partial class BattleEffectSkillCdChange
     }
 }
 
-/// <summary>When an enemy casts a skill, all its targets except the owner must wait longer for their next skill, up to a limit.</summary>
+/// <summary>
+/// After an enemy has cast a skill, the skill's targets must wait longer for their own next skill, up to a limit. The owner is not affected.
+/// </summary>
 [EffectKind(SPELL_EFFECT_SKILL_CD_ADD_MONSTER)]
 public sealed partial class BattleEffectSkillCdAddMonster
 {

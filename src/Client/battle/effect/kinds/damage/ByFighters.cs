@@ -4,7 +4,7 @@ namespace Client;
 
 // Effects that change damage depending on the fighters: on their attributes, positions, traits and number
 
-/// <summary>Changes damage to targets with a lower value of a certain attribute than the owner's.</summary>
+/// <summary>Changes damage to targets whose value of a certain attribute is lower than the owner's.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_COMPARE_ATTR)]
 public sealed partial class BattleEffectDamageChangeByCompareAttr : DamageChangeEffect
 {

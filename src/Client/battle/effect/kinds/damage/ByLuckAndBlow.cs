@@ -63,8 +63,8 @@ public sealed partial class BattleEffectDamageChangeRandomValue
 }
 
 /// <summary>
-/// Changes damage by the number of the skill's hits that did not miss. The effect's values are each adjustment type, followed by its amounts for one,
-/// two, three, and four or more hits.
+/// Changes damage depending on how many of the skill's hits did not miss. The effect's values are each adjustment type, followed by its amounts for
+/// one, two, three, and four or more hits.
 /// </summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BYHITNUM)]
 public sealed partial class BattleEffectDamageChangeByHitNum

@@ -110,7 +110,7 @@ public sealed partial class BattleEffectDamageChangeBySelfFirstBeAttack : Damage
     protected override int Times(SpellResult hit) => Once(!m_hadbeattackinthiswave);
 }
 
-/// <summary>Changes damage to the target of the owner's previous skill with the same number of beads.</summary>
+/// <summary>Changes the damage if the owner's previous skill with the same number of beads had the same target.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_SAMETARGET)]
 public sealed partial class BattleEffectDamageChangeBySameTarget : DamageChangeEffect
 {
@@ -145,9 +145,9 @@ public sealed partial class BattleEffectDamageChangeWaveFirstSkill : DamageChang
 }
 
 /// <summary>
-/// Changes damage by the number of attacks on the owner in this round. The effect's values begin with a list that ends with -1. Each of its entries
-/// has three numbers: the number of attacks from which the entry applies, the factor by which the change of the damage is multiplied, and the
-/// increase of this factor for each further attack.
+/// Changes damage depending on how often the owner has been attacked in this round. The effect's values begin with a list that ends with -1. Each of
+/// its entries has three numbers: the number of attacks from which the entry applies, the factor by which the change of the damage is multiplied, and
+/// the increase of this factor for each further attack.
 /// </summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_BEATTACK_TIMES)]
 public sealed partial class BattleEffectDamageChangeByBeAttackTimes : DamageChangeEffect

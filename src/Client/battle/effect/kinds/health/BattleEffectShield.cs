@@ -4,8 +4,8 @@ namespace Client;
 
 /// <summary>
 /// Absorbs damage until the shield is used up. The remaining amount is the value of the buff that has this effect. A shield from a skill has no buff
-/// and keeps the amount itself. The effect's values define who is protected, and the size of the shield: a share of a fighter's health, a team's
-/// health or a buff's value, and a maximum share of the owner's health.
+/// and keeps the amount itself. The effect's values define who is protected and how large the shield is. Its size is a share of a fighter's health,
+/// of a team's health or of a buff's value. It can be limited to a share of the owner's maximum health.
 /// </summary>
 [EffectKind(SpellEffectDefine.SPELL_EFFECT_SHIELD)]
 public sealed partial class BattleEffectShield

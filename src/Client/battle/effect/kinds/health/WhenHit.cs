@@ -83,7 +83,7 @@ public sealed partial class BattleEffectAddHpWhenBeCure
     }
 }
 
-/// <summary>Reduces the value of the buff that has this effect when the owner is healed.</summary>
+/// <summary>When the owner is healed, reduces the value of the buff that has this effect.</summary>
 [EffectKind(SPELL_EFFECT_BE_CURE_REDUCE)]
 public sealed partial class BattleEffectBeCureReduce
 {

@@ -12,7 +12,7 @@ public sealed class BuildingBeAttackHead(BuildingVo data) : BuildingSign(data, "
 
     bool IsAttacked => ZombieManager.Instance.GetBuildingIsInBeAttacking(m_data.p_id);
 
-    /// <summary>Uses the upper layer for markers, which is also visible during the guard duty.</summary>
+    /// <summary>Uses the upper marker layer, since it stays visible during guard duty.</summary>
     protected override Node? Layer => UIManager.Instance.mainUIUpHeadLayer;
 
     /// <summary>Updates the bar's position. If the building is selected, the bar follows the building's name.</summary>

@@ -31,7 +31,8 @@ public sealed class BuildingHead(BuildingVo data) : BuildingSign(data, "Building
         updatePos();
     }
 
-    /// <summary>Shows the bonus that the building would get at its position in the editor, in thousandths of its effects.</summary>
+    /// <summary>Shows the bonus that the building would get from the surrounding tiles at its current position in the editor.</summary>
+    /// <param name="efficiency">The increase of the building's effects, in thousandths.</param>
     public void UpdateEfficiency(int efficiency) => m_headUI?.UpdateEfficiency(efficiency);
 
     /// <summary>Returns the area of the remaining time, so that the tutorial can point at it.</summary>
@@ -42,7 +43,7 @@ public sealed class BuildingHead(BuildingVo data) : BuildingSign(data, "Building
     public void OnTimeCountDown() => m_headUI?.OnTimeCountDown();
     public void OnBuildingLevelUp() => m_headUI?.OnBuildingLevelUp();
 
-    // Methods that update the speech bubble after different changes.
+    // Each of these methods is called after a change that can affect the speech bubble.
     public void OnStockChange() => m_headUI?.UpdateTagUI();
     public void OnLevelUpCostChange() => m_headUI?.UpdateTagUI();
     public void OnMirrorTimesUpdate() => m_headUI?.UpdateTagUI();

@@ -2,7 +2,7 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-// Speech bubbles for a building's main function, and the actions for clicks on them.
+// The speech bubbles for a building's main function, and what happens when the player clicks them.
 public sealed partial class BuildingHeadUI
 {
     // The background sprites of speech bubbles. The first means that something is finished, and the second that the player can start something.

@@ -26,7 +26,7 @@ public sealed partial class BuildingHeadUI
     /// <summary>Whether the player has clicked the speech bubble. Some bubbles do not appear again afterwards.</summary>
     bool m_hadcheckfunc;
     bool m_isrefreshTime;
-    /// <summary>Whether the time for the work is over. The server has then been asked for the result.</summary>
+    /// <summary>Whether the time for the current work is over. If so, the client has already asked the server for the result.</summary>
     bool isTimeUp;
     readonly IntervalTimer m_second = new();
 
@@ -79,8 +79,8 @@ public sealed partial class BuildingHeadUI
 
     protected override void OnUpdate()
     {
-        // Compares the remaining time in every frame. A timer that runs once per second would be late at low frame rates, and other parts of the
-        // screen would show the finished work first.
+        // Checks the remaining time in every frame. A timer that runs once per second would be late at low frame rates, and other parts of the screen
+        // would show the finished work before this one does.
         if (m_isrefreshTime)
         {
             if (m_data.GetLeftTime() != shownTime) _initTime();
@@ -107,7 +107,7 @@ public sealed partial class BuildingHeadUI
     void OnTimeUp()
     {
         if (m_data.GetIsUpGrading()) GuideManager.Instance.OnWorkDone(m_data);
-        // Repeats the request several times, since the server may finish the work a moment later.
+        // Repeats the request several times, since the server may finish the work a moment after the client's countdown has ended.
         else asksLeft = MaxAsks;
         Global.httpClietnMgr.ForceHeartBeat();
     }

@@ -39,7 +39,7 @@ public sealed partial class BuildingHeadUI : WoxComponent
         if (!isineditor) m_efficiencynode.Active = false;
     }
 
-    /// <param name="efficiency">The building's bonus from surrounding tiles, in thousandths of its effects.</param>
+    /// <param name="efficiency">The increase of the building's effects that comes from the surrounding tiles, in thousandths.</param>
     public void UpdateEfficiency(int efficiency)
     {
         m_efficiencyLb.Text = GameUtils.getPercentNumShow(efficiency);

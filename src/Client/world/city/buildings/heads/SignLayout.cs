@@ -32,7 +32,8 @@ public sealed class SignLayout
     bool isStale, isOnGuard;
 
     /// <summary>
-    /// Whether the markers must be arranged again. This is the case after a marker has changed, and regularly, because windows may cover the town.
+    /// Whether the markers must be arranged again. This is the case after a marker has changed. It is also the case at regular intervals, since
+    /// windows can open above the town at any time.
     /// </summary>
     public bool IsUpdateDue(float passed) => pulse.Tick(passed) || isStale;
 
@@ -96,8 +97,8 @@ public sealed class SignLayout
     void PlaceSign(in Sign sign)
     {
         var found = WayBefore(sign) ?? WayFor(sign, Up, MathF.Max(Down, sign.Height));
-        // During guard duty, the player must be able to tap all zombies, even those that the edge of the window covers. Markers can therefore move
-        // farther than usual.
+        // During guard duty, the player must be able to tap the marker of every zombie, even if the window's edge covers the zombie. Markers can
+        // therefore move farther than usual.
         if (isOnGuard) found ??= WayFor(sign, Far, Far);
         // Always shows the selected building's name and the marker at which the tutorial points, even if the next free space is far away.
         if (found is null && (sign.Rank == SignRank.Chosen || GuideManager.Instance.IsPointingInto(sign.Part))) found = WayFor(sign, View.Height, View.Height) ?? Vector2.Zero;

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// The base class for buildings that show an effect during their work, such as a production. The effect can change with the building's level.
+/// The base class for buildings that show an effect while work such as production is in progress. The effect can change with the building's level.
 /// </summary>
 public abstract class BuildingAtWork(BuildingVo data) : BuildingWithModel(data)
 {

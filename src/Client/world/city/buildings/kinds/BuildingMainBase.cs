@@ -1,6 +1,9 @@
 namespace Client;
 
-/// <summary>The main base of the town, which players know as the Lamphouse. A part of the scene can change with its level.</summary>
+/// <summary>
+/// The main base of the town, which players know as the Lamphouse. Some objects in the scene change their material when the base reaches a certain
+/// level.
+/// </summary>
 public sealed class BuildingMainBase(BuildingVo data) : BuildingWithModel(data)
 {
     MeshChangeMaterial[] m_changematerials = [];

@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>A roadblock. Beams connect it to neighbouring roadblocks. Each roadblock contains the beams to the west and to the north.</summary>
+/// <summary>
+/// A roadblock. Beams connect it to neighbouring roadblocks. Each roadblock only creates the beams to its neighbours in the west and in the north.
+/// </summary>
 public sealed class BuildingRoadBlock(BuildingVo data) : BuildingWithModel(data)
 {
     BaseModel? m_linkXModel, m_linkYModel;

@@ -6,7 +6,7 @@ namespace Client;
 /// <param name="p_id">The type of the building or of the floor.</param>
 public sealed record BuildingEditorConstructCellData(int p_type, int p_id);
 
-/// <summary>A type of building, with the number that the player has and the maximum. Can also show a type of floor.</summary>
+/// <summary>A list cell for a type of building. Shows how many of them the player has, and the maximum. Can also show a type of floor.</summary>
 [Template("Building/BuildingConstructCell")]
 public sealed partial class BuildingEditorConstructCell : NewQorBaseCell<BuildingEditorConstructCellData>
 {

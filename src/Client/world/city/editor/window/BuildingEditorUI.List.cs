@@ -46,7 +46,7 @@ public sealed partial class BuildingEditorUI
         .Select(row => IdOf(row.id));
 
     /// <summary>
-    /// Compares building types for sorting. Types that the player can build now come first, and then those that need the lowest level.
+    /// Compares building types for sorting. Types that the player can build now come first. The others are sorted by the level that they require.
     /// </summary>
     static int Compare(int one, int other)
     {
