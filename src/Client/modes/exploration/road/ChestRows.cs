@@ -1,3 +1,4 @@
+using System.Text.Json;
 using static Client.ResourceTypeDefine;
 
 namespace Client;
@@ -16,20 +17,21 @@ static class ChestRows
     /// <param name="turn">Counts the levels of all chapters, so that neighbouring ones differ.</param>
     /// <param name="stretch">The chapter's number, plus three per difficulty, from 0.</param>
     /// <param name="worth">In gold.</param>
-    /// <param name="remedy">The remedy for wounds that are common in this chapter.</param>
+    /// <param name="remedies">The items that chests of this chapter can hold instead of a bandage.</param>
     /// <returns>The possible contents. A chest holds a third of one of them.</returns>
-    public static int[][] Of(int turn, int stretch, int worth, int remedy)
+    public static object[][] Of(int turn, int stretch, int worth, JsonElement remedies)
     {
         var things = worth / StaminaOfThing;
         var grade = stretch < GreatThings ? 0 : stretch < GreatestThings ? 1 : 2;
+        var others = remedies.EnumerateArray().Select(remedy => new object[] { remedy, things });
         return (turn % 6) switch
         {
-            3 => grade == 0 ? [[Bandage, PlainBandages * things], [remedy, things]]
+            3 => grade == 0 ? [[Bandage, PlainBandages * things], .. others]
                 // Adds Sparks in later chapters: large infirmaries leave few wounds to bandage, but robots always need Sparks.
-                : [[Bandage + grade, things], [remedy, things], [ENERGY, Sparks * worth]],
-            5 => [.. Enumerable.Range(Gift, 3).Select(gift => new[] { gift + 3 * (stretch % 2), things })],
+                : [[Bandage + grade, things], .. others, [ENERGY, Sparks * worth]],
+            5 => [.. Enumerable.Range(Gift, 3).Select(gift => new object[] { gift + 3 * (stretch % 2), things })],
             // Leaves out the best grade, since one such item would be worth more than a whole chest.
-            0 => [.. Enumerable.Range(0, 3).Select(kind => new[] { BreakThrough + kind * Class + Math.Min(grade, 1), things })],
+            0 => [.. Enumerable.Range(0, 3).Select(kind => new object[] { BreakThrough + kind * Class + Math.Min(grade, 1), things })],
             2 => [[ELECTOR, Power * worth]],
             _ => [[ALPHA, Materials * worth], [BETA, Materials * worth], [GAMMA, Materials * worth]],
         };
