@@ -5,17 +5,18 @@ using StandIn;
 namespace Bench;
 
 /// <summary>
-/// "stages --count M" simulates the normal stages, the hard ones and the bosses of the exploration M times for each level, with the team that a
-/// player has by then. It prints how often the team wins, the number of rounds and the remaining health. "--road" leaves out the other modes.
-/// "beginner --count M" plays the first chapter without joining beads, and prints moves instead of rounds. "teams --count M" lets ten teams of equal
-/// level fight hard stages and bosses. docs/balance.md lists the expected results.
+/// "stages --count M" simulates the normal stages, the hard stages and the bosses of the exploration M times for each level, with the team that a
+/// player has at that level. It prints how often the team wins, the number of rounds and the remaining health. "--road" leaves out all other game
+/// modes. "beginner --count M" plays the first chapter without joining beads, and prints moves instead of rounds. "teams --count M" lets ten teams of
+/// equal level fight hard stages and bosses. docs/balance.md lists the expected results.
 /// </summary>
 static class BalanceSimulation
 {
     const int Boss = 99, Chapters = 8, Difficulties = 3, MaxLevels = 5, PlainStages = 2, HardStage = 3, LaterOpening = 5, FirstOfModes = 5_000_000, OfMode = 1_000_000;
 
     /// <summary>
-    /// Hero IDs: the two companions of the player's own hero in the first levels, and the later team, which every player gets from the tavern.
+    /// The IDs of the heroes in the simulated teams: the two companions of the player's own hero in the first levels, and the four heroes that every
+    /// player gets from the tavern later.
     /// </summary>
     static readonly int[] companions = [20201, 20101], laterTeam = [50101, 30401, 30101, 40101];
 
@@ -23,7 +24,6 @@ static class BalanceSimulation
 
     static bool isBeginner;
 
-    /// <summary>Obvious teams to compare, each with a description.</summary>
     static readonly (string Name, int[] Heroes)[] teams =
     [
         ("the usual four", laterTeam),
@@ -86,7 +86,7 @@ static class BalanceSimulation
         return 0;
     }
 
-    /// <summary>Simulates the stages of other modes, with a team at the level of its enemies. Each fight is independent.</summary>
+    /// <summary>Simulates the stages of all other game modes. The team has the same level as its enemies. No fight affects the next one.</summary>
     static void ShowModes(int count)
     {
         Console.WriteLine("""

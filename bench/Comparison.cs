@@ -1,9 +1,10 @@
 namespace Bench;
 
 /// <summary>
-/// Marks a benchmark class that measures one task. Its [Benchmark] named Ours is compared with the one marked as baseline, the peer, if there is one.
+/// Marks a benchmark class that measures one task with its method Ours. The class can also have a baseline method, which does the same task with a
+/// peer library, for comparison.
 /// </summary>
-/// <param name="aim">The highest share of the peer's time that is good enough. 0 without a peer.</param>
+/// <param name="aim">The highest acceptable time, as a share of the peer's time. 0 without a peer.</param>
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class ComparisonAttribute(string work, string peer = "-", double aim = 0, bool needsDisplay = false) : Attribute
 {

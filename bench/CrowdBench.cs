@@ -3,7 +3,6 @@ using Engine;
 
 namespace Bench;
 
-/// <summary>A battlefield full of figures that run, attack and cast spells.</summary>
 class Crowd
 {
     const int Figures = 40, Columns = 8;
@@ -44,7 +43,7 @@ class Crowd
 
     public World World { get; }
 
-    /// <summary>Runs a frame in which one figure starts another action, and one group of effects restarts.</summary>
+    /// <summary>Runs a frame in which one figure changes its action and one group of effects restarts.</summary>
     public void Step()
     {
         frame++;

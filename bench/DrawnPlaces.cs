@@ -6,12 +6,12 @@ using Renderer;
 namespace Bench;
 
 /// <summary>
-/// Measures the CPU time of a frame at each quality level. Without a graphics card, all cores draw. CPU time does not grow on a busy machine.
+/// Measures the CPU time of a frame at each quality level. Unlike the real time, the CPU time does not grow if other programs are busy. Without a
+/// graphics card, the processor also draws, and the time of all its cores is included.
 /// </summary>
 static class DrawnPlaces
 {
     const int Warm = 8, Frames = 30, Rounds = 5;
-    /// <summary>The camera's movement per frame, in tiles.</summary>
     const float Pull = 0.05f;
 
     static readonly (string Name, Func<World> Make)[] places = [("the full town", static () => new FullTown().World), ("the battle", static () => new Crowd().World)];
@@ -27,10 +27,10 @@ static class DrawnPlaces
                 var world = make();
                 var around = world.Service<RenderScene>();
                 around.Quality = SceneQuality.Of(level + 1);
-                // Plants move in the wind, as in the game.
+                // Adds wind, so that plants move as in the game.
                 around.Wind = new(0.05f, 0, 0.05f, 1);
                 using var window = new Window(world, "bench", Path.Combine(AppContext.BaseDirectory, "package", "theme"));
-                // Keeps the time of the best round, since the compiler slows down the first ones.
+                // Measures several rounds and keeps the time of the best one, since compilation slows down the first ones.
                 yield return Line($"{name} on {called}", window.DrawFrame);
                 if (level == 0) yield return Line($"{name} on {called} while the camera moves", () => DrawMoving(window));
             }

@@ -5,7 +5,8 @@ using Engine;
 namespace Bench;
 
 /// <summary>
-/// Measures the program's memory while it plays the first hour of a new player, with a window at Good quality. Takes about ten minutes.
+/// Measures how much memory the program uses while it plays the first hour of a new player, with a window and the graphics quality "Good". Takes
+/// about ten minutes.
 /// </summary>
 static class FirstHour
 {
@@ -38,12 +39,12 @@ static class FirstHour
         last = 0;
         string[] options = ["--data", folder + "/data", "--play", Path.Combine(Top, "tests/StandIn.Tests/plays/roads", road + ".road"), "--shot", folder + "/shots"];
         using var run = Process.Start(new ProcessStartInfo(Path.Combine(Top, "artifacts/bin/App/release/tinholm"), options) { RedirectStandardOutput = true })!;
-        // Reads the output, which is not used, since the program would block otherwise.
+        // Reads the game's output, although it is not used: the game would block once the pipe is full.
         run.BeginOutputReadLine();
         while (!run.WaitForExit(Clock.FramesPerSecond))
         {
             run.Refresh();
-            // Ignores the value of a program that is exiting, since it has already freed its memory.
+            // Ignores a sudden drop in memory: the game is exiting and has already freed its memory.
             if (run.HasExited || run.WorkingSet64 < last / 2) continue;
             last = run.WorkingSet64;
             max = Math.Max(max, last);

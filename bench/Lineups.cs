@@ -3,12 +3,12 @@ using static Client.AttrKeyDefine;
 
 namespace Bench;
 
-/// <summary>Creates teams from the table of heroes. Tests use these battles, too.</summary>
+/// <summary>Creates random battles with heroes from the game's tables, for benchmarks and tests.</summary>
 static class Lineups
 {
     const int Thousand = 1000;
 
-    /// <summary>Creates a battle against one to three waves of monsters, or against another player.</summary>
+    /// <summary>Creates a battle against one to three waves of monsters or, as a duel, against a different player's team.</summary>
     public static BattleData Draw(Random random, bool isDuel = false)
     {
         var data = new BattleData();
@@ -31,7 +31,7 @@ static class Lineups
     static hero_bdata Member(servant_hero_protoItem row, int level, int id, int place, bool isHero) =>
         Member(row, level, id, place, isHero ? CreatureDefine.TYPE_PLAYER : CreatureDefine.TYPE_MONSTER, [row.skill_1, row.skill_2, row.skill_3, .. row.specialids], Thousand);
 
-    /// <param name="share">Attack, defence and health after breakthroughs, per thousand of their normal values.</param>
+    /// <param name="share">Attack, defence and health after break-throughs, per thousand of their normal values.</param>
     public static hero_bdata Member(servant_hero_protoItem row, int level, int id, int place, int type, int[] skills, int share)
     {
         var health = Grown(row.hp, row.addhp) * share / Thousand;

@@ -11,7 +11,7 @@ public class ListBench
 
     public ListBench()
     {
-        // Opens a session, since lists ask the tutorial whether they may move, and the tutorial needs one.
+        // Opens a session: lists ask the tutorial whether they may scroll, and the tutorial needs an open session.
         Global.isSessionOpen = true;
         (large, small) = (new MovingList(10_000), new MovingList(100));
     }
@@ -50,7 +50,6 @@ public class ListBench
             world.Step();
         }
 
-        /// <summary>Moves the finger one step up or down, and draws the frame.</summary>
         public int Frame()
         {
             var way = ++frame * Step % (2 * Turn);

@@ -33,7 +33,7 @@ public class NodeBench
     readonly Node[] nodes = new Node[Families * Members];
     readonly Body[] bodies = new Body[Families * Members];
 
-    /// <summary>Creates families of a parent with chains of nodes below it, like the bones of figures.</summary>
+    /// <summary>Creates groups of nodes. Each group has one parent with chains of child nodes, like the bones of a figure.</summary>
     public NodeBench()
     {
         for (var i = 0; i < nodes.Length; i++)

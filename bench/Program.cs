@@ -82,7 +82,10 @@ static class Program
         return faults == 0 ? 0 : 1;
     }
 
-    /// <summary>Returns a line even for a benchmark that fails, so that the others still run.</summary>
+    /// <summary>
+    /// Runs one benchmark and returns its row of the results table. If the benchmark fails, the row contains the error, and the other benchmarks
+    /// still run.
+    /// </summary>
     static string Try(Type type, ComparisonAttribute comparison, ref int faults)
     {
         try
@@ -97,7 +100,7 @@ static class Program
         }
     }
 
-    /// <summary>Returns the notes that people have written below the table.</summary>
+    /// <summary>Returns the notes below the table of results, which were written by hand and must be kept.</summary>
     static string NotesIn(string file)
     {
         var text = File.Exists(file) ? File.ReadAllText(file) : "";
@@ -105,7 +108,7 @@ static class Program
         return start < 0 ? "" : text[start..];
     }
 
-    /// <summary>Whether each word is a known option or an option's value.</summary>
+    /// <summary>Whether each word on the command line is a known option or an option's value.</summary>
     static bool AreClear(string[] options)
     {
         for (var i = 0; i < options.Length; i++)
@@ -126,7 +129,8 @@ static class Program
 
     static string Measure(Type type, ComparisonAttribute comparison)
     {
-        // Alternates the two sides, so that other work on the machine does not slow down only one of them. The best round of each side counts.
+        // Alternates between our code and the peer's, so that other work on the machine does not slow down only one of them. The best round of each
+        // counts.
         var log = new AccumulationLogger();
         var reports = Enumerable.Range(0, turns).SelectMany(_ => BenchmarkRunner.Run(type, Quick(log)).Reports).ToList();
         var ours = Best(reports.Where(report => !report.BenchmarkCase.Descriptor.Baseline)) ?? throw new InvalidOperationException($"did not run: {FaultIn(log.GetLog())}");
@@ -138,7 +142,7 @@ static class Program
         return $"| {comparison.Work} | {comparison.Peer} | {ratio} | {aim} | {Text("{0:0.0} µs", Time(ours) / 1000)} | {allocated} |";
     }
 
-    /// <summary>Returns the cause of the failure, rather than the fact that something failed.</summary>
+    /// <summary>Returns the exception that made a benchmark fail. The benchmark library's own message only says that something failed.</summary>
     static string FaultIn(string log) =>
         log.Split('\n').Where(static line => line.Contains("Exception", StringComparison.Ordinal)).OrderByDescending(static line => line.Contains("--->", StringComparison.Ordinal))
             .FirstOrDefault()?.Trim() ?? "nobody knows why";

@@ -7,7 +7,9 @@ using StandIn;
 
 namespace Bench;
 
-/// <summary>Measures signed requests for new messages, posted one after the other, as a client does.</summary>
+/// <summary>
+/// Measures how fast the server answers signed requests for new messages. Like the game, sends each request after the answer to the previous one.
+/// </summary>
 [Comparison("answer 100 requests over the web", "a bare echo of the same web server", aim: 1.5)]
 public class ServerBench
 {

@@ -2,7 +2,9 @@ using System.Diagnostics;
 
 namespace Bench;
 
-/// <summary>Measures the whole program, from its start to the loading screen and its exit. It draws if there is a display.</summary>
+/// <summary>
+/// Measures the whole program, from its start to the loading screen and its exit. Without a display, the program runs without drawing anything.
+/// </summary>
 [Comparison("the program's start to the loading screen")]
 public class StartBench
 {

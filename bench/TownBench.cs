@@ -3,7 +3,7 @@ using Renderer;
 
 namespace Bench;
 
-/// <summary>A home city with as many buildings as fit, and heroes who stand around.</summary>
+/// <summary>A home city with the maximum number of buildings, and with heroes who walk between them.</summary>
 class FullTown
 {
     const int Buildings = 300, Heroes = 60, Columns = 20;

@@ -4,7 +4,7 @@ using Client;
 
 namespace Bench;
 
-/// <summary>Measures unpacking a part package, from the archive to files in their places, each checked against its digest.</summary>
+/// <summary>Measures how long it takes to unpack an archive of the game's content and to check the hash of each file.</summary>
 [Comparison("unpack and verify 200 MB in 5,000 files", "unzip, then sha256sum", aim: 1.3), WarmupCount(1), IterationCount(2)]
 public class UnpackBench
 {

@@ -77,7 +77,7 @@ sealed record AppOptions
     public int Every { get; private set; }
     public bool Between { get; private set; }
 
-    /// <exception cref="FormatException">The message explains what is wrong.</exception>
+    /// <exception cref="FormatException">An option is invalid. The message explains why.</exception>
     public static AppOptions Parse(string[] arguments)
     {
         var options = new AppOptions();

@@ -8,17 +8,19 @@ namespace App;
 /// <summary>Plays longer parts of the game for an input script: battles, explorations and lessons.</summary>
 sealed class AutoPlay(ScriptedPlayer player)
 {
-    /// <summary>The corner of the screen. A tap there closes most windows.</summary>
+    /// <summary>The position of a tap that closes most windows: a corner of the screen, outside the window.</summary>
     static readonly Vector2 corner = new(-660, -370);
 
     int lessonStep;
-    /// <summary>All lesson steps so far. Their order depends on the exploration.</summary>
+    /// <summary>All tutorial steps that the player has reached so far. Their order depends on the exploration.</summary>
     readonly HashSet<int> seenSteps = [];
-    /// <summary>Whether to train the heroes before the next level.</summary>
     bool needsTraining;
     Node? lastTarget;
 
-    /// <summary>Whether the player is exploring. <see cref="Explore"/> then answers common questions itself.</summary>
+    /// <summary>
+    /// Whether the player is exploring. During this time, <see cref="Explore"/> answers the questions that the game usually asks, and the script need
+    /// not do so.
+    /// </summary>
     public bool IsExploring { get; private set; }
 
     public static bool IsLoading => Global.loadingMgr?.ActiveTypes.Any() != false;
@@ -29,7 +31,7 @@ sealed class AutoPlay(ScriptedPlayer player)
         while (Global.gameState != GameState.GAMING || IsLoading) yield return "the game does not begin";
     }
 
-    /// <summary>Plays a battle to its end. A tap closes the dialogues, explanations and windows that open before and during it.</summary>
+    /// <summary>Plays a battle to its end. Taps close the dialogues, explanations and windows that open before and during the battle.</summary>
     public IEnumerable<object?> Fight()
     {
         while (!BattleManager.Instance.IsInbattle)
@@ -53,8 +55,8 @@ sealed class AutoPlay(ScriptedPlayer player)
         }
     }
 
-    /// <summary>Plays the next level of the road, from the city and back.</summary>
-    /// <param name="isAuto">Whether battles play themselves.</param>
+    /// <summary>Plays the next exploration level. Starts and ends in the city.</summary>
+    /// <param name="isAuto">Whether the heroes fight automatically.</param>
     public IEnumerable<object?> Explore(bool isAuto)
     {
         yield return WaitForGame();
@@ -70,7 +72,7 @@ sealed class AutoPlay(ScriptedPlayer player)
             }
             hasEnded |= ExplorationBot.IsSeen(WndNameDefine.EXPLORE_FIN_WND);
             var window = PopWindowManager.Instance.Names.LastOrDefault(ExplorationBot.IsSeen) ?? (BattleManager.Instance.IsInbattle ? "battle" : "");
-            // Waits, since the node that the lesson points at may not exist yet.
+            // Waits for the node that the tutorial points at, since it may not exist yet.
             if (IsInCityLesson) yield return $"the lesson does not go on after step {lessonStep}";
             else if (!isAuto && Links() is var (first, last))
             {
@@ -88,7 +90,6 @@ sealed class AutoPlay(ScriptedPlayer player)
         IsExploring = false;
     }
 
-    /// <summary>Taps what leads on. If there is nothing to tap in an open window, closes the window.</summary>
     IEnumerable<object?> TapNext()
     {
         var target = ExplorationBot.Next();
@@ -109,20 +110,22 @@ sealed class AutoPlay(ScriptedPlayer player)
         yield return "the road does not go on";
     }
 
-    /// <summary>Whether the player is choosing a level outside a lesson. TutorialBot would close this window.</summary>
+    /// <summary>
+    /// Whether the player is choosing an exploration level and no lesson is running. TutorialBot must not act then, since it would close this window.
+    /// </summary>
     static bool IsChoosingLevel => !GuideManager.Instance.getIsGuiding() && PopWindowManager.Instance.IsFullyOpen(WndNameDefine.EXPLORE_CAHPTER_WND);
 
     static bool IsInCityLesson => GuideManager.Instance.getIsGuiding() && DialogManager.Instance.CommonDialog is null
         && !BattleManager.Instance.IsInbattleScene && !ExploreManager.Instance.GetIsExploreScene();
 
-    /// <summary>Explores with automatic battles until the player has a level.</summary>
+    /// <summary>Plays exploration levels with automatic battles until the player reaches the given level.</summary>
     public IEnumerable<object?> Grow(int level)
     {
         yield return WaitForGame();
         while (MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_LEVEL) < level) yield return Explore(isAuto: true);
     }
 
-    /// <summary>Follows the lessons until a step is done.</summary>
+    /// <summary>Follows the tutorial's lessons until the given step is done.</summary>
     public IEnumerable<object?> Learn(int lastStep)
     {
         while (!seenSteps.Contains(lastStep) || GuideManager.Instance.CurrentStep == lastStep)
@@ -132,7 +135,6 @@ sealed class AutoPlay(ScriptedPlayer player)
         }
     }
 
-    /// <summary>Does what a lesson or a dialogue currently asks for, if anything.</summary>
     IEnumerable<object?> FollowLesson()
     {
         if (TutorialBot.Next() is null) yield break;
@@ -146,7 +148,10 @@ sealed class AutoPlay(ScriptedPlayer player)
         if (TutorialBot.Next() is var (from, to)) yield return player.Drag(from, to);
     }
 
-    /// <summary>Returns the two ends of the row of units on the right that belong to the same hero. Null while the player cannot choose.</summary>
+    /// <summary>
+    /// Returns the first and the last of the rightmost beads that belong to the same hero, so that the player can drag from one to the other. Null
+    /// while the player cannot choose beads.
+    /// </summary>
     static (Vector2 First, Vector2 Last)? Links()
     {
         // Waits until the explanation of a wound has been closed.

@@ -3,7 +3,7 @@ using Engine;
 
 namespace App;
 
-/// <summary>Ends the game between two frames after the system has asked for it.</summary>
+/// <summary>Ends the game after an interrupt or termination signal, but never in the middle of a frame.</summary>
 sealed class ExitSignals : IDisposable
 {
     readonly PosixSignalRegistration interrupt, terminate;
@@ -11,7 +11,6 @@ sealed class ExitSignals : IDisposable
 
     public ExitSignals() => (interrupt, terminate) = (PosixSignalRegistration.Create(PosixSignal.SIGINT, End), PosixSignalRegistration.Create(PosixSignal.SIGTERM, End));
 
-    /// <summary>Checks for a signal in each frame of a world.</summary>
     public void QuitFrom(World world) => world.Input += () =>
     {
         if (hasArrived) Engine.App.Quit();

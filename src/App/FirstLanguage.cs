@@ -8,11 +8,14 @@ static class FirstLanguage
 {
     static bool IsChosen => Preferences.Has(GameLanguageInternal.LanguageSettingKey);
 
-    /// <summary>The default on desktops: English where the game would choose Chinese for an unknown language. Null for the game's choice.</summary>
+    /// <summary>
+    /// The language to use instead of the game's own default on desktops. For languages that the game does not support, it is English, since the game
+    /// would choose Chinese. Null to keep the game's default.
+    /// </summary>
     static ELanguage? OfDesktop => DeviceLocale.Name.Split('-')[0] == "ms" ? ELanguage.MA
         : GameLanguageInternal.Instance.getSystemLanguage() is SystemLanguage.English or SystemLanguage.Hebrew or SystemLanguage.Unknown ? ELanguage.EN : null;
 
-    /// <param name="code">The language on the command line, or null. It is saved.</param>
+    /// <param name="code">The language from the command line, which is saved as the player's choice. Null if there is none.</param>
     public static void Choose(string? code)
     {
         if (code is not null) GameLanguageInternal.Instance.forceSetLan(Of(code));
@@ -20,7 +23,9 @@ static class FirstLanguage
         GameLanguageInternal.Instance.init();
     }
 
-    /// <summary>Uses a language without saving it, if the data folder is not accessible or another game is using it.</summary>
+    /// <summary>
+    /// Sets the language without saving it. Used for error messages if the data folder is not accessible or another game is using it.
+    /// </summary>
     public static void UseTemporarily(string? code)
     {
         Preferences.Load();

@@ -11,7 +11,6 @@ sealed class FrameSteps(IEnumerable<object?> steps)
     /// <summary>What the current step is waiting for, or null.</summary>
     public string? Expected { get; private set; }
 
-    /// <summary>Runs the steps up to the next frame. Returns false if all are done.</summary>
     public bool MoveNext()
     {
         while (running.TryPeek(out var series))

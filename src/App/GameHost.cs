@@ -7,14 +7,12 @@ using StandIn;
 
 namespace App;
 
-/// <summary>Runs the game in a window, or without one.</summary>
 sealed class GameHost(AppOptions options, ExitSignals signals)
 {
     FileStream? folderLock;
     LocalServers? servers;
     WindowPreview? preview;
 
-    /// <returns>The exit code of the program.</returns>
     public int Run()
     {
         if (!Prepare()) return 1;
@@ -67,7 +65,10 @@ sealed class GameHost(AppOptions options, ExitSignals signals)
         }
     }
 
-    /// <summary>Returns the clock. Screenshots of an input script must not depend on the speed of the computer, so it counts frames.</summary>
+    /// <summary>
+    /// Returns a clock that counts frames if there is no window or an input script takes screenshots, so that the result does not depend on the
+    /// computer's speed. Otherwise, returns a clock that measures real time.
+    /// </summary>
     Clock CreateClock()
     {
         if (options.Headless || options is { Play: not null, Shot: not null }) return new Clock();
@@ -89,10 +90,10 @@ sealed class GameHost(AppOptions options, ExitSignals signals)
 
     int RunInWindow(World world)
     {
-        // Sets the quality first, since the window needs it before it opens.
+        // Sets the graphics quality before the window opens, since the window needs it.
         if (Preferences.Has(GamePerformance.QUALITYSAVE)) world.Service<RenderScene>().Quality = SceneQuality.Of(Preferences.GetInt(GamePerformance.QUALITYSAVE));
         using var window = new Window(world, "Tinholm", Path.Combine(Engine.App.PackageFolder, "theme"), options.Size);
-        // Screenshots must have the requested size, regardless of the size of the screen.
+        // Restores the window's last size, except for screenshots, which must not depend on it.
         if (options.Shot is null && options.Size is null) window.RestoreSize();
         if (!OpenFirstScene()) return 2;
         // Skips the warm-up if the game ends after some frames, as for screenshots.
@@ -107,7 +108,6 @@ sealed class GameHost(AppOptions options, ExitSignals signals)
         var script = options.Play is { } file ? new InputScript(file, world, window, isFilm ? null : options.Shot) { StaysOn = isFilm && options.Frames > 0 } : null;
         window.DrawsAll = options.Shot is not null;
         if (isFilm) window.Film(options.Shot!, options.Every, options.Frames, options.Between);
-        // A script saves its own screenshots.
         else window.Run(options.Frames, script is null ? options.Shot : null);
         return script?.IsDone == false ? 1 : 0;
     }
@@ -133,8 +133,8 @@ sealed class GameHost(AppOptions options, ExitSignals signals)
     }
 
     /// <summary>
-    /// Lets the launcher show the progress of the servers, which start while the window opens. The player can try again. Screenshots and input
-    /// scripts wait until the servers have started.
+    /// Connects the launcher to the local servers, which start in the background. The launcher shows their progress, and the player can restart them
+    /// there after an error. Screenshots and input scripts wait until the servers have started.
     /// </summary>
     void ConnectLauncher(LocalServers own)
     {

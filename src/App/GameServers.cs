@@ -5,7 +5,7 @@ namespace App;
 
 static class GameServers
 {
-    /// <summary>Whether the configuration names other servers.</summary>
+    /// <summary>Whether the configuration file names other servers than the game's own local ones.</summary>
     public static bool AreConfigured()
     {
         var file = FileUtils.getConfigPath();
@@ -30,6 +30,8 @@ static class GameServers
         return started;
     }
 
-    /// <summary>Returns the folder for the servers' data. It is not in the client's folder, whose files servers may request.</summary>
+    /// <summary>
+    /// Returns the folder for the servers' data. It must be outside the client's folder, since servers can request files from there.
+    /// </summary>
     static string FolderFor(string purpose) => $"{Engine.App.DataFolder.TrimEnd('/', '\\')}-{purpose}";
 }

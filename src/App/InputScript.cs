@@ -22,23 +22,25 @@ namespace App;
 /// </summary>
 sealed class InputScript
 {
-    /// <summary>The timeout of a step.</summary>
     static readonly TimeSpan patience = TimeSpan.FromMinutes(1);
 
     readonly World world;
     readonly ScriptedPlayer player;
     readonly AutoPlay autoPlay;
     readonly FrameSteps script;
-    /// <summary>The steps that answer a notice. The script waits for their end.</summary>
+    /// <summary>The steps that answer a notice of the game. The script waits until they are done.</summary>
     FrameSteps? answer;
-    /// <summary>The last touched node. Empty if the touch must not be repeated.</summary>
+    /// <summary>
+    /// The path of the node that the script touched last. If a notice has interrupted the touch, the script repeats it. Empty if the touch must not
+    /// be repeated.
+    /// </summary>
     string lastTouch = "";
     /// <summary>The window in which the script looks for nodes. Empty for the main screen.</summary>
     string currentWindow = "";
-    /// <summary>Whether to answer the next question with yes.</summary>
+    /// <summary>Whether to answer the game's next question with yes.</summary>
     bool agrees;
 
-    /// <param name="pictures">The folder for a screenshot of each stop, if there is a window.</param>
+    /// <param name="pictures">The folder for screenshots, which are saved whenever the script has reached a window or a scene. Null for none.</param>
     public InputScript(string file, World world, Window? window = null, string? pictures = null)
     {
         this.world = world;
@@ -46,7 +48,7 @@ sealed class InputScript
         autoPlay = new AutoPlay(player);
         string[][] lines = [.. File.ReadLines(file).Select(static line => line.Split('#')[0].Trim()).Where(static line => line.Length > 0).Select(static line => line.Split(' ', 2))];
         script = new FrameSteps(lines.Select(line => Run(line[0], line.ElementAtOrDefault(1) ?? "")));
-        // Runs after the window's own handler, so that the frame has already been drawn.
+        // The window has registered its handler first, so it has already drawn the frame when this one runs.
         world.Draw += Next;
     }
 
@@ -75,7 +77,8 @@ sealed class InputScript
         answer ??= FindNotice() is { } button ? new FrameSteps(Answer(button)) : null;
         if (answer is null) IsDone = !script.MoveNext();
         else if (!answer.MoveNext()) answer = null;
-        // Prepares for the screenshot that is taken if the script is stuck.
+        // Most frames are not drawn while a script runs. After half the timeout, the window is drawn regularly again, so that the screenshot of a
+        // stuck script is up to date.
         if (player.HasWaited(patience / 2)) player.Watch();
         var isStuck = player.HasWaited(patience);
         if (isStuck) ReportStuck();
@@ -89,18 +92,16 @@ sealed class InputScript
         player.SaveScreenshot("stuck");
     }
 
-    // Notices
-
     /// <summary>
-    /// Returns the button to press on a notice that blocks everything, or null if there is none. It is the only button, or else the right one. On the
-    /// loading screen, it is the left one.
+    /// Returns the button to press on a notice that blocks everything, or null if there is no notice. If there are two buttons, this is the one that
+    /// declines, unless the script is supposed to agree. On the loading screen, it is always the one that agrees.
     /// </summary>
     Node? FindNotice()
     {
         if (GameLauncher.Instance?.Alert is { } alert) return alert.Find("Bottom/BtnOK");
         var box = Global.dialogMgr?.TopDialog ?? (autoPlay.IsExploring ? null : Global.dialogMgr?.CommonDialog);
         if (box is not { IsDestory: false }) return null;
-        // Answers yes when the game asks in the city whether to return to an unfinished level.
+        // In the city, the game asks whether to return to an unfinished level. The answer is always yes.
         string[] buttons = ["BtnMid", agrees || box == Global.dialogMgr!.CommonDialog && ExploreManager.Instance.GetIsInExplore() ? "BtnOK" : "BtnCancel"];
         return buttons.Select(name => box.Node.Find($"actionnode/shownode/Bottom/{name}")).FirstOrDefault(static button => button is { ActiveInHierarchy: true });
     }
@@ -113,7 +114,7 @@ sealed class InputScript
         yield return player.Tap(button);
         if (agrees)
         {
-            // Does not repeat the last touch, since it opened the question.
+            // The last touch has opened this question. It has been answered, so the touch must not be repeated.
             (agrees, lastTouch) = (false, "");
             yield break;
         }
@@ -121,8 +122,6 @@ sealed class InputScript
         while (AutoPlay.IsLoading && FindNotice() is null) yield return null;
         if (lastTouch.Length > 0 && FindNotice() is null && FindObstacle(lastTouch, out var node) is null) yield return player.Tap(node!);
     }
-
-    // Lines of the script
 
     IEnumerable<object?> Run(string command, string argument)
     {
@@ -181,10 +180,9 @@ sealed class InputScript
         yield return player.Tap(node!);
     }
 
-    /// <summary>The window or main screen in which the script looks for nodes.</summary>
     Node? Screen => currentWindow.Length > 0 ? Global.popWndMgr?.getWndByname(currentWindow)?.Node : UICenterManager.Instance.p_mainWnd?.Node;
 
-    /// <summary>The button that closes the news window, which opens automatically shortly after the start screen.</summary>
+    /// <summary>The button that closes the window with announcements, which opens automatically shortly after the start screen.</summary>
     Node? NewsButton => currentWindow == "Login" && Global.popWndMgr?.getWndByname(WndNameDefine.NOTICE)?.Node.Find("bottom/btnsure") is { ActiveInHierarchy: true } close
         && world.Ui.Touch.Pick(Hand.Middle(close)) == close ? close : null;
 
@@ -197,7 +195,7 @@ sealed class InputScript
         return hit == node ? null : $"{hit?.Path ?? "nothing"} is touched in place of {path}";
     }
 
-    /// <summary>Lists the nodes that exist where the path ends, for error messages.</summary>
+    /// <summary>Lists the children of the last node on the path that exists, for error messages.</summary>
     string Siblings(string path)
     {
         var node = Screen;

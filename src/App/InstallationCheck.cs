@@ -10,10 +10,10 @@ namespace App;
 /// </summary>
 static class InstallationCheck
 {
-    /// <summary>Files of .NET itself are not checked. If a needed one is missing, .NET reports that.</summary>
+    /// <summary>Excludes the files of .NET, which reports missing ones itself.</summary>
     const string Framework = "runtimepack.";
 
-    /// <summary>Packages also list other files, such as symbols, which are not published.</summary>
+    /// <summary>Limits the check to these files: packages also list others, such as symbols, which are not published.</summary>
     static readonly string[] endings = [".dll", ".so", ".dylib"];
 
     [ModuleInitializer]
@@ -26,13 +26,13 @@ static class InstallationCheck
         };
         if (FindMissing() is not { } file) return;
         var reason = TextOf(file);
-        // Writes to the console if there are options, since the game was then started from one.
+        // Writes to the console if there are command-line options, since the game was then started from a console.
         if (Environment.GetCommandLineArgs().Length > 1) PublishedBuild.ReportError(reason);
         else TryToShow(reason);
         Environment.Exit(1);
     }
 
-    /// <summary>Whether files have different versions, because a newer game was unpacked over a running one.</summary>
+    /// <summary>Whether an error means that the game's files have different versions, because a newer game was unpacked over a running one.</summary>
     static bool IsOfMixedParts(object fault) => fault is TypeLoadException or MissingMemberException or BadImageFormatException or FileLoadException;
 
     static string? FindMissing()
@@ -88,7 +88,8 @@ static class InstallationCheck
         }
         catch (Exception e) when (CanBeMissingFile(e))
         {
-            // Only prints the message, since a window needs the missing file. On systems with message boxes, the player has already seen one.
+            // Only prints the message, since an error window needs the file that is missing. If the system has message boxes, the player has already
+            // seen one.
             Console.Error.WriteLine(e.Message);
         }
     }

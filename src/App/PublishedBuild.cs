@@ -6,7 +6,7 @@ using Renderer;
 
 namespace App;
 
-/// <summary>The differences of a game that was published for players: its folder may be read-only, and no console shows its messages.</summary>
+/// <summary>Adapts the program to a build for players: its folder may be read-only, and no console shows its messages.</summary>
 static class PublishedBuild
 {
     static readonly (int Width, int Height) smallWindow = (1000, 562);
@@ -15,7 +15,6 @@ static class PublishedBuild
 
     public static string Folder => Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Tinholm", "data");
 
-    /// <summary>Reports why the game cannot continue.</summary>
     public static void ReportError(string reason)
     {
         Console.Error.WriteLine(reason);
@@ -32,7 +31,7 @@ static class PublishedBuild
         }
         catch (Exception e) when (InstallationCheck.CanBeMissingFile(e))
         {
-            // Ignored, since the console already has the message. The box needs a file that is missing or does not run on this system.
+            // The message box can fail, too: it needs a file that may be missing or may not run on this system. The console already has the message.
         }
     }
 
@@ -40,7 +39,10 @@ static class PublishedBuild
     [MethodImpl(MethodImplOptions.NoInlining)]
     static void ShowBoxOfSystem(string reason) => NativeWindow.ShowError(reason);
 
-    /// <summary>Reports an error before the game's window exists. Message boxes on Linux often only know Latin letters.</summary>
+    /// <summary>
+    /// Reports an error before the game's window exists. On Linux, the error gets a window of its own, because the system's message boxes often only
+    /// have Latin letters.
+    /// </summary>
     public static void ReportErrorInWindow(string reason, ExitSignals? signals = null)
     {
         if (!IsPublished || !OperatingSystem.IsLinux())

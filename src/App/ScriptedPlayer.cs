@@ -6,7 +6,7 @@ using Renderer;
 
 namespace App;
 
-/// <summary>The player of an input script. Touches the interface, and prints the time to each stop.</summary>
+/// <summary>Simulates the player for an input script. Touches the interface, and prints how long it took to reach each window or scene.</summary>
 sealed class ScriptedPlayer
 {
     /// <summary>The number of frames in which a window opens and paints all its images.</summary>
@@ -25,7 +25,7 @@ sealed class ScriptedPlayer
     long progressFrame;
     int stops;
 
-    /// <param name="pictures">The folder for a screenshot of each stop, if there is a window.</param>
+    /// <param name="pictures">The folder for screenshots, which are saved whenever the script has reached a window or a scene. Null for none.</param>
     public ScriptedPlayer(World world, Window? window, string? pictures)
     {
         (this.world, this.window, this.pictures) = (world, window, pictures);
@@ -35,11 +35,13 @@ sealed class ScriptedPlayer
     /// <summary>Restarts the timeout of the current step.</summary>
     public void NoteProgress() => (progressTime, progressFrame) = (clock.Elapsed, world.Clock.Frame);
 
-    /// <summary>Whether a time has passed without progress, both in real time and in game time. Game time is slower on a busy machine.</summary>
+    /// <summary>
+    /// Whether the given time has passed without progress, both in real time and in game time. On a busy machine, game time is slower than real time.
+    /// </summary>
     public bool HasWaited(TimeSpan time) =>
         clock.Elapsed - progressTime > time && world.Clock.Frame - progressFrame > time.TotalSeconds * Clock.FramesPerSecond;
 
-    /// <summary>Draws the window regularly again, so that a screenshot of the current frame is up to date.</summary>
+    /// <summary>Draws the window regularly again. Most frames are not drawn while a script runs, so a screenshot could show an old one.</summary>
     public void Watch() => window?.IsUnwatched = false;
 
     public void SaveScreenshot(string name)
@@ -85,7 +87,9 @@ sealed class ScriptedPlayer
         if (pictures is not null) yield return Photograph(window!, Path.Combine(pictures, $"{stops}-{name}.png"));
     }
 
-    /// <summary>Takes a screenshot of an unwatched window. It is rarely drawn, so some frames are drawn first.</summary>
+    /// <summary>
+    /// Takes a screenshot of a window that nobody watches. Most frames of such a window are not drawn, so some frames are drawn first.
+    /// </summary>
     public static IEnumerable<object?> Photograph(Window window, string file)
     {
         window.IsUnwatched = false;

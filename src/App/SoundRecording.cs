@@ -27,7 +27,7 @@ sealed class SoundRecording : IDisposable
     void Record()
     {
         mixer.Update(world);
-        // Waits for the samples. Songs would otherwise start late if frames take no time.
+        // Waits for the samples of all songs. Songs would otherwise start late, since recorded frames take almost no time.
         foreach (var source in world.Service<SoundStage>().Sources)
         {
             if (source is { IsPlaying: true, Clip: { } clip }) _ = clip.Samples;

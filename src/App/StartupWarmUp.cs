@@ -35,7 +35,6 @@ static class StartupWarmUp
     {
         foreach (var type in assembly.GetTypes())
         {
-            // Skips delegates, which have no code of their own.
             if (type.ContainsGenericParameters || type.IsAssignableTo(typeof(Delegate))) continue;
             if (type.IsAssignableTo(typeof(Component))) _ = AuthoredField.Of(type);
             foreach (var method in type.GetMethods(Own).Concat<MethodBase>(type.GetConstructors(Own)))
@@ -46,7 +45,7 @@ static class StartupWarmUp
         }
     }
 
-    /// <summary>Uses a temporary world. Everything that worlds share stays cached.</summary>
+    /// <summary>Builds the city in a temporary world. This fills the caches that all worlds share.</summary>
     static void BuildTown()
     {
         using var world = new World();

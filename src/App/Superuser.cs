@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace App;
 
 /// <summary>
-/// Makes the game run as the player if it was started with "sudo", which can keep the player's own folder, as on every Mac. The player could not
-/// access files of the superuser later, so this must happen before anything is written.
+/// Makes the game run as the player if it was started with "sudo". Otherwise, it could create files in the player's folder that the player cannot
+/// access later, so this must happen before anything is written.
 /// </summary>
 static class Superuser
 {

@@ -2,7 +2,7 @@ using Engine;
 
 namespace App;
 
-/// <summary>A connection that is slow and loses every twentieth request.</summary>
+/// <summary>Simulates a connection that is slow and loses every twentieth request.</summary>
 sealed class WeakNetwork() : DelegatingHandler(WebCall.Network())
 {
     const double Loss = 0.05;

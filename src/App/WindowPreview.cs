@@ -4,18 +4,20 @@ using StandIn;
 
 namespace App;
 
-/// <summary>Opens a window with real data, for a player who owns a lot. The servers run in this process.</summary>
+/// <summary>Opens a window of the game with real data. The player is logged in on servers that run in this process, and owns a lot.</summary>
 sealed class WindowPreview : IDisposable
 {
-    /// <summary>Shows the city of a new player. After the name of a lesson, gives the lesson to a new player.</summary>
+    /// <summary>
+    /// In place of a window's name, shows the city of a new player. After the name of a lesson, starts the lesson with a new player.
+    /// </summary>
     const string Newcomer = "newcomer";
 
-    /// <summary>Opens all windows of the game, one after another.</summary>
+    /// <summary>In place of a window's name, opens all windows of the game, one after another.</summary>
     const string All = "all";
 
     const string City = "city", Lesson = "lesson";
 
-    /// <summary>The battle in which a new player learns to fight.</summary>
+    /// <summary>In place of a window's name, starts the battle in which a new player learns to fight.</summary>
     const string Story = "story";
 
     static readonly TimeSpan patience = TimeSpan.FromMinutes(1);
@@ -33,13 +35,12 @@ sealed class WindowPreview : IDisposable
         Windows = File.Exists(window) ? [.. File.ReadLines(window).Select(static line => line.Trim()).Where(static line => line.Length > 0)] : [];
         (name, arguments) = Parse(Windows.Length == 0 ? window : Windows[0] == Newcomer ? Newcomer : City);
         Windows = [.. Windows.Where(static line => line != Newcomer)];
-        // Deletes the player of an earlier preview, who would lack what the latest features provide.
+        // Deletes the player of an earlier preview, whose saved data may lack what newer features need.
         if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
         Directory.CreateDirectory(folder);
         (host, Configuration) = StandInProcess.StartHere(folder, Engine.App.PackageFolder, days).GetAwaiter().GetResult();
     }
 
-    /// <summary>The windows to open one after another.</summary>
     public string[] Windows { get; private set; }
 
     static (string Name, string Arguments) Parse(string window) => window.Split(' ', 2) is [var name, var arguments] ? (name, arguments) : (window, "");
@@ -51,7 +52,7 @@ sealed class WindowPreview : IDisposable
     public bool Open(World world)
     {
         if (!Reach(world, "the login", () => PopWindowManager.Instance.getWndByname(WndNameDefine.LOGINBG) is not null)) return false;
-        // Battles come last, since nobody ends them.
+        // Puts battles last, since a battle would still be running when the next window opens.
         if (opensAll) Windows = [.. PopWindowManager.Instance.Names.Order(StringComparer.Ordinal).OrderBy(static name => WindowSetups.Of(name) is SampleFight)];
         return LogIn(world) && Show(world);
     }
@@ -63,13 +64,16 @@ sealed class WindowPreview : IDisposable
         {
             SampleRoad.Travel(role);
             foreach (var setup in Windows.Select(static window => Parse(window).Name).Append(name).Select(WindowSetups.Of).OfType<IWindowSetup>().Distinct()) Prepare(setup, role);
-            // Marks all heroes except the last one as seen, as for a player with this much progress.
+            // Marks all heroes except the last one as seen, as if the player had opened their windows before.
             foreach (var hero in role.Company.Heroes.SkipLast(1)) hero.IsNew = false;
         });
         return Reach(world, "the game", () => SampleLogin.IsDone && !LoadingManager.Instance.ActiveTypes.Any());
     }
 
-    /// <summary>Prepares the player for a window. The preparations of several windows can exclude each other.</summary>
+    /// <summary>
+    /// Prepares the player for a window. If several windows are opened, the preparation for one of them can make another one impossible, which is
+    /// only reported.
+    /// </summary>
     void Prepare(IWindowSetup setup, Role role)
     {
         try
@@ -82,7 +86,9 @@ sealed class WindowPreview : IDisposable
         }
     }
 
-    /// <summary>Opens the window. "city" stands for the main screen, and a line of script to run there can follow it.</summary>
+    /// <summary>
+    /// Opens the requested window, or the main screen for "city". After "city", there can be a line of script, which runs on the main screen.
+    /// </summary>
     bool Show(World world)
     {
         // Waits for the city if necessary: a new player gets tasks only after entering it, and the camera is still moving then.
@@ -102,7 +108,6 @@ sealed class WindowPreview : IDisposable
         return false;
     }
 
-    /// <summary>Starts to open a window. Returns whether it is already open.</summary>
     public bool Begin(string window)
     {
         var (name, arguments) = Parse(window);

@@ -18,7 +18,6 @@ sealed class WindowScreenshots
     int missing;
     bool isRunning;
 
-    /// <summary>Whether there is a screenshot of every window.</summary>
     public bool IsComplete => missing == 0;
 
     /// <param name="folder">The folder for the screenshots, which are named after the windows.</param>
@@ -28,13 +27,14 @@ sealed class WindowScreenshots
         window.IsUnwatched = true;
         missing = preview.Windows.Length;
         steps = new FrameSteps(TakeAll());
-        // Runs after the window's own handler, so that the frame has already been drawn.
+        // The window has registered its handler first, so it has already drawn the frame when this one runs.
         world.Draw += Next;
     }
 
     void Next()
     {
-        // Ignores calls from inside this method: some windows only open after a click, which advances the world.
+        // Ignores nested calls. Some windows only open after a click, which this method makes, and the click advances the world and calls this method
+        // again.
         if (isRunning || Engine.App.IsQuitting) return;
         try
         {
@@ -67,14 +67,14 @@ sealed class WindowScreenshots
             DialogManager.Instance.TopDialog?.CloseWnd(true);
             DialogManager.Instance.CommonDialog?.CloseWnd(true);
             PopWindowManager.Instance.hideAllWithOutUIWnd();
-            // A window of the scene's interface is still open, and would cover the next one.
+            // Closes the window. A window of the scene's interface would otherwise stay open and cover the next one.
             PopWindowManager.Instance.hide(opened, false);
             yield return FrameSteps.Wait(ClosingFrames);
         }
     }
 
-    /// <summary>Selects all tabs of a page, one after another. The page of a tab can have further tabs.</summary>
-    /// <param name="known">The rows of tabs that were already selected.</param>
+    /// <summary>Selects all tabs of a page, one after another. The page of a tab can contain more tabs.</summary>
+    /// <param name="known">The tab bars whose tabs were already selected.</param>
     IEnumerable<object?> TakeTabs(Node? page, string name, HashSet<WoxIconTab> known)
     {
         foreach (var tabs in page?.GetAll<WoxIconTab>().Where(tabs => tabs.Node.ActiveInHierarchy && known.Add(tabs)).ToArray() ?? [])

@@ -7,8 +7,8 @@ using Engine;
 namespace Packer;
 
 /// <summary>
-/// The assets that the game makes from their names, without a file: sounds, pictures, and models from a template for many names. The lines of the
-/// .assets files have the names by which the game asks for them. docs/content.md explains their format.
+/// The assets that have no file, since the game creates them from their names: sounds, images, and models that share a template. Each line of an
+/// .assets file contains the path by which the game loads an asset. docs/content.md explains the format.
 /// </summary>
 sealed partial class AssetLists(Sources sources, TableRows tables)
 {
@@ -18,7 +18,7 @@ sealed partial class AssetLists(Sources sources, TableRows tables)
 
     public Diagnostics Faults { get; } = new();
 
-    /// <summary>Returns each path with its content in the bundle: the size of a picture, or else nothing.</summary>
+    /// <summary>Returns the path of each asset and its content in the bundle. The content of an image is its size. All others are empty.</summary>
     public IEnumerable<(string Path, string Content, NodeLine Line)> Read()
     {
         foreach (var file in sources.Files.Where(f => f.EndsWith(".assets", StringComparison.Ordinal)))
@@ -62,7 +62,9 @@ sealed partial class AssetLists(Sources sources, TableRows tables)
             .SelectMany(row => Fill(line.Name, row));
     }
 
-    /// <summary>Puts the values of a row into the path. There is no path for an empty value.</summary>
+    /// <summary>
+    /// Replaces the placeholders in a path with values from a table row. Returns one path for each value, and none for empty values.
+    /// </summary>
     static IEnumerable<string> Fill(string path, JsonElement row)
     {
         if (Hole().Match(path) is not { Success: true } hole) return [path];

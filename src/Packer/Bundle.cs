@@ -2,7 +2,6 @@ using Client;
 
 namespace Packer;
 
-/// <summary>A bundle that is being packed.</summary>
 sealed class Bundle(string name)
 {
     readonly SortedDictionary<string, byte[]> files = new(StringComparer.Ordinal);
@@ -12,7 +11,7 @@ sealed class Bundle(string name)
     /// <summary>The paths by which the game asks for the assets.</summary>
     public SortedSet<string> Assets { get; } = new(StringComparer.Ordinal);
 
-    /// <summary>The bundles that must be open when this one is used.</summary>
+    /// <summary>The bundles that must be open when this bundle is used.</summary>
     public SortedSet<string> Needs { get; } = new(StringComparer.Ordinal);
 
     public void AddAsset(string path, byte[] bytes)

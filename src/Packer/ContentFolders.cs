@@ -5,8 +5,8 @@ using Client;
 namespace Packer;
 
 /// <summary>
-/// Writes the content that is delivered with the program, and the folder of the content server. The server has each file as an archive in a folder
-/// named after its digest, and the list of all files in a folder named after the content version. Unchanged files are not written again.
+/// Writes two folders: the content that is delivered with the program, and the files of the content server. On the server, each file is an archive in
+/// a folder named after its digest, and the list of all files is in a folder named after the content version. Unchanged files are not written again.
 /// </summary>
 sealed class ContentFolders(string target)
 {
@@ -23,7 +23,7 @@ sealed class ContentFolders(string target)
     {
         var first = sources.Lines("content/first.txt");
         Entry[] entries = [.. pack.Bundles.Select(bundle => EntryOf(bundle.Name, bundle.Pack())), EntryOf(ResourceManager.metaFileName, pack.Registry())];
-        // Delivers all content with a program that never asks a server for updates, or does not ask while a shop reviews it.
+        // Includes all content if the program never asks a server for updates, or does not ask while an app store reviews it.
         var needsAll = !IsOn(sources, AppConfig.NEED_UPDATE) || Setting(sources, AppConfig.CONFIG_OF_REVIEW_FLAG_URL).Length > 0;
         Entry[] carried = [.. entries.Where(entry => needsAll || entry.Path == ResourceManager.metaFileName)];
         var version = VersionOf(entries);
@@ -49,7 +49,7 @@ sealed class ContentFolders(string target)
     void WritePackage(string version, Entry[] carried, IEnumerable<Entry> others)
     {
         foreach (var entry in carried) Put(package, entry.Path, entry.Bytes);
-        // Deletes old content, since an earlier build may have been delivered with all of it.
+        // Deletes content that is no longer delivered with the program. An earlier build may have included all of it.
         foreach (var folder in others.Select(entry => entry.Path.Split('/')[0]).Distinct()) FileUtils.deleteDirectory(Path.Combine(package, folder));
         Put(package, FileList, ListOf(version, carried));
         Put(package, VersionFile, Encoding.UTF8.GetBytes(Engine.App.Version));
@@ -61,7 +61,7 @@ sealed class ContentFolders(string target)
         .Select(static line => line.Split('=', 2)).FirstOrDefault(parts => parts is [var key, _] && key.Trim() == name)?[1].Trim().TrimEnd(';') ?? "";
 
     /// <summary>
-    /// Packs everything that can be downloaded later into one archive, with the list of all files that the game has once it is unpacked.
+    /// Packs all files that can be downloaded later into one archive. Adds the list of all files that the game has once the archive is unpacked.
     /// </summary>
     void PutPart(string version, Entry[] later, Entry[] carried)
     {
@@ -72,7 +72,10 @@ sealed class ContentFolders(string target)
         Put(server, name, Archive(files));
     }
 
-    /// <summary>Returns the previous version if nothing has changed, or else the time in seconds. A later version is always greater.</summary>
+    /// <summary>
+    /// Returns the content version. It stays the same if nothing has changed. Otherwise, it is the current time in seconds, so that later versions
+    /// are always greater.
+    /// </summary>
     string VersionOf(Entry[] entries)
     {
         var stamp = Path.Combine(server, "content.txt");

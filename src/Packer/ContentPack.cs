@@ -24,7 +24,6 @@ sealed class ContentPack
         nodes = new NodeSources(sources);
     }
 
-    /// <summary>The errors in the sources, with their positions.</summary>
     public List<string> Faults { get; } = [];
 
     /// <summary>The texts that the launcher needs before there is any content, by language.</summary>
@@ -97,7 +96,7 @@ sealed class ContentPack
         foreach (var file in sources.Files.Where(f => f.EndsWith(".lua", StringComparison.Ordinal) && !f.EndsWith("/prelude.lua", StringComparison.Ordinal)))
         {
             var name = Path.GetFileName(file);
-            // Uses the full name of the asset, by which scripts ask for other scripts.
+            // The full path of the asset, by which scripts load other scripts.
             var path = ScriptFolder + (name == "Logic.lua" ? "" : "LuaScripts/") + name + ".txt";
             var bundle = BundleOf("data", "scripts");
             foreach (var asked in new[] { path, ResourceManager.LoadNameOf(path) }) bundle.AddAsset(asked, sources.Read(file));
@@ -129,7 +128,9 @@ sealed class ContentPack
         return bundle;
     }
 
-    /// <summary>"src/Client/meta/shop/ShopWnd.ui" belongs to meta_shop, and everything in "content" to shared.</summary>
+    /// <summary>
+    /// Returns the feature that a file belongs to: meta_shop for "src/Client/meta/shop/ShopWnd.ui", and shared for everything in "content".
+    /// </summary>
     static string FeatureOf(string file)
     {
         var steps = file.Split('/');

@@ -6,7 +6,7 @@ namespace Packer;
 sealed class NodeSources
 {
     readonly List<(string File, byte[] Bytes, string[] Uses)> files = [];
-    /// <summary>The file that defines each template or style. Templates have their path as key, styles their name with its dot.</summary>
+    /// <summary>The file that defines each template or style. The key is the template's path, or the style's name with its dot.</summary>
     readonly Dictionary<string, string> owners = [];
 
     public NodeSources(Sources sources)
@@ -16,10 +16,9 @@ sealed class NodeSources
 
     public IEnumerable<(string File, byte[] Bytes)> Files => files.Select(f => (f.File, f.Bytes));
 
-    /// <summary>The templates of all files. A path that ends with "*" is for every path with the same start.</summary>
+    /// <summary>The templates of all files. A path that ends with "*" stands for all paths that begin like it.</summary>
     public IEnumerable<(string Path, string File)> Templates => owners.Where(o => !o.Key.StartsWith('.')).Select(o => (o.Key, o.Value));
 
-    /// <summary>Returns the file that defines a template, or null.</summary>
     public string? FileOf(string template) => owners.GetValueOrDefault(template)
         ?? owners.Where(o => o.Key.EndsWith('*') && template.StartsWith(o.Key[..^1], StringComparison.Ordinal)).OrderByDescending(o => o.Key.Length).FirstOrDefault().Value;
 

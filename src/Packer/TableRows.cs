@@ -5,7 +5,6 @@ using Proto;
 
 namespace Packer;
 
-/// <summary>The rows of the packed tables.</summary>
 sealed class TableRows(IReadOnlyDictionary<string, byte[]> texts)
 {
     /// <summary>Returns the error in the name of a table or its fields, or null.</summary>
@@ -22,7 +21,6 @@ sealed class TableRows(IReadOnlyDictionary<string, byte[]> texts)
         return [.. json.RootElement.EnumerateObject().Select(row => row.Value.Clone())];
     }
 
-    /// <summary>Returns the texts of a value. A list has one for each item.</summary>
     public static IEnumerable<string> Flat(JsonElement value) =>
         value.ValueKind == JsonValueKind.Array ? value.EnumerateArray().SelectMany(Flat) : [value.ToString()];
 }

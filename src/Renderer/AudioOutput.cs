@@ -5,8 +5,8 @@ using static SDL.SDL3;
 namespace Renderer;
 
 /// <summary>
-/// Plays the sounds of a world. Everything that the sound server may block happens on a separate thread, and without a device the game runs on
-/// silently. Samples are made in advance, so that garbage collection does not interrupt the sound.
+/// Plays the sounds of a world. A sound server can block calls, so they run on a separate thread. Without a device, the game continues silently.
+/// Samples are generated in advance, so that garbage collection does not interrupt the sound.
 /// </summary>
 public sealed unsafe class AudioOutput : IDisposable
 {
@@ -21,7 +21,7 @@ public sealed unsafe class AudioOutput : IDisposable
 
     const int BytesPerSample = 2 * sizeof(float);
 
-    /// <summary>The number of parts between two checks that there still is a device: one second.</summary>
+    /// <summary>The number of generated parts between two checks whether there is still an audio device: one second.</summary>
     const int DeviceCheckInterval = SoundClip.Rate / Part;
 
     /// <summary>The time between two attempts to open a device, and how long the game waits for the sound thread when it starts and ends.</summary>
@@ -32,7 +32,6 @@ public sealed unsafe class AudioOutput : IDisposable
     readonly ManualResetEventSlim hasTried = new(), isEnding = new();
     readonly Thread thread;
 
-    /// <summary>The mixer of the open device, or null while there is no device.</summary>
     volatile Mixer? mixer;
 
     public AudioOutput(World world)
@@ -48,14 +47,14 @@ public sealed unsafe class AudioOutput : IDisposable
 
     void Follow()
     {
-        // Reports whether there is a device. Without one, no samples are made, since each song takes seconds and 18 MB.
+        // Reports whether there is a device. Without one, no samples are generated, since a song takes seconds and 18 MB of memory.
         stage.HasAudioDevice = mixer is not null;
         mixer?.Update(world);
     }
 
     void Run()
     {
-        // Only allows sound servers if there is no sound card. Otherwise, the system's audio library would print errors at each attempt.
+        // If there is no sound card, only tries sound servers. Otherwise, the system's audio library would print errors at each attempt.
         if (OperatingSystem.IsLinux() && !Directory.Exists("/dev/snd")) SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "pipewire,pulseaudio");
         while (!isEnding.IsSet)
         {
@@ -92,7 +91,7 @@ public sealed unsafe class AudioOutput : IDisposable
         {
             if (SDL_GetAudioStreamQueued(stream) > (Ahead - Part) * BytesPerSample)
             {
-                // Gives up if SDL accepts no samples for a while. After a restart of the sound server, it may wait for the old one forever.
+                // Gives up if SDL accepts no samples for a while. After a restart of the sound server, SDL may wait for the old one forever.
                 if (Stopwatch.GetElapsedTime(previous) > pause) return;
                 Thread.Sleep(2);
                 continue;
@@ -104,7 +103,7 @@ public sealed unsafe class AudioOutput : IDisposable
         }
     }
 
-    /// <summary>Whether any device is left. SDL does not find a sound server that was restarted.</summary>
+    /// <summary>Whether SDL still finds a device. After a restart of the sound server, it finds none.</summary>
     static bool HasDevice()
     {
         using var devices = SDL_GetAudioPlaybackDevices();

@@ -3,7 +3,7 @@ using Mono.Cecil;
 namespace Weaver;
 
 /// <summary>
-/// Lets scripts replace methods. Each method gets a slot for a patch. If the slot contains one, the method calls the patch instead of running its
+/// Lets scripts replace methods. Each method gets a slot for a patch. If the slot contains a patch, the method calls it instead of running its own
 /// body.
 /// </summary>
 static class AssemblyWeaver

@@ -2,7 +2,6 @@ using Mono.Cecil;
 
 namespace Weaver;
 
-/// <summary>Finds referenced assemblies among the files that the compiler was given.</summary>
 sealed class ReferenceResolver(string[] references) : BaseAssemblyResolver
 {
     readonly Dictionary<string, string> files = references

@@ -11,10 +11,8 @@ static class BuiltContent
 
     public static string Program { get; } = Path.Combine(folder, OperatingSystem.IsWindows() ? "tinholm.exe" : "tinholm");
 
-    /// <summary>The folder of content that ships with the program.</summary>
     public static string Package { get; } = Path.Combine(folder, "package");
 
-    /// <summary>All files by their paths in the game's folder.</summary>
     public static IReadOnlyDictionary<string, byte[]> Files => files.Value;
 
     static Dictionary<string, byte[]> Read()
@@ -34,7 +32,6 @@ static class BuiltContent
         return bytes.ToArray();
     }
 
-    /// <summary>Writes all files to a folder, as an update does.</summary>
     public static void CopyTo(string folder)
     {
         foreach (var (path, bytes) in Files) FileUtils.saveFile(Path.Combine(folder, path), bytes);

@@ -49,7 +49,6 @@ public abstract class GameFixture : IDisposable
         Assets.Released.Clear();
     }
 
-    /// <summary>Ends the session and starts another one with new managers, like a player who logs in again.</summary>
     protected void RestartSession()
     {
         EndSession();
@@ -73,7 +72,6 @@ public abstract class GameFixture : IDisposable
 
     protected MemoryAssets Assets { get; } = new();
 
-    /// <summary>Errors and exceptions that were logged since the start of the test.</summary>
     protected List<string> Errors { get; } = [];
 
     /// <summary>Loads a table from JSON, which replaces the game's own table for this test. Texts are rows of the table "localization".</summary>
@@ -106,7 +104,6 @@ public abstract class GameFixture : IDisposable
         GuideManager.Instance.execute(int.Parse(steps[0].id));
     }
 
-    /// <summary>Sets which lessons of the tutorial the player has completed.</summary>
     protected static void SetCompletedLessons(Func<int, bool> lesson) =>
         GuideManager.Instance.recv_role_guide_init_s2c(new role_guide_init_s2c(
             [.. guide_show_config.Instance._table.Where(row => row.isneed_record == 1 && lesson(row.lesson)).Select(static row => row.lesson)]));

@@ -1,16 +1,13 @@
 namespace Client.Tests;
 
-/// <summary>The game's own tables as the build has packed them.</summary>
 static class GameTables
 {
     public const string Bundle = "data/tables.bundle";
 
     static readonly Lazy<Dictionary<string, byte[]>> packed = new(Read);
 
-    /// <summary>The tables by the paths that the loader uses.</summary>
     public static IReadOnlyDictionary<string, byte[]> All => packed.Value;
 
-    /// <summary>Adds every table under the path that the loader uses.</summary>
     public static void AddTables(this MemoryAssets assets)
     {
         foreach (var (path, text) in All) assets.Add(path, new TextAsset(path, text));

@@ -13,7 +13,6 @@ public sealed class MemoryAssets : IAssetLoaderManager
 
     public void Add(string path, object asset) => assets[path] = asset;
 
-    /// <summary>Adds a script under both paths that the game uses for it.</summary>
     public void AddScript(string name, string text)
     {
         var path = $"Prefabs/UI/Logic/LuaScripts/{name}.lua.txt";
@@ -33,7 +32,7 @@ public sealed class MemoryAssets : IAssetLoaderManager
     /// <summary>Completes waiting requests, the oldest first.</summary>
     public void Deliver(int requests = int.MaxValue)
     {
-        // Counts the waiting requests first. Those that are made by the callbacks must wait for the next call.
+        // Counts the waiting requests first, since requests from the callbacks must wait for the next call.
         for (var left = Math.Min(requests, deliveries.Count); left > 0; left--) deliveries.Dequeue()();
     }
 

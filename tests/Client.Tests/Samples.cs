@@ -33,7 +33,6 @@ sealed class Samples(int seed)
         return row;
     }
 
-    /// <summary>Returns the rows as the JSON text of a table.</summary>
     public static string TableText(IEnumerable<TableRow> rows) =>
         new JsonObject(rows.Select(row => KeyValuePair.Create(row.id, Json(row)))).ToJsonString();
 
@@ -50,7 +49,6 @@ sealed class Samples(int seed)
 
     static object Blank(Type type) => type == typeof(string) ? "" : Array.Empty<string>();
 
-    /// <summary>Returns the whole content as text, for comparisons.</summary>
     public static string Show(object value) => JsonSerializer.Serialize(value, value.GetType(), withFields);
 
     public static FieldInfo[] FieldsOf(Type type) =>

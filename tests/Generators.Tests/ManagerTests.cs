@@ -9,7 +9,6 @@ public class ManagerTests
 
     static readonly string list = File.ReadAllText(Path.Combine(AppContext.BaseDirectory, "managers.txt"));
 
-    /// <summary>Returns the field and the class of each line in a section.</summary>
     static string[][] Section(string name) =>
         list[list.IndexOf($"[{name}]", StringComparison.Ordinal)..].Split('\n').Skip(1).TakeWhile(line => line.Contains(' ')).Select(line => line.Split(' ')).ToArray();
 

@@ -4,7 +4,6 @@ namespace Pictures;
 
 static class FontPackages
 {
-    /// <summary>Skips the test if the build has no font packages.</summary>
     public static void Need() =>
         Assert.SkipUnless(Array.Exists(typeof(FontBook).Assembly.GetManifestResourceNames(), static name => name.EndsWith(".woff", StringComparison.Ordinal)),
             "npm has brought no letters of other scripts to this build");

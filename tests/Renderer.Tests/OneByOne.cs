@@ -1,2 +1,2 @@
-// The language is global in a process, and the text layout depends on it.
+// Runs the tests one after another. The language is global in a process, and the text layout depends on it.
 [assembly: Xunit.v3.Parallelization(Mode = Xunit.Sdk.ParallelMode.None)]

@@ -10,10 +10,13 @@ public interface IAssetLoaderManager
 
     void getResourceInterface(string path, Action<object?> loaded);
 
-    /// <param name="loaded">Receives one entry per path, or null for assets that do not exist.</param>
+    /// <param name="loaded">Receives one entry per path. The entry of an asset that does not exist is null.</param>
     void getResourcesInterface(string[] paths, Action<object?[]> loaded);
 
-    /// <summary>Whether there is an asset at a path. Requests for missing assets may never be answered.</summary>
+    /// <summary>
+    /// Whether there is an asset at a path. Callers check this first if the asset may be missing, since a request for a missing asset may never be
+    /// answered.
+    /// </summary>
     bool hasResource(string path);
 
     /// <summary>Loads an asset synchronously. Returns null if it does not exist.</summary>

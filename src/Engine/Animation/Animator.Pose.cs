@@ -4,13 +4,12 @@ public sealed partial class Animator
 {
     readonly Dictionary<string, Joint?> jointByTarget = [];
     readonly List<Joint> joints = [];
-    /// <summary>The joints of each clip, in the order of its tracks.</summary>
     readonly Dictionary<Clip, Joint?[]> jointsByClip = [];
     Joint?[] contacts = [];
     Joint? root;
     bool keptPose;
 
-    /// <summary>Multiplies how far clips move the figure forwards, so that it reaches its destination.</summary>
+    /// <summary>Multiplies the distance by which clips move the figure forwards, so that the figure reaches its destination.</summary>
     public float Stride { get; set; } = 1;
 
     /// <summary>How far the clip has moved the figure from its position.</summary>
@@ -60,7 +59,7 @@ public sealed partial class Animator
 
     void Sample(in Playing playing)
     {
-        // Resets all joints, since the clip may not change every property.
+        // The clip may not change every property, so all joints are reset first.
         foreach (var joint in joints) joint.Pose = JointPose.Rest;
         if (playing.Clip is not { } clip) return;
         var time = clip.Wrap(VariedTime(playing) * clip.Length);

@@ -3,8 +3,8 @@ namespace Engine;
 public enum AnimatorMode { Normal = 0, Physics = 1, Unscaled = 2 }
 
 /// <summary>
-/// Plays named states on the nodes below it. Requests take effect at the next evaluation: in the frame's animation step, or immediately with
-/// <see cref="Step"/>. During a cross-fade, the old state still counts as current. Deactivating the node resets the animator.
+/// Plays named animation states on its node's descendants. Requests take effect at the next evaluation: in the frame's animation step, or immediately
+/// with <see cref="Step"/>. During a cross-fade, the old state still counts as current. Deactivating the node resets the animator.
 /// </summary>
 public sealed partial class Animator : Component
 {
@@ -34,10 +34,9 @@ public sealed partial class Animator : Component
     StateSet? states;
     ClipBook? clips;
 
-    /// <summary>The name of a state set, for node files.</summary>
     [Authored] public string Set { get; set; } = "";
 
-    /// <summary>Null plays nothing. A different set resets the animator.</summary>
+    /// <summary>The states that the animator can play, or null for none. Setting a different set resets the animator.</summary>
     [Authored] public StateSet? States
     {
         get => states ??= FindSet();
@@ -50,7 +49,7 @@ public sealed partial class Animator : Component
         }
     }
 
-    /// <summary>The clips for this node. Figures have their own. Other nodes use those of their state set.</summary>
+    /// <summary>The animation clips for this node. Figures have their own clips, and other nodes use the clips of their state set.</summary>
     [Authored] public ClipBook? Clips
     {
         get => clips ?? States?.Clips;
@@ -63,12 +62,12 @@ public sealed partial class Animator : Component
     [Authored] public AnimatorMode Mode { get; set; }
 
     /// <summary>
-    /// Makes similar figures at rest move differently, from 0 (off) to 1. Changes the start and slightly the speed of their breathing, but no times
-    /// or events of the state.
+    /// Makes similar figures at rest move differently, from 0 (off) to 1. Their breathing starts at different points and has slightly different
+    /// speeds. The times and events of the state stay the same.
     /// </summary>
     public float IdleVariation { get; set; }
 
-    /// <summary>Negative values play states backwards. The normalized time still counts up from 0.</summary>
+    /// <summary>The playing speed. Negative values play states backwards. The normalized time still counts up from 0.</summary>
     public float Speed
     {
         get => speed;
@@ -79,7 +78,6 @@ public sealed partial class Animator : Component
         }
     }
 
-    /// <summary>The playing state. Its name is null before the first evaluation.</summary>
     public StateInfo Current => current.State is null ? default : Describe(current);
 
     public bool Has(string state) => States?.Find(state) is not null;
@@ -108,7 +106,8 @@ public sealed partial class Animator : Component
         ApplyRequest();
         if (current.State is null) return;
         Pose();
-        // Keeps the states of this evaluation for all behaviours, since one of them can request another state or evaluate again.
+        // A behaviour can request another state or evaluate the animator again. The current states are copied first, so that all behaviours see the
+        // same ones.
         var (old, coming) = (current, next);
         foreach (var behaviour in old.Behaviours) behaviour.OnMove(this, Describe(old));
         if (coming.State is null)

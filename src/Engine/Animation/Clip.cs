@@ -38,7 +38,6 @@ public sealed record Track(string Target, Channel Channel, ClipKey[] Keys)
         Quaternion.Slerp(from.AsQuaternion(), to.AsQuaternion(), share).AsVector4();
 }
 
-/// <summary>An animation clip. Any number of animators can share it.</summary>
 public sealed record Clip(string Name, float Length, Track[] Tracks)
 {
     public bool Loop { get; init; }

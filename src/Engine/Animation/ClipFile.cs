@@ -4,20 +4,20 @@ using System.IO.Enumeration;
 
 namespace Engine;
 
-/// <summary>Clips from a file of name patterns. The first pattern that matches a name decides the clip.</summary>
+/// <summary>Clips from a file that maps name patterns to clips. If several patterns match, the first one counts.</summary>
 public sealed class ClipFile : ClipBook
 {
     readonly (string[] Patterns, Clip Clip)[] own, entries;
     readonly ConcurrentDictionary<string, Clip?> found = new();
 
-    /// <param name="parts">Files that take precedence over this one.</param>
+    /// <param name="parts">Files whose clips take precedence over those of this file.</param>
     public ClipFile(NodeFile file, params IEnumerable<ClipFile> parts)
     {
         own = [.. file.Lines.Select(static line => (line.Name.Split(','), ReadClip(line)))];
         entries = [.. parts.SelectMany(static part => part.own), .. own];
     }
 
-    /// <summary>The names without wildcards.</summary>
+    /// <summary>The clip names that contain no wildcards.</summary>
     public IEnumerable<string> Names => own.Concat(entries).SelectMany(e => e.Patterns).Where(p => !p.Contains('*')).Distinct();
 
     public override bool FollowsNodes => true;

@@ -9,7 +9,7 @@ public sealed record ClipRecipe
     public bool Loop { get; set; }
     /// <summary>The time to which a loop returns, in seconds, for clips that start with an intro.</summary>
     public float? LoopFrom { get; set; }
-    /// <summary>Whether bones that a key does not list keep the weapon's stance.</summary>
+    /// <summary>Whether bones that a key does not list keep the pose in which the figure holds its weapon.</summary>
     public bool Hold { get; set; }
     public required PoseKey[] Keys { get; init; }
 
@@ -26,7 +26,7 @@ public sealed record ClipRecipe
 
     /// <summary>Creates the clip for one stance, with a track for each property of each bone.</summary>
     /// <param name="root">The bone that has the height above the ground.</param>
-    /// <param name="air">The height for keys that set none.</param>
+    /// <param name="air">The height above the ground for keys that do not set it.</param>
     public Clip Make(string name, IReadOnlyDictionary<string, Vector3> stance, string root, float air)
     {
         var names = Keys.SelectMany(k => k.Pose.Keys).Append("air");

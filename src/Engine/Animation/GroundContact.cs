@@ -7,7 +7,6 @@ public readonly record struct Contact(string Bone, Vector3 At, float Radius);
 /// <param name="Root">The bone that is moved.</param>
 public sealed record GroundContact(string Root, Contact[] Contacts)
 {
-    /// <summary>Returns the height of a contact point above the figure's own node.</summary>
     internal static float HeightOf(in Contact contact, Node bone, Node figure)
     {
         var point = contact.At;

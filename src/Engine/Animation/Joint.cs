@@ -33,7 +33,6 @@ struct JointPose
     };
 }
 
-/// <summary>A node's value at rest, and the value that was last written.</summary>
 struct AnimatedValue<T>(T rest) where T : struct, IEquatable<T>
 {
     public T Rest = rest;
@@ -46,7 +45,7 @@ struct AnimatedValue<T>(T rest) where T : struct, IEquatable<T>
     }
 }
 
-/// <summary>A node that clips move.</summary>
+/// <summary>A node that animation clips move.</summary>
 sealed class Joint
 {
     readonly bool followsNode;
@@ -56,9 +55,7 @@ sealed class Joint
     AnimatedValue<Vector3> scale;
     AnimatedValue<float> alpha;
 
-    /// <summary>The pose of this evaluation.</summary>
     public JointPose Pose = JointPose.Rest;
-    /// <summary>The pose from which a cross-fade starts.</summary>
     public JointPose From = JointPose.Rest;
 
     public Joint(Node node, string target, ClipBook clips)

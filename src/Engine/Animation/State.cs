@@ -13,12 +13,12 @@ public sealed record ActionEvent(float Start, float End, string Kind)
 /// <param name="Motion">The clip's name. Each animator looks it up in its own clips, so that every figure moves in its own way.</param>
 public sealed record State(string Name, string Motion)
 {
-    /// <summary>The length of a state without a clip, in seconds. Other code may wait for its end.</summary>
+    /// <summary>The length of a state without a clip, in seconds. Other code may wait for the end of such a state.</summary>
     public const float EmptyLength = 0.3f;
 
-    /// <summary>Negative values play the clip backwards.</summary>
+    /// <summary>The speed of the clip. Negative values play it backwards.</summary>
     public float Speed { get; init; } = 1;
-    /// <summary>The state that follows if no other one was requested. If empty, the last pose stays.</summary>
+    /// <summary>The name of the state that follows automatically. If empty, the last pose stays.</summary>
     public string Next { get; init; } = "";
     public IReadOnlyList<ActionEvent> Events { get; init; } = [];
     public int NameHash { get; } = HashOf(Name);
@@ -70,7 +70,7 @@ public abstract class ClipBook
 /// <param name="NormalizedTime">0 at the start, 1 at the end. Keeps growing in loops and after the end.</param>
 public readonly record struct StateInfo(string Name, int NameHash, int PathHash, float Length, bool Loop, float NormalizedTime);
 
-/// <summary>Reacts to one state of one animator.</summary>
+/// <summary>Reacts when one state of one animator starts, plays and ends.</summary>
 public abstract class StateBehaviour
 {
     static readonly List<Func<State, StateBehaviour>> makers = [];

@@ -55,7 +55,7 @@ public static class StateSets
         };
     }
 
-    /// <summary>Has a state for every name that matches a pattern in a clip file. The first one plays by default.</summary>
+    /// <summary>A state set with a state for every name that matches a pattern in a clip file. The file's first state plays by default.</summary>
     sealed class ClipStates(string name, ClipFile clips) : StateSet(name, clips.Names.Select(n => new State(n, n)), clips)
     {
         readonly ConcurrentDictionary<string, State?> matched = new();

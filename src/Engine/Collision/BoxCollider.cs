@@ -24,11 +24,10 @@ public sealed class BoxCollider : Component
         }
     }
 
-    /// <summary>Returns the distance along a world-space ray, or null if the ray misses the box.</summary>
     public float? Hit(in Ray ray)
     {
         if (!Matrix4x4.Invert(Node.Matrix, out var toLocal)) return null;
-        // Does not normalize the direction again, so that distances stay in world units.
+        // The transformed direction is not normalized, so that distances stay in world units.
         var origin = Vector3.Transform(ray.Origin, toLocal) - Center;
         return Ray.EnterBox(origin, Vector3.TransformNormal(ray.Direction, toLocal), Vector3.Abs(Size) / 2);
     }

@@ -30,7 +30,6 @@ public readonly record struct RayHit(BoxCollider Collider, float Distance, Syste
         hits.OrderBy(each => each.SeenAt(ray) ?? float.MaxValue).ThenBy(each => rate(each.Collider)).Select(static each => (RayHit?)each).FirstOrDefault();
 }
 
-/// <summary>All live box colliders of a world.</summary>
 public sealed class Colliders
 {
     readonly List<BoxCollider> all = [];
@@ -39,7 +38,6 @@ public sealed class Colliders
     internal void Add(BoxCollider collider) => all.Add(collider);
     internal void Remove(BoxCollider collider) => all.Remove(collider);
 
-    /// <summary>Returns the nearest hit, or null.</summary>
     public RayHit? First(in Ray ray, float distance = float.MaxValue, uint mask = Layers.All)
     {
         RayHit? nearest = null;

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Reports when a box collider of its node starts or stops overlapping one of another node. Compares their bounds, which are aligned with the world's
-/// axes.
+/// Reports when a box collider of its node starts or stops overlapping a box collider of another node. Compares their bounds, which are aligned with
+/// the world's axes.
 /// </summary>
 public sealed class ContactEvents : Component
 {

@@ -24,7 +24,6 @@ public readonly record struct Ray(Vector3 Origin, Vector3 Direction)
         return enter <= leave ? enter : null;
     }
 
-    /// <summary>Returns the distance at which the ray hits a triangle, from either side. Null if it misses.</summary>
     internal float? Meet(Vector3 a, Vector3 b, Vector3 c)
     {
         var (first, second) = (b - a, c - a);

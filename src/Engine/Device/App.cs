@@ -1,9 +1,8 @@
 namespace Engine;
 
-/// <summary>The running program: its folders, its version, and how to quit or restart it.</summary>
 public static class App
 {
-    /// <summary>How long <see cref="Quit"/> waits for pending posts.</summary>
+    /// <summary>How long <see cref="Quit"/> waits until all POST requests have been sent, in seconds.</summary>
     const double PostTimeout = 1;
 
     /// <summary>The read-only folder that the build produces.</summary>
@@ -12,7 +11,7 @@ public static class App
     /// <summary>A file that replaces the package's configuration file. Empty to use the one in the package.</summary>
     public static string ConfigurationFile { get; set; } = "";
 
-    /// <summary>The writable folder. Everything the game saves is below it.</summary>
+    /// <summary>The writable folder. It contains everything that the game saves.</summary>
     public static string DataFolder { get; set; } = "";
 
     /// <summary>
@@ -31,7 +30,6 @@ public static class App
     /// <summary>True after a call of <see cref="Quit"/>. The current frame still completes.</summary>
     public static bool IsQuitting { get; private set; }
 
-    /// <summary>Raised once when the program ends, for any reason.</summary>
     public static event Action? Quitting;
 
     /// <summary>True when the window has lost the focus, false when it has it back.</summary>
@@ -46,7 +44,6 @@ public static class App
         WebCall.Settle(PostTimeout);
     }
 
-    /// <summary>Ends the program and starts it again.</summary>
     public static void Restart()
     {
         JavaBridge.Call("RestartApp");

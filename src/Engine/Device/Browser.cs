@@ -3,7 +3,6 @@ using System.Diagnostics;
 
 namespace Engine;
 
-/// <summary>Opens web pages in the system's browser.</summary>
 public static class Browser
 {
     /// <summary>The maximum number of pages per minute. Without a limit, a server's scripts could open thousands.</summary>

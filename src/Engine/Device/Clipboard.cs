@@ -5,7 +5,6 @@ public static class Clipboard
 {
     static string own = "";
 
-    /// <summary>The functions that access the system's clipboard, set by the window.</summary>
     public static (Func<string> Read, Action<string> Write)? System { get; set; }
 
     public static string Text

@@ -7,7 +7,6 @@ public static class DeviceLocale
 {
     const int LongestName = 85;
 
-    /// <summary>The language and region. Tests set their own value.</summary>
     public static string Name { get; set; } = Read();
 
     public static void Reset() => Name = Read();

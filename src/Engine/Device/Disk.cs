@@ -25,7 +25,7 @@ public static class Disk
         CreateFolder(path);
     }
 
-    /// <summary>Deletes an empty folder, or a link to one.</summary>
+    /// <summary>Deletes an empty folder, or a link to a folder.</summary>
     public static void DeleteFolder(string path) => SafeFile.Run(() => Directory.Delete(Checked(path)));
 
     /// <summary>Opens a file for writing. A file that must never be incomplete needs <see cref="Replace"/>.</summary>
@@ -33,7 +33,6 @@ public static class Disk
     public static FileStream Write(string path, FileMode mode = FileMode.Create, FileShare share = FileShare.Read, int buffer = 4096) =>
         SafeFile.Run(() => new FileStream(Checked(path), mode, FileAccess.Write, share, buffer));
 
-    /// <summary>Whether a file exists and the game may read it.</summary>
     public static bool Exists([NotNullWhen(true)] string? path) => path is not null && IsReadable(path) && File.Exists(path);
 
     /// <summary>Opens a file for reading. Other programs can write, replace or delete the file while it is open.</summary>
@@ -42,7 +41,7 @@ public static class Disk
 
     public static byte[] ReadAll(string path) => SafeFile.Run(() => File.ReadAllBytes(Readable(path)));
 
-    /// <summary>Whether the game may change the file at a path. Without a data folder, as in tools, it may change any.</summary>
+    /// <summary>Whether the game may change the file at a path. Without a data folder, as in tools, it may change any file.</summary>
     public static bool IsInDataFolder(string path)
     {
         if (App.DataFolder.Length == 0) return true;

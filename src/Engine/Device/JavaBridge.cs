@@ -2,12 +2,12 @@ using System.Diagnostics;
 
 namespace Engine;
 
-/// <summary>Thrown when the phone's native layer has no such method, or the method failed.</summary>
+/// <summary>Thrown when the phone's native layer lacks the called method, or when the method failed.</summary>
 public sealed class JavaException(string message) : Exception(message);
 
 /// <summary>
-/// Calls into the phone's native layer, answered from a table. The defaults are a desktop's answers; publisher editions and tests add their own. A
-/// method without an answer fails.
+/// Replaces a phone's native layer: answers the game's calls to it from a table. The default answers are those of a desktop. Publisher editions and
+/// tests add their own. A method without an answer fails.
 /// </summary>
 [NotForScripts]
 public static class JavaBridge
@@ -16,7 +16,7 @@ public static class JavaBridge
 
     static JavaBridge() => Reset();
 
-    /// <summary>Calls a method of the activity, or of another class as "class.method".</summary>
+    /// <summary>Calls a method of the phone's activity. A name such as "class.method" calls a method of another class.</summary>
     public static object? Call(string method, params object?[] arguments) =>
         answers.TryGetValue(method, out var answer) ? answer(arguments) : throw new JavaException($"this device has no {method}");
 
@@ -55,7 +55,6 @@ public static class JavaBridge
         Log.Error($"the phone calls {method} on {node}, which does not exist");
     }
 
-    /// <summary>Resets the table to a desktop's answers.</summary>
     public static void Reset()
     {
         answers.Clear();
@@ -63,18 +62,19 @@ public static class JavaBridge
         Answer("SetDataFolder", _ => null);
         Answer("RestartApp", _ => { StartAgain(); return null; });
         Answer("get_android_id", _ => SystemInfo.DeviceId);
-        // A desktop has no advertising ID or serial number.
+        // Answers with empty IDs, since a desktop has no advertising ID or serial number.
         Answer("get_ad_id", _ => "");
         Answer("get_serial", _ => "");
         Answer("getUUID", _ => SystemInfo.DeviceId);
         Answer("copyTextToClipboard", arguments => Clipboard.Text = (string)arguments[0]!);
-        // A desktop has no notifications for a closed game.
+        // A phone would show these notifications while the game is closed. Desktops have no such notifications, so they are ignored.
         Answer("add_notify", _ => null);
         Answer("reset_notify", _ => null);
-        // A desktop has no download manager: callers then download the file themselves.
+        // Answers 0, since a desktop has no download manager. Callers then download the file themselves.
         Answer("StartDownLoad", _ => 0);
         Answer("ClearDownLoad", _ => null);
-        // Reports free space in blocks of one kilobyte, since the phone returns 32-bit numbers.
+        // The phone's methods return 32-bit numbers, which are too small for the free space in bytes. Therefore, the space is given in blocks of one
+        // kilobyte.
         Answer("android.os.StatFs.getBlockSize", _ => 1024);
         Answer("android.os.StatFs.getAvailableBlocks", arguments => (int)Math.Min(int.MaxValue, FreeSpace((string)arguments[0]!) / 1024));
     }
@@ -98,7 +98,7 @@ public static class JavaBridge
     {
         var program = Environment.ProcessPath!;
         var arguments = Environment.GetCommandLineArgs();
-        // Keeps the first argument if the program runs through the dotnet command, since it is the program's own path.
+        // The first argument is the program's own path. It must be passed on if the program runs through the dotnet command.
         var isHosted = Path.GetFileNameWithoutExtension(program) == "dotnet";
         Process.Start(program, isHosted ? arguments : arguments[1..]).Dispose();
     }

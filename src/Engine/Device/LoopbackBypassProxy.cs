@@ -2,7 +2,10 @@ using System.Net;
 
 namespace Engine;
 
-/// <summary>The system's proxy, except for servers on this machine: a proxy would look for them on its own machine, or refuse.</summary>
+/// <summary>
+/// The system's proxy, but without a proxy for servers on this machine. The proxy would look for such servers on its own machine, or refuse the
+/// request.
+/// </summary>
 sealed class LoopbackBypassProxy(IWebProxy machines) : IWebProxy
 {
     public ICredentials? Credentials

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Moves files and folders out of the way that block one of the game's own paths. Backup and disk repair programs leave such things behind, and the
-/// game could not start any more.
+/// Moves files and folders out of the way that block one of the game's own paths. Backup and disk repair programs sometimes create them, and the game
+/// could not start any more.
 /// </summary>
 public static class PathConflicts
 {
@@ -27,7 +27,7 @@ public static class PathConflicts
         else if (File.Exists(path) && !IsDeadLink(path)) File.Move(path, Aside(path));
     }
 
-    /// <summary>Whether a broken link is on the way to a file. Its disk may just not be connected.</summary>
+    /// <summary>Whether a path or a folder above it is a broken link. The link's disk may just not be connected.</summary>
     /// <param name="top">The folder at which to stop looking.</param>
     public static bool IsBehindDeadLink(string path, string top)
     {
@@ -39,7 +39,6 @@ public static class PathConflicts
     /// <summary>Whether a folder, or something in its top two levels, is a broken link.</summary>
     public static bool HasDeadLink(string folder) => IsDeadLink(folder) || Directory.Exists(folder) && Directory.EnumerateFileSystemEntries(folder, "*", nearTop).Any(IsDeadLink);
 
-    /// <summary>Whether a path is a link whose target does not exist.</summary>
     static bool IsDeadLink(string path) => new FileInfo(path) is { LinkTarget: not null } link && !Path.Exists(link.ResolveLinkTarget(returnFinalTarget: true)?.FullName);
 
     static string Aside(string path) => Enumerable.Range(1, int.MaxValue).Select(number => $"{path}.aside{number}").First(static place => !Path.Exists(place));

@@ -20,13 +20,13 @@ public static class Preferences
 
     static string Path => System.IO.Path.Combine(App.DataFolder, FileName);
 
-    /// <summary>The previous version of the file. A guest account can only be recovered from here.</summary>
+    /// <summary>The previous version of the file. If the file is damaged, a guest account can only be recovered from this version.</summary>
     static string PreviousPath => Path + SafeFile.PreviousEnding;
 
     const string AsideEnding = ".broken";
 
     /// <summary>
-    /// Files that could not be read. <see cref="Save"/> renames them before it writes a new one: somebody may repair them, and those that were only
+    /// Files that could not be read. <see cref="Save"/> renames them before it writes a new file: somebody may repair them, and files that were only
     /// locked are read at the next start.
     /// </summary>
     static readonly Queue<string> unreadable = [];
@@ -59,14 +59,12 @@ public static class Preferences
     public static void SetFloat(string key, float value) => Set(key, value);
     public static void SetString(string key, string value) => Set(key, value);
 
-    /// <summary>Sets a value and saves immediately.</summary>
     public static void Store(string key, int value)
     {
         SetInt(key, value);
         Save();
     }
 
-    /// <summary>Sets a value, or deletes it if null, and saves immediately.</summary>
     public static void Store(string key, string? text)
     {
         if (text is null) Delete(key);

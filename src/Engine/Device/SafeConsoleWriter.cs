@@ -10,7 +10,6 @@ public sealed class SafeConsoleWriter(TextWriter terminal) : TextWriter
 {
     static readonly TimeSpan timeout = TimeSpan.FromSeconds(2);
 
-    /// <summary>The write in progress.</summary>
     Task currentWrite = Task.CompletedTask;
 
     public override Encoding Encoding => terminal.Encoding;

@@ -29,13 +29,11 @@ public static class SafeFile
     /// <summary>Error codes of a file that another program has locked: Linux, macOS, Windows.</summary>
     static readonly int[] inUse = [11, 35, unchecked((int)0x80070020)];
 
-    /// <summary>Whether an operation failed because the disk is full.</summary>
     public static bool IsFull(Exception fault) => full.Contains(fault.HResult);
 
     /// <summary>Whether an operation failed because the disk is read-only or this user has no permission.</summary>
     public static bool IsAccessDenied(Exception fault) => denied.Contains(fault.HResult);
 
-    /// <summary>Whether an operation failed because another program has locked the file.</summary>
     public static bool IsInUse(Exception fault) => inUse.Contains(fault.HResult);
 
     /// <summary>Replaces a file, or creates it together with its folder.</summary>
@@ -64,7 +62,7 @@ public static class SafeFile
         var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
         if (isPrivate)
         {
-            // Deletes an old temporary file, since it would keep its permissions.
+            // Deletes an old temporary file. If the file were overwritten instead, it would keep its old permissions.
             File.Delete(path + UnfinishedEnding);
             if (!OperatingSystem.IsWindows()) options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
         }
@@ -78,12 +76,11 @@ public static class SafeFile
     {
         if (keepsPrevious && File.Exists(path)) Retry(() => File.Replace(path + UnfinishedEnding, path, path + PreviousEnding));
         else Move(path + UnfinishedEnding, path);
-        // Copies a new file, which has no previous version. Deletes an incomplete copy, for example on a full disk.
+        // A new file has no previous version, so a copy of the file is kept instead. An incomplete copy, for example on a full disk, is deleted.
         var previous = path + PreviousEnding;
         if (keepsPrevious && !File.Exists(previous) && !Attempt(() => File.Copy(path, previous))) Attempt(() => File.Delete(previous));
     }
 
-    /// <summary>Moves a file, and replaces the one at the new path.</summary>
     public static void Move(string from, string to) => Retry(() =>
     {
         PathConflicts.MakeWayForFile(to);
@@ -132,7 +129,6 @@ public static class SafeFile
         }
     }
 
-    /// <summary>Repeats an operation until it succeeds or the time is up.</summary>
     static void Retry(Action work)
     {
         for (var waited = Stopwatch.StartNew(); ; Thread.Sleep(retryPause))
@@ -142,7 +138,7 @@ public static class SafeFile
                 Run(work);
                 return;
             }
-            // Only retries after general errors. Subclasses name a definite fault, such as a missing file, and waiting would not help.
+            // Only retries after a plain IOException. Its subclasses report a definite fault, such as a missing file, and waiting would not help.
             catch (IOException e) when (e.GetType() == typeof(IOException) && waited.Elapsed < retryTime)
             {
             }

@@ -10,7 +10,6 @@ public static class Screen
     /// <summary>Whether the window cannot be resized. <see cref="SetResolution"/> then does nothing.</summary>
     public static bool IsFixed { get; set; }
 
-    /// <summary>Whether to keep the screen from turning off while the game has the focus.</summary>
     public static bool StaysOn { get; set; }
 
     static UiView View => World.Current.Ui.View;

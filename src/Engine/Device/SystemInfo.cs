@@ -1,18 +1,17 @@
 namespace Engine;
 
-/// <summary>The machine's name, memory and graphics. The window sets the type and the name of the graphics card.</summary>
 public static class SystemInfo
 {
     const string DeviceKey = "device_id";
 
     public static string DeviceName => Environment.MachineName;
 
-    /// <summary>Megabytes that the program can use.</summary>
+    /// <summary>The memory that the program can use, in megabytes.</summary>
     public static int MemorySize => (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);
 
     public static string GraphicsType { get; set; } = "none";
     public static string GraphicsName { get; set; } = "none";
-    /// <summary>In megabytes. 0 if unknown: OpenGL has no common way to ask for it.</summary>
+    /// <summary>The graphics card's memory, in megabytes. 0 if unknown: OpenGL has no common way to ask for it.</summary>
     public static int GraphicsMemory { get; set; }
 
     /// <summary>A random ID for this installation, created on first use. It says nothing about the machine.</summary>

@@ -12,11 +12,10 @@ public sealed class WebCall : IDisposable
 {
     static HttpClient client = Client(null);
 
-    /// <summary>The number of POST requests in progress.</summary>
     static int activePosts;
     static int activeRequests;
 
-    /// <summary>The largest answer that is kept in memory. Download larger ones <see cref="Into"/> a file.</summary>
+    /// <summary>The largest answer that is kept in memory, in bytes. Download larger answers <see cref="Into"/> a file.</summary>
     public const long MaxInMemory = 256 << 20;
 
     const int MaxRedirects = 5;
@@ -38,7 +37,7 @@ public sealed class WebCall : IDisposable
     WebCall(HttpMethod method, string url, HttpContent? content = null)
     {
         Url = url;
-        // Accepts an invalid URL here. The request fails later, as for an unreachable one.
+        // An invalid URL is accepted here. The request fails later, in the same way as for an unreachable server.
         Uri.TryCreate(url, UriKind.Absolute, out var address);
         message = new HttpRequestMessage(method, IsFile(url) ? null : address) { Content = content };
     }
@@ -58,7 +57,6 @@ public sealed class WebCall : IDisposable
 
     public string Url { get; }
     public bool IsDone => isDone;
-    /// <summary>The error message, or null after a success.</summary>
     public string? Error { get; private set; }
     public int Status { get; private set; }
     /// <summary>The answer, or the part that arrived before a failure.</summary>
@@ -66,7 +64,6 @@ public sealed class WebCall : IDisposable
     public string Text => Encoding.UTF8.GetString(Bytes);
     public long Received => Interlocked.Read(ref received);
     public float Progress => isDone ? 1 : expected > 0 ? Math.Min(1f, (float)Received / expected) : 0;
-    /// <summary>Response headers, case-insensitive.</summary>
     public Dictionary<string, string> Headers { get; } = new(StringComparer.OrdinalIgnoreCase);
 
     public static WebCall Get(string url) => new(HttpMethod.Get, url);
@@ -74,7 +71,6 @@ public sealed class WebCall : IDisposable
     public static WebCall Post(string url, byte[] body, string type = "application/octet-stream") =>
         new(HttpMethod.Post, url, new ByteArrayContent(body) { Headers = { ContentType = new MediaTypeHeaderValue(type) } });
 
-    /// <summary>Posts a form. Add files with <see cref="AddFile"/>.</summary>
     public static WebCall PostForm(string url, params IEnumerable<(string Name, string Value)> fields)
     {
         var form = new MultipartFormDataContent();
@@ -94,7 +90,7 @@ public sealed class WebCall : IDisposable
         return this;
     }
 
-    /// <summary>Requests the content from this byte on.</summary>
+    /// <summary>Requests only the part of the content that starts at a byte offset.</summary>
     public WebCall From(long start)
     {
         message.Headers.Range = new RangeHeaderValue(start, null);
@@ -109,7 +105,7 @@ public sealed class WebCall : IDisposable
         return this;
     }
 
-    /// <summary>Fails as soon as the answer is longer than this.</summary>
+    /// <summary>Fails as soon as the answer is longer than a number of bytes.</summary>
     public WebCall AtMost(long bytes)
     {
         max = bytes;
@@ -129,7 +125,9 @@ public sealed class WebCall : IDisposable
         return this;
     }
 
-    /// <summary>Delays a post until another call has ended, but not for long. Posts sent at the same time can arrive in any order.</summary>
+    /// <summary>
+    /// Delays a POST request until another request has ended, but only briefly. Requests that are sent at the same time can arrive in any order.
+    /// </summary>
     public WebCall After(WebCall? other)
     {
         previous = other;
@@ -143,19 +141,19 @@ public sealed class WebCall : IDisposable
         return this;
     }
 
-    /// <summary>Whether any request is in progress. Game time should not run ahead of it.</summary>
+    /// <summary>Whether any web request is in progress.</summary>
     public static bool IsAnyUnderWay => Volatile.Read(ref activeRequests) > 0;
 
     /// <summary>
-    /// Waits for the length of a frame if a request is in progress. Frames that nobody watches take almost no time, so requests would time out within
-    /// moments.
+    /// Waits for the length of a frame if a request is in progress. Frames that are not displayed take almost no time, and timeouts are counted in
+    /// frames, so servers would have no time to respond.
     /// </summary>
     public static void LetServersRespond()
     {
         if (IsAnyUnderWay) Thread.Sleep(1000 / Clock.FramesPerSecond);
     }
 
-    /// <summary>Waits for pending posts before the program ends.</summary>
+    /// <summary>Waits until all POST requests in progress have ended. Called before the program ends.</summary>
     public static void Settle(double seconds) => SpinWait.SpinUntil(() => Volatile.Read(ref activePosts) == 0, TimeSpan.FromSeconds(seconds));
 
     public void Abort() => cancel.Cancel();
@@ -166,7 +164,6 @@ public sealed class WebCall : IDisposable
         message.Dispose();
     }
 
-    /// <summary>Restarts the timeout of <see cref="UnlessSilent"/>.</summary>
     void RestartIdleTimeout()
     {
         if (hasIdleTimeout) cancel.CancelAfter(LongestSilence);
@@ -188,7 +185,7 @@ public sealed class WebCall : IDisposable
             // Catches every exception, since a caller is waiting for the request to end.
             Error = e.Message;
         }
-        // Sets this last, since it publishes all other results to the main thread.
+        // The main thread reads the other results as soon as isDone is true, so isDone is set last.
         isDone = true;
         Interlocked.Decrement(ref activeRequests);
     }
@@ -247,7 +244,7 @@ public sealed class WebCall : IDisposable
         return await SendRequest(next, redirects - 1).ConfigureAwait(false);
     }
 
-    /// <summary>Whether to follow a redirect. Never repeats a post.</summary>
+    /// <summary>Whether to follow a redirect. Never sends a POST request a second time.</summary>
     static bool IsRedirect(HttpResponseMessage answer) => answer.Headers.Location is not null && (answer.StatusCode is
         HttpStatusCode.MovedPermanently or HttpStatusCode.Found or HttpStatusCode.SeeOther ||
         (answer.StatusCode is HttpStatusCode.TemporaryRedirect or HttpStatusCode.PermanentRedirect && answer.RequestMessage?.Method != HttpMethod.Post));
@@ -290,7 +287,6 @@ public sealed class WebCall : IDisposable
 
     static HttpClient Client(HttpMessageHandler? handler) => new(handler ?? Network()) { Timeout = Timeout.InfiniteTimeSpan };
 
-    /// <summary>The handler for real network requests.</summary>
     [NotForScripts]
     public static HttpMessageHandler Network() =>
         new SocketsHttpHandler { AutomaticDecompression = DecompressionMethods.All, AllowAutoRedirect = false, Proxy = new LoopbackBypassProxy(HttpClient.DefaultProxy) };

@@ -13,7 +13,7 @@ public struct SparkVertex
     public Color Color;
 }
 
-/// <summary>The light that an effect casts on the scene. The light itself has no shape.</summary>
+/// <summary>A point light with which an effect lights up the scene.</summary>
 public readonly record struct Flash(Vector3 Position, float Reach, Vector3 Color);
 
 /// <summary>A triangle list that keeps its arrays, so that it stops allocating once they are large enough.</summary>
@@ -56,7 +56,7 @@ public sealed class EffectBatch
     /// <summary>The triangles of solid objects, which are lit like other meshes. Clockwise from the front.</summary>
     public TriangleList<Vertex> Solid { get; } = new();
     public TriangleList<SparkVertex> Sparks { get; } = new();
-    /// <summary>The strongest light of the view. Its reach is 0 if there is none.</summary>
+    /// <summary>The strongest light of the view. Its reach is 0 if no effect casts light.</summary>
     public Flash Flash { get; private set; }
 
     public Vector3 Eye { get; private set; }

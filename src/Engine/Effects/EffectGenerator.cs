@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Fills a node with an effect: <c>gen effect kind=blast element=fire</c>, or <c>gen effect name=UI_baoji_red</c> to derive both from the name.
-/// Effects that end automatically are below a node "play". Those that loop until they are stopped are below "playp".
+/// Fills a node with an effect: <c>gen effect kind=blast element=fire</c>, or <c>gen effect name=UI_baoji_red</c> to derive both from the name. The
+/// effect is a child node, which is called "play" if the effect ends automatically, and "playp" if it loops until it is stopped.
 /// </summary>
 public static class EffectGenerator
 {
@@ -56,7 +56,7 @@ public static class EffectGenerator
         var facets = new LathePart { Profile = [new(0.04f, 0), new(0.04f, length)], Seg = 6 }.On(null);
         var vertices = Array.ConvertAll(facets.Corners, c => new Vertex
         {
-            // The lathe builds along y, but beams run along z.
+            // Swaps y and z, since the lathe builds along y but beams run along z.
             Position = new Vector3(c.Position.X, -c.Position.Z, c.Position.Y),
             Normal = new Vector3(c.Normal.X, -c.Normal.Z, c.Normal.Y),
             Color = color,

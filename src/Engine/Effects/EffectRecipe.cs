@@ -44,7 +44,7 @@ public sealed record EffectLayer
     /// <summary>Turns per second around the centre.</summary>
     public float Orbit { get; set; }
     /// <summary>
-    /// Whether every pass of a loop repeats the same particles without fading them, for objects that stay with the effect while it lasts.
+    /// Whether particles stay for as long as the effect lasts. Every pass of the loop then shows the same particles, without fading them.
     /// </summary>
     public bool Still { get; set; }
     public float Drag { get; set; }
@@ -56,7 +56,7 @@ public sealed record EffectLayer
     public float Spin { get; set; }
     /// <summary>Whether sprites are aligned with the direction of flight.</summary>
     public bool Along { get; set; }
-    /// <summary>For chunks: 0 is lit, 1 shows the plain colour.</summary>
+    /// <summary>How much a chunk ignores the lighting: 0 is fully lit, 1 shows the plain colour.</summary>
     public float Glow { get; set; } = 0.35f;
 
     public Vector2 Radius { get; set; }
@@ -91,7 +91,7 @@ public sealed record EffectRecipe
     /// The distance by which the effect is drawn closer to the camera, so that the target does not hide it. Rings on the ground are not moved.
     /// </summary>
     public float Front { get; set; }
-    /// <summary>The size and height of the extra layers that identify the element. A size of 0 adds none.</summary>
+    /// <summary>The size and height of the extra layers that identify the element. If the size is 0, there are no such layers.</summary>
     public Vector2 Marks { get; set; }
     /// <summary>The height above the feet when several effects are combined. A single effect is placed at the middle of the body instead.</summary>
     public float High { get; set; }
@@ -109,7 +109,6 @@ public sealed record EffectRecipe
 [JsonSerializable(typeof(string))]
 sealed partial class EffectJson : JsonSerializerContext;
 
-/// <summary>The effects and the colours of their elements, from content/art/effects.json.</summary>
 public static class EffectRecipes
 {
     const string File = "effects.json";
@@ -117,7 +116,6 @@ public static class EffectRecipes
 
     public static IReadOnlyDictionary<string, EffectRecipe> Kinds { get; } = ReadAll("effects", EffectJson.Default.EffectRecipe);
 
-    /// <summary>The four colours of each element: core, bright, full and smoke.</summary>
     public static IReadOnlyDictionary<string, Color[]> Elements { get; } = ReadAll("elements", EffectJson.Default.ColorArray);
 
     static readonly Dictionary<string, EffectLayer[]> marks = ReadAll("marks", EffectJson.Default.EffectLayerArray);
@@ -128,10 +126,12 @@ public static class EffectRecipes
     static readonly Dictionary<string, string> kindNames = ReadAll("names", EffectJson.Default.String);
     static readonly Dictionary<string, string> elementNames = ReadAll("colors", EffectJson.Default.String);
 
-    /// <summary>Returns all kinds that a name contains, such as "strike_bell_light".</summary>
+    /// <summary>Returns all effect kinds that a name such as "strike_bell_light" contains.</summary>
     public static string[] KindsIn(string name) => [.. name.Split('_').Where(Kinds.ContainsKey)];
 
-    /// <summary>Returns the kind for an effect's name: one that the name contains, or else that of the first matching pattern.</summary>
+    /// <summary>
+    /// Returns the effect kind for an effect's name: a kind that the name contains, or else the kind of the first matching pattern.
+    /// </summary>
     public static string KindOf(string name) => Guess(name, Kinds.Keys, kindNames);
     public static string ElementOf(string name) => Guess(name, Elements.Keys, elementNames);
 

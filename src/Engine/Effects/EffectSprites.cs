@@ -6,7 +6,7 @@ public static class EffectSprites
     const int Cell = 64;
     static readonly (string Name, Func<float, float, float> Alpha)[] sprites =
     [
-        // For surfaces such as rings, which have no texture.
+        // An opaque sprite for surfaces such as rings, which have no texture.
         ("plain", static (_, _) => 1f),
         ("dot", static (x, y) => MathF.Pow(Math.Max(0f, 1f - Radius(x, y)), 1.6f)),
         ("disc", static (x, y) => Edge(0.92f - Radius(x, y), 0.08f)),

@@ -13,7 +13,6 @@ ref struct Particle
     public readonly float Tint;
     /// <summary>Random numbers for the appearance, from 0 to below 1.</summary>
     public readonly Vector3 Look;
-    /// <summary>An offset in world space, for effects that leave a trail.</summary>
     public Vector3 Origin;
 
     public Particle(EffectLayer layer, int index, Dice dice, float effectAge, ParticleSystem system)

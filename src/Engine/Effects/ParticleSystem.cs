@@ -7,7 +7,7 @@ namespace Engine;
 public sealed class ParticleSystem : EffectView
 {
     const int TrailLength = 64;
-    /// <summary>The seconds in which lasting particles shrink after a stop, like melting ice.</summary>
+    /// <summary>When the effect stops, its lasting particles shrink within this time, in seconds. They look like melting ice.</summary>
     const float MeltTime = 0.4f;
 
     double time;
@@ -26,12 +26,15 @@ public sealed class ParticleSystem : EffectView
     [Authored] public float StartSpeed { get; set; } = 1;
     [Authored] public float StartSize { get; set; } = 1;
     [Authored] public float Gravity { get; set; } = 1;
-    /// <summary>The wearer's height, relative to the usual height for the effect's size. Layers above or around the wearer adapt to it.</summary>
+    /// <summary>
+    /// The height of the creature that has the effect, relative to the usual height for the effect's size. Layers above or around the creature adapt
+    /// to it.
+    /// </summary>
     public float Tall { get; set; } = 1;
     [Authored] public int MaxParticles { get; set; } = 1000;
     [Authored] public float SimulationSpeed { get; set; } = 1;
 
-    /// <summary>Seconds since the start.</summary>
+    /// <summary>The time since the effect's start, in seconds.</summary>
     public float Time => (float)time;
 
     /// <summary>The interpolated time that is being drawn, in seconds.</summary>
@@ -44,13 +47,12 @@ public sealed class ParticleSystem : EffectView
 
     double LastBirth => Math.Min(stoppedAt, Effect is { Loop: true } ? double.PositiveInfinity : Layer!.Window.Y);
 
-    /// <summary>Restarts a stopped effect. Does nothing while it plays.</summary>
     public void Play()
     {
         if (!IsPlaying) Restart();
     }
 
-    /// <summary>Stops creating particles. Existing ones live to their normal end.</summary>
+    /// <summary>Stops creating particles. Existing particles live to their normal end.</summary>
     public void Stop() => stoppedAt = Math.Min(stoppedAt, time);
 
     public void Restart()
@@ -134,7 +136,6 @@ public sealed class ParticleSystem : EffectView
 
     static float LifeOf(EffectLayer layer) => Math.Max(layer.Life.X, layer.Life.Y);
 
-    /// <summary>Returns a colour of the ramp, multiplied by the start colour.</summary>
     internal Vector4 ColorAt(float tint)
     {
         tint = Math.Clamp(tint, 0, Ramp.Length - 1);

@@ -1,6 +1,5 @@
 namespace Engine;
 
-/// <summary>Draws sprites that face the camera.</summary>
 static class SpritePainter
 {
     /// <summary>The part of its life after which a sprite fades out.</summary>

@@ -7,7 +7,7 @@ static class SurfacePainter
     const int DomeRows = 5;
     const float RingHeight = 0.03f;
 
-    /// <summary>The intensity of a pillar along its height.</summary>
+    /// <summary>The intensity along a standing pillar (Column) and along a horizontal one (Beam).</summary>
     static readonly (float Height, float Strength)[]
         Column = [(0, 1), (0.35f, 0.4f), (0.7f, 0.1f), (1, 0)],
         Beam = [(0, 0.7f), (0.5f, 0.85f), (0.9f, 1), (1, 0)];
@@ -43,7 +43,7 @@ static class SurfacePainter
         Vector3 Around(float angle) => new(MathF.Sin(angle), RingHeight, MathF.Cos(angle));
     }
 
-    /// <summary>Draws a column of light with soft sides that fades towards the top. A horizontal one is brightest near its end.</summary>
+    /// <summary>Draws a column of light with soft sides that fades towards the top. A horizontal column is brightest near its end.</summary>
     static void DrawPillar(in Sheet sheet)
     {
         var (lie, length) = (sheet.Layer.Lie, sheet.Height);
@@ -100,7 +100,6 @@ static class SurfacePainter
         }
     }
 
-    /// <summary>The values of a surface at one moment.</summary>
     readonly ref struct Sheet(EffectBatch batch, ParticleSystem system, EffectLayer layer, float share)
     {
         readonly Vector4 color = system.ColorAt(layer.Tint.X);
@@ -112,7 +111,7 @@ static class SurfacePainter
         public float Width { get; } = Between(layer.Width, share) * system.StartSize;
         public float Height { get; } = Between(layer.Height, share) * system.StartSize;
 
-        /// <summary>Starts a strip of quads. Each of its cross-sections has this many vertices.</summary>
+        /// <summary>Starts a strip of quads. <c>across</c> is the number of vertices in each cross-section.</summary>
         public Strip Begin(int segments, int across)
         {
             // Fades out at the end of the life. Arcs and rings shrink to nothing anyway, but other surfaces would vanish within one frame.

@@ -14,10 +14,10 @@ public sealed class Trail : EffectView
     [Authored] public float EndWidth { get; set; }
     [Authored] public float MinDistance { get; set; } = 0.05f;
     [Authored] public Color Color { get; set; } = Color.White;
-    /// <summary>0 only adds light, 1 covers the background.</summary>
+    /// <summary>How the ribbon is blended: 0 only adds light, 1 covers the background.</summary>
     [Authored] public float Cover { get; set; }
 
-    /// <summary>The centre around which the node swings. The ribbon is then curved between two frames.</summary>
+    /// <summary>The centre around which the node swings. If it is set, the ribbon is curved between the positions of two frames.</summary>
     public Node? Pivot { get; set; }
 
     public void Clear() => count = 0;
@@ -79,7 +79,7 @@ public sealed class Trail : EffectView
             var side = Vector3.Cross(way, batch.SightTo(place));
             if (side.LengthSquared() > 1e-10f) across = Vector3.Normalize(side);
             var age = Math.Clamp((float)(now - points[i].Time) / Life, 0, 1);
-            // Also fades the ribbon along its length, since all points of a short swing are young.
+            // Also fades the ribbon along its length, since all points of a short swing have nearly the same age.
             if (Pivot is not null) age = MathF.Max(age, (float)i / (count - 1));
             var half = across * (float.Lerp(StartWidth, EndWidth, age) / 2);
             var strength = Color.A / 255f * (1 - age);

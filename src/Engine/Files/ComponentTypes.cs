@@ -1,6 +1,5 @@
 namespace Engine;
 
-/// <summary>Finds component classes by name in all loaded assemblies.</summary>
 public static class ComponentTypes
 {
     static readonly Lock gate = new();

@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>
-/// Binds a field of a component to a node below it, or to a component of that node, before the first lifecycle method runs:
+/// Binds a field of a component to a descendant of its node, or to a component of that descendant, before the first lifecycle method runs:
 /// <c>[Node("RightNode/Label")] UILabel nameLb;</c> The class must be partial. Without a path, the field's own name is searched at any depth, and
 /// <c>"."</c> is the component's own node. A nullable field may stay empty. Any other missing node is an error. An array takes all nodes of
 /// <c>"stars/star{1..5}"</c>, or all children with <c>"stars/*"</c>.
@@ -23,7 +23,6 @@ public sealed class TemplateAttribute(string path, string node = "") : Attribute
     public string Node { get; } = node;
 }
 
-/// <summary>Finds the nodes and components for <see cref="NodeAttribute"/>.</summary>
 public static class NodeBinding
 {
     /// <summary>The prefix of a name that is searched at any depth.</summary>
@@ -47,7 +46,7 @@ public static class NodeBinding
         return found;
     }
 
-    /// <summary>Returns what is wrong with a binding, or null.</summary>
+    /// <summary>Returns an error message if a binding is invalid, or else null.</summary>
     public static string? Check(Node from, string path, Type type, bool many)
     {
         if (many) return MissingOfAll(from, path, type);
@@ -67,7 +66,6 @@ public static class NodeBinding
         return NodePaths.Expand(path).ConvertAll(p => Find(from, p));
     }
 
-    /// <summary>Returns a node, or its first component of a type.</summary>
     internal static object? Take(Node? node, Type type) =>
         type == typeof(Node) ? node : node?.Components.FirstOrDefault(type.IsInstanceOfType);
 

@@ -11,7 +11,6 @@ public sealed class NodeFile
     /// <summary>The name for error messages: a path from the root of the sources.</summary>
     public string Name { get; }
     public Diagnostics Faults { get; }
-    /// <summary>The lines without indentation.</summary>
     public IReadOnlyList<NodeLine> Lines => lines;
 
     NodeFile(string name, Diagnostics faults)

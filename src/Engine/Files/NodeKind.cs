@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Engine;
 
-/// <summary>The kind of an interface node, such as a label. It adds components, and the style of the same name.</summary>
+/// <summary>The kind of an interface node, such as a label. A kind adds components to the node, and applies the style with the kind's name.</summary>
 sealed class NodeKind(string name, string names, params Type[] components)
 {
     public static readonly NodeKind Plain = new("node", "");
@@ -10,7 +10,7 @@ sealed class NodeKind(string name, string names, params Type[] components)
     public static readonly NodeKind Button = new("button", @"([Bb]tn|Button)\d*$|^[Bb]tn(?!.*([Nn]ode|pos)$)[A-Z]", typeof(UISprite), typeof(UIButton), typeof(HitBox));
     public static readonly NodeKind Sprite = new("sprite", @"([Ss]p|^Sprite)\d*$", typeof(UISprite));
 
-    /// <summary>The name patterns are tried in this order.</summary>
+    /// <summary>All kinds with a name pattern, in the order in which the patterns are tried.</summary>
     static readonly NodeKind[] all =
     [
         Label,

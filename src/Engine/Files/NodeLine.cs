@@ -11,7 +11,6 @@ public sealed class NodeLine(NodeFile file, int row, int column, List<NodeToken>
 
     public string Name => Words[0].Text;
 
-    /// <summary>All words of the line, joined into one.</summary>
     public NodeToken Whole
     {
         get
@@ -28,13 +27,11 @@ public sealed class NodeLine(NodeFile file, int row, int column, List<NodeToken>
 
     public NodeToken? Find(string key) => Words.FirstOrDefault(w => w.Key == key);
 
-    /// <summary>Returns the value of <c>key=value</c>.</summary>
     public string Text(string key, string fallback = "") => Find(key)?.Value ?? fallback;
 
-    /// <summary>Returns the number of <c>key=number</c>.</summary>
     public float Number(string key, float fallback = 0) => Find(key) is { } word ? Read(word, key, fallback) : fallback;
 
-    /// <summary>Returns the word at an index. Reports an error if there is none.</summary>
+    /// <summary>Returns the word at an index. Reports an error if the line has too few words.</summary>
     public string Text(int place, string what)
     {
         if (place < Words.Count) return Words[place].Text;
@@ -42,7 +39,6 @@ public sealed class NodeLine(NodeFile file, int row, int column, List<NodeToken>
         return "";
     }
 
-    /// <summary>Returns the number at an index. Reports an error if there is none.</summary>
     public float Number(int place, string what)
     {
         if (place < Words.Count) return Read(Words[place], what, 0);

@@ -5,7 +5,9 @@ public static class NodePaths
 {
     const int MaxNodes = 1000, MaxBraces = 50;
 
-    /// <summary>Returns all paths that the braces stand for. The first brace changes slowest.</summary>
+    /// <summary>
+    /// Returns all paths that a pattern with braces describes. The last brace changes fastest: "{a,b}{1..2}" gives a1, a2, b1 and b2.
+    /// </summary>
     public static List<string> Expand(string path)
     {
         var open = path.IndexOf('{');
@@ -17,7 +19,6 @@ public static class NodePaths
         return [.. starts.SelectMany(_ => ends, (start, end) => path[..open] + start + end)];
     }
 
-    /// <summary>Returns the names in a pair of braces, and the index of the closing one.</summary>
     static (List<string> Names, int Close) Choices(string path, int open)
     {
         var names = new List<string>();

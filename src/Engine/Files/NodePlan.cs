@@ -21,11 +21,10 @@ sealed class NodePlan(string name, NodePlan? parent = null)
     public float? Inset { get; set; }
     /// <summary>The name of the texture's image, which is painted at the size of the texture.</summary>
     public (NodeLine Line, NodeToken Word)? Picture { get; set; }
-    /// <summary>Whether this is the centred label of its parent. Labels directly below a button are recognised by their names.</summary>
+    /// <summary>Whether this is the centred label of its parent. Labels that are direct children of a button are recognised by their names.</summary>
     public bool IsCaption { get; set; } = parent?.Kind == NodeKind.Button && name is "btnLb" or "BtnLb" or "Label";
     /// <summary>The lines that style the caption. They can come before the caption itself.</summary>
     public List<NodeLine> CaptionLines { get; } = [];
-    /// <summary>The key of a text that the game fills in.</summary>
     public string? TextKey { get; set; }
 
     public NodePlan Child(string name)

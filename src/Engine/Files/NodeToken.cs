@@ -11,13 +11,11 @@ public sealed class NodeToken
     public required string Text { get; init; }
     public required int Row { get; init; }
     public required int Column { get; init; }
-    /// <summary>Whether the whole word was in quotes.</summary>
     public bool Quoted { get; init; }
     /// <summary>The text before "=", or null.</summary>
     public string? Key { get; init; }
     /// <summary>The text after "=", or the whole text.</summary>
     public string Value { get; init; } = "";
-    /// <summary>The words in parentheses.</summary>
     public IReadOnlyList<NodeToken> Arguments { get; init; } = [];
 
     public bool StartsWith(char sign) => !Quoted && Text.StartsWith(sign);

@@ -13,8 +13,8 @@ sealed partial class Scope(NodeLine? head, Dictionary<string, string> values)
     public static Scope Of(NodeLine head, string name, Dictionary<string, string> arguments, Action<string> fail)
     {
         var values = new Dictionary<string, string> { ["name"] = name };
-        // Reads the words in reverse, so that the first occurrence of a name wins. It declares the parameter, and later ones pass it to an included
-        // template.
+        // Reads the words in reverse, so that the first occurrence of a name wins. The first occurrence declares the parameter, and later ones pass
+        // it to an included template.
         foreach (var word in head.Words.Where(static w => w.Key?.StartsWith('$') == true).Reverse()) values[word.Key![1..]] = word.Value;
         foreach (var (key, value) in arguments)
         {
@@ -24,7 +24,9 @@ sealed partial class Scope(NodeLine? head, Dictionary<string, string> values)
         return new Scope(head, values);
     }
 
-    /// <summary>Replaces the parameters in a word. An unknown <c>$NAME</c> that is the whole word is the key of a text.</summary>
+    /// <summary>
+    /// Replaces the parameters in a word. If the whole word is <c>$NAME</c> and there is no such parameter, the word is the key of a text.
+    /// </summary>
     public NodeToken Fill(NodeLine line, NodeToken word)
     {
         if (!word.Text.Contains('$') && word.Arguments.All(a => !a.Text.Contains('$'))) return word;

@@ -1,6 +1,5 @@
 namespace Engine;
 
-/// <summary>Suggests known names in messages about unknown ones.</summary>
 public static class Spelling
 {
     /// <summary>Returns " Did you mean X?" if a known name is similar, a list of the known names if there are few, or else an empty text.</summary>
@@ -16,7 +15,7 @@ public static class Spelling
         return $" Known are: {string.Join(", ", names.Order(StringComparer.Ordinal))}.";
     }
 
-    /// <summary>Returns the number of characters to add, remove or change to turn one word into the other.</summary>
+    /// <summary>Returns the edit distance of two words: the number of characters to add, remove or change.</summary>
     static int Distance(string from, string to)
     {
         var row = Enumerable.Range(0, to.Length + 1).ToArray();

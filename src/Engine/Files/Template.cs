@@ -15,7 +15,6 @@ public sealed class Template
         this.library = library;
     }
 
-    /// <summary>The asset path under which the game requests the template.</summary>
     public string Path { get; }
 
     /// <param name="active">False leaves the root inactive, so that the caller can set up the nodes first.</param>
@@ -30,7 +29,9 @@ public sealed class Template
         return root;
     }
 
-    /// <summary>Runs the template's generators in the background, so that their cached results speed up its nodes.</summary>
+    /// <summary>
+    /// Runs the template's generators in the background. Their results are cached, so the template's nodes can later be created faster.
+    /// </summary>
     public Task Prepare()
     {
         var calls = GeneratorsOf(plan).ToArray();
@@ -55,7 +56,7 @@ public sealed class Template
         if (from.TextKey is { } key) library.FillText(node, key);
         foreach (var child in from.Children)
         {
-            // Reuses the node if a generator has already created it.
+            // Reuses the child node if a generator has already created it.
             var made = generated ? node.Find(child.Name) : null;
             if (made is null) made = new Node(child.Name, node, child.Active);
             else if (!child.Active) made.Active = false;

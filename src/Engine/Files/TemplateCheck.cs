@@ -44,7 +44,7 @@ public sealed class TemplateCheck
     void CheckTemplate(string path)
     {
         place = library.LocationOf(path);
-        // Only compiles a template with a pattern as its path, since its nodes depend on the requested name.
+        // If a template's path is a pattern, its nodes depend on the requested name. Such a template is compiled, but no nodes are created.
         if (path.EndsWith('*'))
         {
             library.Find(path);

@@ -11,7 +11,7 @@ sealed partial class TemplateCompiler
     void SetKind(NodePlan node, NodeKind kind)
     {
         if (node.Kind is { } before) node.Components.RemoveAll(c => before.Components.Contains(c.Type));
-        // Replaces the plain widget that an earlier size has added. The kind's own widget takes over the size.
+        // A size may have added a plain widget before the node's kind was known. The kind's own widget replaces it and takes over the size.
         var bare = node.Components.Find(c => c.Type == typeof(UIWidget));
         if (bare is not null) node.Components.Remove(bare);
         node.Kind = kind;
@@ -21,7 +21,6 @@ sealed partial class TemplateCompiler
         if (bare is not null) SetSize(node, SizeOf(bare));
     }
 
-    /// <summary>Applies the style if it exists.</summary>
     void ApplyStyle(NodePlan node, string name)
     {
         if (library.FindStyle(name) is { } style) Nested(style, style, style.Words[0], () => Apply(node, style, Scope.Empty));
@@ -78,7 +77,7 @@ sealed partial class TemplateCompiler
         }
     }
 
-    /// <summary>Fits a node into its parent's rectangle. If an image decides the parent's size, a label does so when it is shown.</summary>
+    /// <summary>Fits a node into its parent's rectangle. If an image decides the parent's size, labels are only fitted when they are shown.</summary>
     static void Fit(NodePlan child, ComponentPlan? above, float inset)
     {
         var size = SizeOf(above);
@@ -95,7 +94,6 @@ sealed partial class TemplateCompiler
         else line.Fail(word, $"this image needs a size (WxH)");
     }
 
-    /// <summary>Returns the centred label of a button or other widget. Creates it if necessary.</summary>
     NodePlan Caption(NodePlan node, string name)
     {
         var label = node.Child(name);

@@ -1,6 +1,5 @@
 namespace Engine;
 
-// Applies the words after a node's name.
 sealed partial class TemplateCompiler
 {
     /// <summary>The nine pivots of a rectangle, in the order of <see cref="Pivot"/>.</summary>
@@ -99,7 +98,7 @@ sealed partial class TemplateCompiler
         widget.Set("height", Math.Max(0, (int)size.Y));
     }
 
-    /// <summary>Returns the authored size, or zero if the image decides it.</summary>
+    /// <summary>Returns the size that the template sets, or zero if the image decides it.</summary>
     static Vector2 SizeOf(ComponentPlan? widget) =>
         new(widget?.Get("width") as int? ?? 0, widget?.Get("height") as int? ?? 0);
 

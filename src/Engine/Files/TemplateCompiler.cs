@@ -6,7 +6,10 @@ namespace Engine;
 /// </summary>
 sealed partial class TemplateCompiler(TemplateLibrary library)
 {
-    /// <summary>Limits far above the needs of any template. Without them, templates that each include another one twice would never finish.</summary>
+    /// <summary>
+    /// Limits far above the needs of any template. Without them, a long chain of templates, each of which includes the next one twice, would never
+    /// finish.
+    /// </summary>
     const int MaxLines = 30_000, MaxFaults = 200;
 
     readonly Stack<NodeLine> open = new();
@@ -55,7 +58,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         foreach (var word in words.Where(w => w.StartsWith('<'))) ApplyInclude(node, line, word, words);
         ApplyKind(node, line, words);
         foreach (var word in words.Where(IsStyle)) ApplyStyle(node, line, word);
-        // Applies values last, since other words add the components that have these fields.
+        // Words that set values are applied last, since the fields belong to components that other words add.
         foreach (var word in words.OrderBy(IsValue)) ApplyWord(node, line, word);
         foreach (var below in line.Below) ApplyBelow(node, below, scope);
     }
@@ -79,7 +82,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         }
         else if (first.StartsWith('<'))
         {
-            // Names the node after the template, since an include on its own line has no other name.
+            // An include on its own line has no other name, so the node is named after the template.
             if (library.FindHead(first.Text[1..], line, first) is not { } head) return;
             var node = parent.Child(TemplateLibrary.LastStep(PathOf(head.Words[0])));
             Include(node, head, Parameters(line.Words.Select(word => scope.Fill(line, word))), line, first);
@@ -96,7 +99,6 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         foreach (var below in line.Below) below.Fail($"\"{line.Name}\" cannot have lines below it");
     }
 
-    /// <summary>Returns the nodes that a path names, and creates missing ones.</summary>
     List<NodePlan> Nodes(NodePlan parent, NodeLine line, NodeToken first)
     {
         try
@@ -187,7 +189,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         }
     }
 
-    /// <summary>Reads the lines below a component as the items of its list. Fails unless it has exactly one list.</summary>
+    /// <summary>Reads the lines below a component as the items of its list. Fails unless the component has exactly one list.</summary>
     void ApplyItems(NodePlan node, NodeLine line, NodeToken word)
     {
         if (ComponentTypes.Find(word.Text[1..]) is not { } type) return;

@@ -31,7 +31,6 @@ public sealed class TemplateLibrary
 
     internal IReadOnlyCollection<string> StyleNames => styles.Keys;
 
-    /// <summary>Reads the node files that are embedded in an assembly.</summary>
     public void ReadAssembly(Assembly assembly)
     {
         foreach (var name in assembly.GetManifestResourceNames().Order(StringComparer.Ordinal))
@@ -80,7 +79,6 @@ public sealed class TemplateLibrary
         foreach (var (name, _) in all.Where(entry => entry.Value.File.Name == file).ToArray()) all.Remove(name);
     }
 
-    /// <summary>Whether a file contains templates, styles or the theme's colours.</summary>
     public static bool IsNodeFile(string path) => Path.GetExtension(path) is ".ui" or ".node" || path.EndsWith(ThemeColors, StringComparison.Ordinal);
 
     /// <summary>Passes all unindented lines that start with a word to a reader, including lines that are read later.</summary>

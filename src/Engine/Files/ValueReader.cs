@@ -25,10 +25,12 @@ public sealed class ValueReader
         Register(text => Angles.ToRotation(ReadVector3(text)));
     }
 
-    /// <summary>The colours that files can refer to by name.</summary>
     public Dictionary<string, Color> Colors { get; } = [];
 
-    /// <summary>Reads the theme's colours. Some have plain names, others the path in the file, such as text.soft.</summary>
+    /// <summary>
+    /// Reads the theme's colours. Those in the sections "color" and "named" have plain names. All others are named by their path in the file, such as
+    /// text.soft.
+    /// </summary>
     public void ReadColors(string json)
     {
         using var theme = JsonDocument.Parse(json);
@@ -113,7 +115,6 @@ public sealed class ValueReader
         throw Expected("a colour as RRGGBB, RRGGBBAA or by name." + Spelling.Hint(text, Colors.Keys));
     }
 
-    /// <summary>Reads x,y,z or x,y. Without z, z is 0.</summary>
     public static Vector3 ReadVector3(string text) =>
         text.Count(c => c == ',') == 1 ? new Vector3(new Vector2(Numbers(text, 2)), 0) : new Vector3(Numbers(text, 3));
 

@@ -6,7 +6,6 @@ public readonly record struct CurveKey(float Time, float Value, float In, float 
 /// <summary>A smooth curve through keys. It is constant before the first key and after the last one.</summary>
 public sealed class Curve(params CurveKey[] keys)
 {
-    /// <summary>A straight line from 0 to 1.</summary>
     public static readonly Curve Ramp = new(new CurveKey(0, 0, 0, 1), new CurveKey(1, 1, 1, 0));
 
     public IReadOnlyList<CurveKey> Keys { get; } = keys;

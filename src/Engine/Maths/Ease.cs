@@ -1,11 +1,11 @@
 namespace Engine;
 
-/// <summary>How to interpolate from the previous key to the key with this value.</summary>
+/// <summary>How to interpolate between two keys of an animation. The second key decides.</summary>
 public enum Ease : byte { Line, In, Out, Soft, Snap, Back, Bounce }
 
 public static class Eases
 {
-    /// <param name="t">0 at the previous key, 1 at this one.</param>
+    /// <param name="t">The progress from the previous key (0) to the current key (1).</param>
     public static float At(this Ease ease, float t)
     {
         var left = 1f - t;

@@ -63,7 +63,9 @@ public sealed class ArtBook
 
     public bool HasKit(string name) => kitSources.ContainsKey(name);
 
-    /// <summary>Returns the parts of a 3D model from content/art/kits, including those of the models in it. A model is read on first use.</summary>
+    /// <summary>
+    /// Returns the parts of a 3D model from content/art/kits, including the parts of all models that it contains. Each model is read on first use.
+    /// </summary>
     public Part[] Kit(string name)
     {
         lock (kits)
@@ -115,7 +117,7 @@ public sealed class ArtBook
         return kits.TryGetValue(name, out var known) ? known : ReadKit(name);
     }
 
-    /// <summary>Returns the parts of another 3D model, moved to a position in this one.</summary>
+    /// <summary>Returns the parts of an included 3D model, moved to their position in the outer model.</summary>
     IEnumerable<Part> Placed(JsonElement entry, string place)
     {
         var kit = ArtRecipes.As(entry, place, ArtJson.Default.PlacedKit);

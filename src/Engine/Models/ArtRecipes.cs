@@ -21,7 +21,6 @@ public static class ArtRecipes
         return Parse(path, App.SourceFolder.Length > 0 ? File.ReadAllText(Path.Combine(App.SourceFolder, path)) : EmbeddedContent.Text(path));
     }
 
-    /// <summary>Returns the sorted names of the files below a folder of content/art.</summary>
     public static IEnumerable<string> Files(string below) => EmbeddedContent.Below(Folder + below).Select(static path => path[Folder.Length..]);
 
     public static JsonElement Parse(string file, string text)
@@ -36,11 +35,9 @@ public static class ArtRecipes
         }
     }
 
-    /// <summary>Converts the members of an object in a file, and returns them by name.</summary>
     public static Dictionary<string, T> AllAs<T>(JsonElement members, string file, JsonTypeInfo<T> type) =>
         members.EnumerateObject().ToDictionary(member => member.Name, member => As(member.Value, $"{Folder}{file}: {member.Name}", type));
 
-    /// <summary>Converts part of a file into an object. The place is for error messages.</summary>
     public static T As<T>(JsonElement element, string place, JsonTypeInfo<T> type)
     {
         try

@@ -10,7 +10,7 @@ static class ContactShadow
     /// <summary>The height of the shadow, just above floors that players place.</summary>
     const float Height = 0.05f;
 
-    /// <summary>The distances from the outline, and the opacity there.</summary>
+    /// <summary>The rings of which the shadow consists. Each has a distance from the building's outline, and an opacity.</summary>
     static readonly (float Out, float Alpha)[] rings = [(-0.12f, 0.42f), (0.04f, 0.42f), (0.24f, 0.17f), (0.62f, 0)];
     static readonly Color shade = new(0x22, 0x22, 0x44);
     static readonly ConditionalWeakTable<Mesh, Mesh> cache = [];
@@ -61,7 +61,7 @@ static class ContactShadow
             while (half.Count > 1 && Turn(half[^2], half[^1], point) <= 1e-3f) half.RemoveAt(half.Count - 1);
             half.Add(point);
         }
-        // Omits the last point, which is the first one of the other half.
+        // Omits the last point, which is also the first point of the other half.
         return half.SkipLast(1);
     }
 

@@ -5,7 +5,6 @@ public struct Dice(int seed, int salt = 0)
 {
     ulong state = (ulong)(uint)seed << 32 | (uint)salt;
 
-    /// <summary>Returns a number from 0 to below 1.</summary>
     public float Next()
     {
         state += 0x9E3779B97F4A7C15;

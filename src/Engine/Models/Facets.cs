@@ -1,6 +1,5 @@
 namespace Engine;
 
-/// <summary>A solid as triangles, with a normal for each corner.</summary>
 public sealed class Facets
 {
     public readonly record struct Corner(Vector3 Position, Vector3 Normal, Vector3 Hull);

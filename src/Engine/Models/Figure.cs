@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A creature's bones and body, as nodes below its own. The named points of its rig are nodes, too.</summary>
+/// <summary>A creature's bones and body, as children of its own node. The named points of its rig are nodes, too.</summary>
 public sealed class Figure : Component
 {
     const float BillBoardHeight = 0.4f;
@@ -38,7 +38,6 @@ public sealed class Figure : Component
         return figure;
     }
 
-    /// <summary>Creates the material, with the colours that can be dyed.</summary>
     static Material CreateMaterial(FigureModel model)
     {
         var cloth = new Material("Wox/character/character");

@@ -11,7 +11,6 @@ public static class FigureFactory
 
     const string SmallSuffix = "_Mini";
 
-    /// <summary>Returns a hero by name, or one that is composed from the seed.</summary>
     public static FigureModel Hero(string name, int seed)
     {
         if (name.Length == 0) return FigureModel.Get($"hero {seed}", () => ArtBook.Shared.Kin.GetValueOrDefault($"{seed}") ?? Compose(seed, ArtBook.Shared));
@@ -78,7 +77,6 @@ public static class FigureFactory
         return tool.Length == 0 ? recipe with { Kits = [.. kits], Stance = "folk" } : recipe with { Kits = [.. kits, tool], Stance = "staff" };
     });
 
-    /// <summary>Returns a variant of a hero, with other proportions and colours.</summary>
     static FigureRecipe Vary(FigureRecipe recipe, int seed, ArtBook book)
     {
         var dice = new Dice(seed);

@@ -18,7 +18,6 @@ public readonly record struct FigurePose(string State, float Second, float Turn)
     static float Number(string text) =>
         float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number) ? number : throw new FormatException($"\"{text}\" is no number");
 
-    /// <summary>Puts a figure into the pose and stops its animation.</summary>
     public void Hold(Figure figure)
     {
         var animator = figure.Node.Get<Animator>()!;

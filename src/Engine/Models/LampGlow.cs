@@ -9,7 +9,7 @@ static class LampGlow
     const float Height = 0.052f;
     /// <summary>The maximum distance between parts of the same lamp.</summary>
     const float Near = 0.5f;
-    /// <summary>The minimum glow of a lamp, of 255.</summary>
+    /// <summary>The minimum glow of a lamp, from 0 to 255.</summary>
     const byte Lit = 170;
 
     static readonly SoftDisc disc = new(new Color(0xff, 0xb4, 0x58), 12, (0, 0.5f), (0.5f, 0.2f), (1, 0));

@@ -94,7 +94,7 @@ public sealed class PartMeshBuilder(ArtBook book, Rig rig, RigPose rest, IReadOn
         return index >= 0 ? index : throw new ArtException($"{part.Place}: the rig \"{rig.Name}\" has no bone \"{name}\"");
     }
 
-    /// <summary>Returns the index of a slot's dye. All metal parts share one.</summary>
+    /// <summary>Returns the index of a slot's dye. All metal parts share one dye.</summary>
     static int DyeOf(string slot) => Math.Max(Array.IndexOf(Dyes, slot is "steel" or "blade" ? "metal" : slot), 0);
 
     Color ColorOf(Part part)

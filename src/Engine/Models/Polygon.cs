@@ -1,6 +1,5 @@
 namespace Engine;
 
-/// <summary>Operations on flat outlines, such as cutting them into triangles.</summary>
 public static class Polygon
 {
     /// <summary>Cuts a face into triangles by ear clipping.</summary>
@@ -55,7 +54,6 @@ public static class Polygon
 
     static float Side(Vector3 a, Vector3 b, Vector3 c, Vector3 normal) => Vector3.Dot(Vector3.Cross(b - a, c - a), normal);
 
-    /// <summary>Returns the outline in counter-clockwise order.</summary>
     public static Vector2[] Turned(IReadOnlyList<Vector2> outline)
     {
         var area = 0f;

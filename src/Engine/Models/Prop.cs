@@ -49,8 +49,8 @@ public static class Prop
     }
 
     /// <summary>
-    /// Adds a building that can be tapped to a node. Clips move its child "root". The seed of a house decides its roof, size and orientation. Other
-    /// colours can be set by slot.
+    /// Adds a building to a node, with a collider for taps. Animation clips move the building's child "root". The seed of a house decides its roof,
+    /// size and orientation. Other colours can be set by slot.
     /// </summary>
     /// <param name="yaw">The rotation of the building relative to its node, in degrees.</param>
     public static void BuildBuilding(Node node, string kit, int seed, float yaw = 0, ReadOnlySpan<(string Slot, Color Color)> colors = default)
@@ -80,7 +80,9 @@ public static class Prop
         new Node("DmgPos", node).LocalPosition = new Vector3(0, mesh.Bounds.Max.Y * size / 2, 0);
     }
 
-    /// <summary>Adds an obstacle that blocks building. The game shows its child "frame" to mark it.</summary>
+    /// <summary>
+    /// Adds an obstacle, which keeps players from building at its position. To mark the obstacle, the game shows its child "frame".
+    /// </summary>
     public static void BuildObstacle(Node node, string kit, int seed)
     {
         BuildBuilding(node, kit, seed);

@@ -1,6 +1,5 @@
 namespace Engine;
 
-/// <summary>A hero or monster: its kits, colours and proportions.</summary>
 public sealed record FigureRecipe
 {
     public string? Note { get; set; }
@@ -13,7 +12,7 @@ public sealed record FigureRecipe
     public float Size { get; set; } = 1;
     /// <summary>The height above the ground of a flying figure.</summary>
     public float Air { get; set; }
-    /// <summary>Scales by bone group.</summary>
+    /// <summary>The figure's proportions: a scale for each group of bones.</summary>
     public Dictionary<string, Vector3> Shape { get; set; } = [];
     public required string[] Kits { get; init; }
     public Dictionary<string, Color> Colors { get; set; } = [];
@@ -27,7 +26,7 @@ public sealed record KinRecipe
     public string[] Add { get; set; } = [];
     public string[] Without { get; set; } = [];
     public float Size { get; set; } = 1;
-    /// <summary>Scales by bone group, multiplied by those of the other figure.</summary>
+    /// <summary>Scales by bone group, multiplied by those of the original figure.</summary>
     public Dictionary<string, Vector3> Shape { get; set; } = [];
     public Dictionary<string, Color> Colors { get; set; } = [];
 
@@ -46,12 +45,11 @@ public sealed record RigRecipe
     public required string Root { get; init; }
     public Dictionary<string, RigPoint> Points { get; set; } = [];
     /// <summary>
-    /// Tones the lower part of a figure, so that the eye is drawn to the face: the tone, the height up to which it is full, and the height where it
-    /// ends.
+    /// The shading of a figure's lower part, so that the eye is drawn to the face: the tone (below 0 darkens, above 0 lightens), the height up to
+    /// which it is full, and the height where it ends.
     /// </summary>
     public Vector3 Rise { get; set; }
     public required Dictionary<string, BoneRecipe> Bones { get; init; }
-    /// <summary>The points that can touch the ground.</summary>
     public Contact[] Contacts { get; set; } = [];
 }
 
@@ -81,14 +79,14 @@ public sealed record ArtColors
 
     public sealed record LookRecipe
     {
-        /// <summary>The tone at the bottom and at the top of every part.</summary>
+        /// <summary>The tone at the bottom and at the top of every part. Values below 0 darken, values above 0 lighten.</summary>
         public Vector2 Grad { get; set; }
         /// <summary>The strength of the highlight, by colour slot.</summary>
         public Dictionary<string, float> Shine { get; set; } = [];
     }
 }
 
-/// <summary>The options from which a seed chooses.</summary>
+/// <summary>The possible looks of generated heroes, monsters and houses. The random seed decides which are used.</summary>
 public sealed record ArtSeeds
 {
     public required HeroSeeds Hero { get; init; }

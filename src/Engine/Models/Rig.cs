@@ -37,7 +37,6 @@ public sealed class Rig
         return high <= low ? 0 : tone * (1 - Math.Clamp((y - low) / (high - low), 0, 1));
     }
 
-    /// <summary>Returns the bones without a pose, in a size and with proportions by bone group.</summary>
     public RigPose Rest(float size = 1, IReadOnlyDictionary<string, Vector3>? shape = null)
     {
         var pose = new RigPose(size, new Vector3[Count], new Vector3[Count], new Matrix4x4[Count]);

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>The generators that build objects from the art recipes, for node files.</summary>
 static class ShapeGenerators
 {
-    /// <summary>Arguments that are not colours.</summary>
+    /// <summary>The names of arguments that are not colours.</summary>
     static readonly string[] words = ["kind", "seed", "yaw", "shader", "queue"];
 
     public static void Register(Action<string, Action<Node, GenArgs>> register)
@@ -20,7 +20,6 @@ static class ShapeGenerators
         register("effect", EffectGenerator.Generate);
     }
 
-    /// <summary>Builds tiles around the node, each one unit wide.</summary>
     static Mesh Ground(string name, GenArgs args) =>
         TileGround.Build(name, args.Whole("width", 1), args.Whole("depth", 1), Math.Max(args.Whole("repeat", 1), 1), Color.Parse(args.Text("color", "ffffff")));
 

@@ -32,7 +32,7 @@ public sealed class Solid
         else starts.Add(corners.Count);
     }
 
-    /// <summary>Adds a ring of points. If all are at the same position, they share a single point.</summary>
+    /// <summary>Adds a ring of points. If all points are at the same position, they share a single one.</summary>
     public int[] AddRing(int count, Func<int, Vector3> point)
     {
         var places = new Vector3[count];

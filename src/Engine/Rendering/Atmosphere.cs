@@ -1,6 +1,5 @@
 namespace Engine;
 
-/// <summary>The light, fog and sky of a scene.</summary>
 public sealed record Atmosphere
 {
     /// <summary>The direction of the key light: yaw and elevation, in degrees.</summary>
@@ -44,7 +43,6 @@ public sealed record Atmosphere
         Color Blend(Color a, Color b) => Color.Mix(a, b, share);
     }
 
-    /// <summary>The direction towards the key light.</summary>
     public Vector3 KeyDirection
     {
         get
@@ -61,13 +59,12 @@ public readonly record struct SkyBand(Color Bottom, Color Middle, Color Top, flo
 /// <summary>The brightness above which colours glow, and the strength of the glow.</summary>
 public readonly record struct BloomRecipe(float Threshold, float Gain);
 
-/// <summary>The atmospheres in content/art/light.json.</summary>
 public static class Atmospheres
 {
     const string File = "light.json";
     static readonly Lazy<Dictionary<string, Atmosphere>> byName = new(Read);
 
-    /// <summary>Returns a copy, so that a scene can change it.</summary>
+    /// <summary>Returns a copy of the atmosphere, so that a scene can change it.</summary>
     public static Atmosphere Get(string name)
     {
         if (byName.Value.TryGetValue(name, out var mood)) return mood with { };

@@ -37,7 +37,7 @@ public readonly struct CameraView
     public static CameraView Flat(Vector2 units, Vector2 pixels) =>
         new(Matrix4x4.CreateScale(2 / units.X, 2 / units.Y, 1 / FlatDepth), pixels, default);
 
-    /// <summary>Returns the same view, enlarged by this many pixels on each side.</summary>
+    /// <summary>Returns the same view, enlarged by a number of pixels on each side.</summary>
     public CameraView Wider(Vector2 edge)
     {
         var size = Size + 2 * edge;
@@ -58,7 +58,6 @@ public readonly struct CameraView
         return new Vector3((p.X / w + 1) / 2 * Size.X, (p.Y / w + 1) / 2 * Size.Y, w);
     }
 
-    /// <summary>Returns the ray through a point of the image.</summary>
     public Ray Ray(Vector2 point)
     {
         var x = point.X / Size.X * 2 - 1;

@@ -21,7 +21,6 @@ public readonly record struct Color(byte R, byte G, byte B, byte A = 255)
 
     public static Color Mix(Color a, Color b, float t) => From(Vector4.Lerp(a.ToVector(), b.ToVector(), t));
 
-    /// <summary>Reads "RRGGBB" or "RRGGBBAA", with or without "#".</summary>
     public static bool TryParse(ReadOnlySpan<char> text, out Color color)
     {
         color = White;

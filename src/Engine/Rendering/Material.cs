@@ -7,7 +7,7 @@ public sealed class Material(string shader)
     readonly Dictionary<string, object?> textures = [];
 
     public string Shader { get; set; } = shader;
-    /// <summary>The drawing order, lower queues first. Objects from 3000 on are transparent and sorted by distance.</summary>
+    /// <summary>The drawing order, lower queues first. Objects with a queue of 3000 or more are transparent and sorted by distance.</summary>
     public int Queue { get; set; } = 2000;
     public int Version { get; private set; }
 
@@ -45,7 +45,6 @@ public sealed class Picture(string name, int width, int height)
     public object? Handle { get; set; }
 }
 
-/// <summary>An image that cameras draw into.</summary>
 public sealed class RenderTarget(int width, int height)
 {
     public int Width { get; } = width;

@@ -16,7 +16,7 @@ public struct Vertex
     public byte Glow;
     /// <summary>The strength of the sharp highlight.</summary>
     public byte Shine;
-    /// <summary>0 draws no outline.</summary>
+    /// <summary>The width of the outline, relative to its usual width: 0 for no outline, 255 for the full width.</summary>
     public byte Ink;
     public byte Bone;
     /// <summary>In a mesh without bones: how strongly the wind bends this vertex.</summary>
@@ -64,7 +64,6 @@ public sealed class Mesh(string name = "")
     public float? Hit(in Ray ray, in Matrix4x4 matrix)
     {
         if (!Matrix4x4.Invert(matrix, out var toLocal)) return null;
-        // Does not normalize the direction again, so that distances stay in world units.
         var local = new Ray(Vector3.Transform(ray.Origin, toLocal), Vector3.TransformNormal(ray.Direction, toLocal));
         float? nearest = null;
         for (var i = 0; i + 2 < Indices.Length; i += 3)

@@ -50,7 +50,7 @@ public sealed record SceneQuality
     /// <summary>Whether light is calculated per vertex instead of per pixel, and without shadows.</summary>
     public bool PerVertexLighting { get; set; }
 
-    /// <summary>Returns the settings of a level: 1 low, 2 medium, 3 high.</summary>
+    /// <summary>Returns the graphics settings of a quality level: 1 low, 2 medium, 3 high.</summary>
     public static SceneQuality Of(int level) => level <= 1
         ? new SceneQuality { PerVertexLighting = true, MaxHeight = 750 }
         : new SceneQuality

@@ -1,6 +1,5 @@
 namespace Engine;
 
-/// <summary>Calculates the current shape of animated meshes.</summary>
 public static class SkinBaking
 {
     /// <summary>Adds the body in its current pose to a mesh. The position and rotation are those of the mesh in the world.</summary>

@@ -3,7 +3,7 @@ namespace Engine;
 /// <summary>Merges the many small meshes of a static scene into a few large ones when it is loaded.</summary>
 public static class StaticMerge
 {
-    /// <summary>Only meshes in the same square of this size are merged, so that cameras can still skip those out of view.</summary>
+    /// <summary>The side of the squares within which meshes are merged, so that cameras can still skip squares out of view.</summary>
     const float SquareSize = 24;
 
     readonly record struct MergeKey(Material? Material, Layer Layer, bool CastsShadow, float GroundHeight, bool Bends, int X, int Z);

@@ -1,12 +1,10 @@
 namespace Engine;
 
-/// <summary>Draws a mesh at its node.</summary>
 public class MeshView : Component
 {
     [Authored] public Mesh? Mesh { get; set; }
     [Authored] public Material? Material { get; set; }
     [Authored] public bool CastsShadow { get; set; } = true;
-    /// <summary>The height of the ground that receives the shadow.</summary>
     [Authored] public float GroundHeight { get; set; }
 
     internal int Place;
@@ -51,7 +49,6 @@ public sealed class Camera : Component
         ? new CameraView(this, target.Width, target.Height)
         : new CameraView(this, World.Ui.View.PixelWidth, World.Ui.View.PixelHeight);
 
-    /// <summary>Copies all settings of another camera, including its target.</summary>
     public void CopyFrom(Camera other)
     {
         foreach (var field in AuthoredField.Of(typeof(Camera))) field.Set(this, field.Get(other));

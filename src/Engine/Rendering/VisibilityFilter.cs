@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Selects the nodes that a view shows: those of some layers and, if set, only those at or below one node. The content of interface panels is only
-/// visible in a view of such a node.
+/// Selects the nodes that a view shows: those of some layers and, if Under is set, only this node and its descendants. The content of interface
+/// panels is only visible if Under is set.
 /// </summary>
 public readonly record struct VisibilityFilter(uint Mask, Node? Under = null)
 {

@@ -8,7 +8,7 @@ public sealed record Instrument
     public float[] Levels { get; init; } = [1];
     /// <summary>Seconds until the full volume.</summary>
     public float Attack { get; init; } = 0.002f;
-    /// <summary>Seconds in which the volume falls to a third. Higher partials are faster.</summary>
+    /// <summary>The volume falls to a third within this time, in seconds. Higher partials fade faster.</summary>
     public float Decay { get; init; } = 0.2f;
     /// <summary>The part of the volume that remains while the note is held.</summary>
     public float Sustain { get; init; }
@@ -17,7 +17,7 @@ public sealed record Instrument
     /// <summary>The volume of the noise. It falls to a third in <see cref="NoiseDecay"/> seconds.</summary>
     public float Noise { get; init; }
     public float NoiseDecay { get; init; } = 0.03f;
-    /// <summary>The frequency above which the noise is cut, in hertz. It is also cut below <see cref="NoiseHigh"/>.</summary>
+    /// <summary>The frequency above which the noise is cut, in hertz. The noise is also cut below <see cref="NoiseHigh"/>.</summary>
     public float NoiseLow { get; init; } = 8000;
     public float NoiseHigh { get; init; }
     /// <summary>The depth of the vibrato, in semitones.</summary>
@@ -70,7 +70,6 @@ public sealed record Instrument
 /// <param name="Pan">-1 is left, 1 is right.</param>
 public readonly record struct Note(Instrument Instrument, float Pitch, float PitchEnd, float Start, float Length, float Volume, float Pan = 0)
 {
-    /// <summary>The time from which the note is inaudible, in seconds.</summary>
     public float End
     {
         get

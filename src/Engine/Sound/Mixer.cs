@@ -8,8 +8,8 @@ public sealed class Mixer
 {
     const int MaxVoices = 32;
     /// <summary>
-    /// The minimum number of frames between two starts of the same sound. Those in between are skipped, so that many at the same time do not add up
-    /// to one loud sound.
+    /// The minimum number of frames between two starts of the same sound. Starts in between are skipped, so that many equal sounds do not add up to
+    /// one loud sound.
     /// </summary>
     const int MinGap = 3;
     /// <summary>The maximum change of a volume per sample. Faster changes would click.</summary>
@@ -31,7 +31,6 @@ public sealed class Mixer
         public bool Loop;
         /// <summary>The samples. Kept until the voice has faded, even if the clip has freed them.</summary>
         public short[]? Samples;
-        /// <summary>Whether the voice has ended, has faded out or was skipped.</summary>
         public bool Done;
 
         public bool IsFor(SoundSource source) => Source == source && Start == source.Starts;
@@ -68,7 +67,7 @@ public sealed class Mixer
         var twin = source.Loop ? null : voices.Find(v => !v.Done && v.Clip.SoundsLike(voice.Clip) && frame - v.StartFrame < MinGap);
         if (twin?.Source == source)
         {
-            // Lets the first start continue, since the source has restarted the same sound immediately.
+            // The source has restarted a sound that has only just begun, so the sound simply continues.
             twin.Start = source.Starts;
             return;
         }
@@ -78,7 +77,7 @@ public sealed class Mixer
         voices.Add(voice);
     }
 
-    /// <summary>Silences the least important voice if there are too many. Returns false if the new one would be the least important.</summary>
+    /// <summary>Silences the least important voice if there are too many. Returns false if the new voice would be the least important.</summary>
     bool MakeRoom(SoundSource source)
     {
         if (Sounding < MaxVoices) return true;
@@ -92,7 +91,7 @@ public sealed class Mixer
     {
         var source = voice.Source;
         var plays = source.IsPlaying && source.Starts == voice.Start && source.Clip == voice.Clip;
-        // Plays the last tenth of a second to the end. A clip that was stopped earlier fades out within milliseconds.
+        // A clip that was stopped fades out within milliseconds. If the clip is already in its last tenth of a second, it plays to its end instead.
         if (!plays && voice.Clip.Length * SoundClip.Rate - voice.Position > SoundClip.Rate / 10.0) voice.Target = 0;
         if (!plays && voice.Target == 0 && (voice.Volume == 0 || voice.Samples is null)) voice.Done = true;
         if (!plays) return;
@@ -138,7 +137,6 @@ public sealed class Mixer
         }
     }
 
-    /// <summary>Limits loud samples smoothly. Quiet ones do not change.</summary>
     static float Limit(float sample)
     {
         var size = MathF.Abs(sample);

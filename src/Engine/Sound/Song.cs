@@ -52,7 +52,7 @@ public sealed class Song
         if (!IsLoop) Length = Notes.Count == 0 ? 0 : Notes.Max(note => note.End);
     }
 
-    /// <summary>In seconds. Includes the fading of the last notes if the piece ends.</summary>
+    /// <summary>The length of the piece, in seconds. Includes the fading of the last notes if the piece ends.</summary>
     public float Length { get; }
 
     /// <summary>The time at which repeats start, in seconds.</summary>
@@ -61,8 +61,8 @@ public sealed class Song
     public bool IsLoop { get; }
 
     /// <summary>
-    /// The seconds from the start of the loop that are rendered again after its end. By then the earlier notes have faded in both places, so that the
-    /// jump back is inaudible.
+    /// The length, in seconds, of a part that is added after the loop's end and repeats its start. Playback only jumps back after this part. By then,
+    /// earlier notes have faded in both places, so the jump is inaudible.
     /// </summary>
     public float Seam => IsLoop ? MathF.Min(Tail, Length - LoopStart) : 0;
 
@@ -102,7 +102,6 @@ public sealed class Song
         return start + TimeAt(part.Bars * bar);
     }
 
-    /// <summary>Converts a position in steps to seconds from the start of the part.</summary>
     float TimeAt(float place)
     {
         var pair = MathF.Floor(place / 2) * 2;

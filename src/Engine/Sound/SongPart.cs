@@ -5,10 +5,9 @@ sealed class SongPart
 {
     const string ChordLine = "chords";
 
-    /// <summary>The chords, with their start in bars.</summary>
     readonly List<(float Start, int[] Tones)> chords = [];
 
-    /// <param name="like">The part that provides everything that this one leaves out.</param>
+    /// <param name="like">The part that provides everything that the new part leaves out.</param>
     public SongPart(NodeLine line, SongPart? like)
     {
         if (line.Find("like") is { } word && like is null) line.Fail(word, $"there is no part \"{word.Value}\" before this one");
@@ -27,7 +26,7 @@ sealed class SongPart
 
     public int[] ChordAt(float bar) => chords.FindLast(chord => chord.Start <= bar).Tones;
 
-    /// <summary>Returns the steps of a track with their positions. They are repeated until there are enough.</summary>
+    /// <summary>Returns the given number of steps of a track, with their positions. If the track has fewer steps, they are repeated.</summary>
     public static List<(NodeToken Word, string Text, float Place)> Steps(NodeLine track, int count)
     {
         NodeToken[] words = [.. track.Below.SelectMany(line => line.Words)];

@@ -3,8 +3,8 @@ using System.IO.Enumeration;
 namespace Engine;
 
 /// <summary>
-/// All sounds of the game by path, synthesized from the recipes in content/sound. A name without a recipe gets the last one, which matches
-/// everything. content/sound/songs.txt assigns songs to names.
+/// All sounds of the game by path, synthesized from the recipes in content/sound. The last recipe matches every name, so each name has a sound.
+/// content/sound/songs.txt assigns songs to names.
 /// </summary>
 public static class SoundBook
 {
@@ -19,7 +19,7 @@ public static class SoundBook
     static readonly (string[] Patterns, NodeLine Song)[] songs = ReadPatterns("songs.txt");
     static readonly RecentCache<string, SoundClip> clips = new(Max);
 
-    /// <param name="path">Such as "Sound/UIEffect/click.mp3". The folder only matters for voices, and the file extension never.</param>
+    /// <param name="path">The path of the sound, such as "Sound/UIEffect/click.mp3". The folder only matters for voices. The file extension is ignored.</param>
     public static SoundClip Get(string path) => clips.Get(path, () => Make(path));
 
     static SoundClip Make(string path)

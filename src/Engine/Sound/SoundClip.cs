@@ -1,15 +1,15 @@
 namespace Engine;
 
 /// <summary>
-/// A sound with a name. Its length is known immediately. The samples are made when they are first needed. Only the last few songs keep theirs, since
-/// each takes seconds to make and 18 MB of memory.
+/// A sound with a name. Its length is known immediately. The samples are made when they are first needed. Only the last few songs keep their samples,
+/// since each song takes seconds to make and 18 MB of memory.
 /// </summary>
 /// <param name="loopStart">The time at which repeats start, in seconds.</param>
 public sealed class SoundClip(string name, float length, int channels, Func<short[]> render, float loopStart = 0)
 {
     public const int Rate = 44100;
 
-    /// <summary>In seconds. Longer clips are music.</summary>
+    /// <summary>The length in seconds above which a clip counts as music.</summary>
     const float MaxSoundLength = 10;
 
     const int MaxSongs = 4;
@@ -20,11 +20,9 @@ public sealed class SoundClip(string name, float length, int channels, Func<shor
     readonly SoundClip? source;
     Task<short[]>? rendering;
 
-    /// <summary>Creates the same sound under another name.</summary>
     public SoundClip(string name, SoundClip source) : this(name, source.Length, source.Channels, () => source.Samples, source.LoopStart) => this.source = source;
 
     public string Name { get; } = name;
-    /// <summary>In seconds.</summary>
     public float Length { get; } = length;
     public float LoopStart { get; } = loopStart;
     public int Channels { get; } = channels;
@@ -38,7 +36,6 @@ public sealed class SoundClip(string name, float length, int channels, Func<shor
 
     public bool IsBeingMade => (source ?? this).rendering is { IsCompleted: false };
 
-    /// <summary>Starts to make the samples in the background, for a sound that is needed soon.</summary>
     public void Prepare() => Start();
 
     public bool SoundsLike(SoundClip other) => (source ?? this) == (other.source ?? other);

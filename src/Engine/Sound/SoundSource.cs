@@ -19,12 +19,11 @@ public sealed class SoundSource : Component
     [Authored] public bool Loop { get; set; }
     [Authored] public float Volume { get; set; } = 1;
     [Authored] public float Pitch { get; set; } = 1;
-    /// <summary>0 is the most important, 256 the least.</summary>
+    /// <summary>The importance of the sound if too many play at the same time: 0 is the most important, 256 the least.</summary>
     [Authored] public int Priority { get; set; } = 128;
 
     public bool IsPlaying { get; private set; }
 
-    /// <summary>The position in the clip, in seconds.</summary>
     public double Time { get; private set; }
 
     long startFrame = -1;
@@ -70,7 +69,6 @@ public sealed class SoundSource : Component
     }
 }
 
-/// <summary>All live sound sources of a world.</summary>
 public sealed class SoundStage
 {
     public List<SoundSource> Sources { get; } = [];

@@ -1,6 +1,5 @@
 namespace Engine;
 
-/// <summary>Synthesizes notes into a buffer.</summary>
 public sealed class Synth
 {
     const int Rate = SoundClip.Rate;
@@ -12,7 +11,7 @@ public sealed class Synth
     readonly float[] left;
     readonly float[] right;
     readonly int length;
-    /// <summary>The notes that have been synthesized, so that equal ones are not made again.</summary>
+    /// <summary>The notes that have been synthesized, so that equal notes are only made once.</summary>
     readonly Dictionary<(Instrument, float, float, float), float[]> cache = [];
 
     public Synth(float seconds)
@@ -104,7 +103,7 @@ public sealed class Synth
         }
     }
 
-    /// <summary>Adds reverb: a few echoes, each quieter and duller than the previous one. Low frequencies get none.</summary>
+    /// <summary>Adds reverb: a few echoes, each quieter and duller than the previous one. Low frequencies have no echoes.</summary>
     public void AddRoom(float strength)
     {
         Span<int> delays = [1557, 1617, 2111, 2693];
@@ -135,7 +134,6 @@ public sealed class Synth
         for (var i = 0; i < sound.Length; i++) sound[i] += wet[i] * strength / delays.Length;
     }
 
-    /// <summary>Returns the sound without frequencies below 250 hertz.</summary>
     static float[] RemoveLowFrequencies(float[] sound)
     {
         var follow = 1 - MathF.Exp(-MathF.Tau * 250 / Rate);

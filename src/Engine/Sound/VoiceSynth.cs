@@ -35,7 +35,7 @@ static class VoiceSynth
         ("skill*", [new(1, 1.05f, 0.08f), new(1.1f, 1.15f, 0.08f), new(1.5f, 1.6f, 0.16f)]),
     ];
 
-    /// <summary>Lines that end a fourth higher.</summary>
+    /// <summary>Patterns for spoken lines whose pitch rises by a fourth at the end.</summary>
     static readonly string[] cheerfulLines = ["win*", "levelup*", "breakup*", "obtain*", "gift*"];
 
     static readonly Dictionary<string, Speaker> speakers = EmbeddedContent.Read(File, file => file.Lines.ToDictionary(line => line.Name, line =>

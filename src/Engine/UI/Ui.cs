@@ -27,7 +27,6 @@ public sealed class Ui : IWorldService
     /// <summary>Increases when all sizes and images must be requested again.</summary>
     internal int ArtVersion { get; private set; }
 
-    /// <summary>Returns the current interface, ready to draw.</summary>
     public DrawList Draw() => Builder.Build();
 
     void IWorldService.Join(World world)

@@ -51,7 +51,7 @@ public readonly record struct UiRectangle(float Left, float Bottom, float Right,
         MathF.Min(Left, other.Left), MathF.Min(Bottom, other.Bottom),
         MathF.Max(Right, other.Right), MathF.Max(Top, other.Top));
 
-    /// <summary>Returns the smallest upright rectangle around this one after a transformation.</summary>
+    /// <summary>Returns the smallest axis-aligned rectangle that contains this one after a transformation.</summary>
     public UiRectangle Through(in Matrix4x4 matrix)
     {
         var a = Vector2.Transform(new Vector2(Left, Bottom), matrix);

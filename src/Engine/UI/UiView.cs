@@ -12,7 +12,6 @@ public sealed class UiView
     public int PixelWidth { get; private set; } = DesignWidth;
     public int PixelHeight { get; private set; } = DesignHeight;
 
-    /// <summary>The height of the screen, in interface units.</summary>
     public float Height
     {
         get;
@@ -27,7 +26,7 @@ public sealed class UiView
     /// <summary>The maximum height of the area for controls, in units. On taller screens it is centred.</summary>
     public float MaxInnerHeight { get; set => Set(ref field, value); } = float.PositiveInfinity;
 
-    /// <summary>The area for controls: as wide as the screen.</summary>
+    /// <summary>The area for controls. It is as wide as the screen, and at most <see cref="MaxInnerHeight"/> high.</summary>
     public UiRectangle Inner => UiRectangle.Around(Vector2.Zero, new(Width, MathF.Min(MaxInnerHeight, Height)));
 
     float UnitsPerPixel => Height / PixelHeight;
@@ -49,7 +48,6 @@ public sealed class UiView
         return new Vector2(Mirrored ? -x : x, (pixel.Y - PixelHeight / 2f) * UnitsPerPixel);
     }
 
-    /// <summary>Converts a movement from pixels to interface units.</summary>
     public Vector2 ToUiStep(Vector2 pixels) => (Mirrored ? pixels with { X = -pixels.X } : pixels) * UnitsPerPixel;
 
     public Vector2 ToPixel(Vector2 ui)

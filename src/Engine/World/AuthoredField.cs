@@ -26,13 +26,15 @@ public sealed class AuthoredField
             Expression.Assign(place, Expression.Convert(value, type)), component, value).Compile();
     }
 
-    /// <summary>Returns the authored fields of a component type, starting with those of its base classes.</summary>
+    /// <summary>
+    /// Returns the members of a component type that have an <see cref="AuthoredAttribute"/>, starting with those of its base classes.
+    /// </summary>
     public static AuthoredField[] Of(Type component) => cache.GetOrAdd(component, Collect);
 
     public static AuthoredField? Find(Type component, string name) =>
         Array.Find(Of(component), f => f.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
 
-    /// <summary>Types share the accessors of their base classes, since compiling them takes long.</summary>
+    /// <summary>Compiling the accessors takes long, so types share those of their base classes.</summary>
     static AuthoredField[] Collect(Type component)
     {
         const BindingFlags flags = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;

@@ -1,7 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// The game time and real time of a world. All logic frames have the same length, whether they are drawn or not, so that a run can be repeated.
+/// The game time and real time of a world. Game time advances by the same amount in each frame, even if the frame is not drawn. This makes runs
+/// repeatable.
 /// </summary>
 public sealed class Clock
 {
@@ -11,7 +12,7 @@ public sealed class Clock
     readonly Func<double>? wallClock;
     readonly double start;
 
-    /// <param name="wallClock">The seconds of a running clock, for <see cref="RealTime"/>. If null, it counts frames instead.</param>
+    /// <param name="wallClock">Returns the seconds of a real clock, for <see cref="RealTime"/>. If null, real time is calculated from the number of frames.</param>
     public Clock(Func<double>? wallClock = null)
     {
         this.wallClock = wallClock;
@@ -24,7 +25,7 @@ public sealed class Clock
     public float TimeScale { get; set; } = 1f;
     public long Frame { get; private set; }
 
-    /// <summary>The number of frames that were not drawn, because the machine draws slowly.</summary>
+    /// <summary>The number of frames that were not drawn because drawing was too slow.</summary>
     public long SkippedFrames { get; private set; }
 
     /// <summary>Game time since the start, in seconds.</summary>
@@ -36,12 +37,13 @@ public sealed class Clock
     /// <summary>The length of this frame in game time, in seconds.</summary>
     public float Delta { get; private set; }
 
-    /// <summary>How far the drawn moment is before <see cref="Time"/>, in seconds. Only above 0 while an interpolated frame is drawn.</summary>
+    /// <summary>
+    /// The time between the moment that is being drawn and <see cref="Time"/>, in seconds. Only above 0 while an interpolated frame is drawn.
+    /// </summary>
     public float Lag { get; internal set; }
 
     public float UnscaledDelta => (float)Step;
 
-    /// <summary>Counts a frame that is not drawn.</summary>
     public void CountSkippedFrame() => SkippedFrames++;
 
     internal void Advance()

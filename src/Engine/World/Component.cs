@@ -36,7 +36,7 @@ public abstract class Component
     /// <summary>Whether the component is enabled, and its node and all ancestors are active.</summary>
     public bool IsLive => Live;
 
-    /// <summary>Whether the component is part of the order in which the interface is drawn and touched.</summary>
+    /// <summary>Whether the component belongs to the interface, and so affects the order in which the interface is drawn and touched.</summary>
     internal bool IsInterface { get; set; }
 
     /// <summary>Sets the fields that refer to nodes. Generated from <see cref="NodeAttribute"/>.</summary>
@@ -53,7 +53,7 @@ public abstract class Component
     protected internal virtual void OnLateUpdate() { }
     protected internal virtual void OnDisable() { }
     protected internal virtual void OnDestroy() { }
-    /// <summary>Called last. Also called on components that were never active, and so never created.</summary>
+    /// <summary>Called after all other lifecycle methods. Also called on components that were never active, and so never created.</summary>
     protected internal virtual void OnRemoved() { }
 
     /// <summary>

@@ -118,8 +118,7 @@ public sealed class Coroutine
     }
 }
 
-/// <summary>Waits for seconds of game time, which stops while the time scale is 0.</summary>
+/// <summary>Waits for a number of seconds in game time. Game time stops while the time scale is 0.</summary>
 public sealed record Wait(double Seconds);
 
-/// <summary>Waits for seconds of real time.</summary>
 public sealed record WaitReal(double Seconds);

@@ -1,14 +1,14 @@
 namespace Engine;
 
 /// <summary>
-/// Draws a world between two frames, with each node on its way from its previous pose. Nodes that have jumped are drawn at their current pose. Poses
-/// are only recorded after the first use of <see cref="World.Interpolation"/>.
+/// Draws a world at a moment between two frames. Each node is drawn between its previous and its current pose. Nodes that have jumped are drawn at
+/// their current pose. Poses are only recorded after the first use of <see cref="World.Interpolation"/>.
 /// </summary>
 public sealed class FrameInterpolation(World world)
 {
     /// <summary>The maximum distance of an interpolated move within a frame, in tiles and in interface units. Longer moves are jumps.</summary>
     const float MaxMove = 2, MaxInterfaceMove = 600;
-    /// <summary>The cosine of half the angle above which a camera's turn within a frame is a jump.</summary>
+    /// <summary>A camera that turns by more than this angle within a frame has jumped. The value is the cosine of half the angle.</summary>
     const float MinRotationDot = 0.97f;
 
     readonly record struct Move(Node Node, Pose From, Pose To);
@@ -17,7 +17,9 @@ public sealed class FrameInterpolation(World world)
     readonly List<Move> moves = [];
     readonly List<View> views = [];
 
-    /// <summary>The number of the frame, so that nodes record their pose only once in each.</summary>
+    /// <summary>
+    /// The number of the current frame. Nodes compare it with the frame of their last recorded pose, so that they record only one pose per frame.
+    /// </summary>
     internal int Frame { get; private set; } = 1;
 
     internal void Begin()
@@ -34,8 +36,8 @@ public sealed class FrameInterpolation(World world)
     /// <summary>Stores the pose that a node had before its first change in this frame.</summary>
     internal void Record(Node node, in Pose from) => moves.Add(new Move(node, from, default));
 
-    /// <summary>Draws the world as it was between the last frame and this one.</summary>
-    /// <param name="share">0 is the last frame, 1 this one.</param>
+    /// <summary>Draws the world as it was between the previous frame and the current one.</summary>
+    /// <param name="share">0 is the previous frame, 1 the current one.</param>
     public void Show(float share, Action draw)
     {
         // Draws the current frame after a cut to another camera, since there is no previous view to interpolate from.
@@ -106,14 +108,13 @@ public sealed class FrameInterpolation(World world)
 
     static bool IsJump(Node node, in Pose from, in Pose to)
     {
-        // Does not interpolate a node that is being mirrored, since it would get thin on the way.
+        // Does not interpolate a node that is being mirrored. Its scale would pass through 0, so it would look thin for a moment.
         if (Vector3.Min(from.Scale * to.Scale, Vector3.Zero) != Vector3.Zero) return true;
         var distance = Vector3.DistanceSquared(from.Position, to.Position);
         return distance > MaxMove * MaxMove && (distance > MaxInterfaceMove * MaxInterfaceMove || node.GetInParents<UIPanel>() is null);
     }
 }
 
-/// <summary>A node's position, rotation and scale, relative to its parent.</summary>
 readonly record struct Pose(Vector3 Position, Quaternion Rotation, Vector3 Scale)
 {
     public static Pose Between(in Pose from, in Pose to, float share) => new(

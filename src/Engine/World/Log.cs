@@ -16,7 +16,7 @@ public static class Log
     /// <summary>Raised with the message, the stack trace and the kind.</summary>
     public static event Action<string, string, LogKind>? Received;
 
-    /// <summary>Whether messages are also written to standard error. Plain ones never are.</summary>
+    /// <summary>Whether messages are also written to standard error, except for plain ones.</summary>
     public static bool ToConsole { get; set; } = true;
 
     public static void Plain(string message) => Write(message, "", LogKind.Plain);

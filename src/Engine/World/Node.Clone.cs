@@ -5,8 +5,8 @@ namespace Engine;
 public sealed partial class Node
 {
     /// <summary>
-    /// Copies the node and everything below it: names, poses, layers and authored values. References within the copied tree refer to the copies.
-    /// Private state and event handlers are not copied.
+    /// Copies the node and everything below it: names, poses, layers and all values that node files can set. References within the copied tree refer
+    /// to the copies. Private state and event handlers are not copied.
     /// </summary>
     public Node Clone(Node? parent = null, bool keepLayer = true)
     {

@@ -16,7 +16,7 @@ public sealed partial class Node
 
     internal Pose Pose => new(localPosition, localRotation, localScale);
 
-    /// <summary>Increases when the node moves in the world, also because of its ancestors.</summary>
+    /// <summary>Increases whenever the node's pose in the world changes, even if only an ancestor has moved.</summary>
     public int PoseVersion { get; private set; }
 
     public Vector3 LocalPosition
@@ -31,7 +31,7 @@ public sealed partial class Node
         set { RecordPose(); localRotation = value; MarkMoved(); }
     }
 
-    /// <summary>In degrees, applied in the order z, x, y.</summary>
+    /// <summary>The rotation relative to the parent: angles in degrees, applied in the order z, x, y.</summary>
     public Vector3 LocalAngles
     {
         get => Angles.FromRotation(localRotation);
@@ -44,7 +44,6 @@ public sealed partial class Node
         set { RecordPose(); localScale = value; MarkMoved(); }
     }
 
-    /// <summary>Transforms points from the node's space to world space.</summary>
     public ref readonly Matrix4x4 Matrix
     {
         get
@@ -90,7 +89,6 @@ public sealed partial class Node
 
     public void LookAt(Vector3 point) => Rotation = Angles.Look(point - Position, Vector3.UnitY);
 
-    /// <summary>Records the pose before the first change in a frame, for interpolation.</summary>
     void RecordPose()
     {
         if (World.StartedInterpolation is not { } interpolation || recordedFrame == interpolation.Frame) return;
@@ -113,7 +111,7 @@ public sealed partial class Node
     void MarkMoved()
     {
         PoseVersion++;
-        // Stops if the matrix is already stale. Those of all descendants are then stale as well, since they are calculated from it.
+        // Stops if the matrix is already stale. The matrices of all descendants are then stale as well, since they are calculated from it.
         if (matrixStale) return;
         matrixStale = true;
         foreach (var child in children) child.MarkMoved();

@@ -30,16 +30,16 @@ public sealed partial class Node
     public string Name { get; set; }
     public Layer Layer { get; set; }
     public Node? Parent { get; private set; }
-    // Read-only, since scripts could otherwise put a node below itself.
+    // Read-only, since scripts could otherwise make a node its own descendant.
     public IReadOnlyList<Node> Children => field ??= children.AsReadOnly();
     public IReadOnlyList<Component> Components => field ??= components.AsReadOnly();
     public bool IsDestroyed { get; private set; }
     public bool ActiveInHierarchy { get; private set; }
 
-    /// <summary>Whether the node would be active if nothing were suspended. Otherwise, its coroutines end.</summary>
+    /// <summary>Whether the node would be active if no node were suspended. If not, its coroutines end instead of pausing.</summary>
     internal bool KeepsRoutines { get; private set; }
 
-    /// <summary>Whether the node stays when another scene replaces this one. Only for root nodes.</summary>
+    /// <summary>Whether the node stays when the scene is replaced. Only for root nodes.</summary>
     public bool KeepAcrossScenes { get; set; }
 
     /// <summary>Whether the node itself is on and not suspended. It is only active if all its ancestors are, too.</summary>
@@ -50,8 +50,8 @@ public sealed partial class Node
     }
 
     /// <summary>
-    /// Hides the node while something else covers it, without changing its own <see cref="Active"/> setting. The coroutines at and below the node
-    /// pause and continue later, whereas Active would end them.
+    /// Hides the node while something else covers it, without changing its own <see cref="Active"/> setting. The coroutines of the node and its
+    /// descendants pause, and continue later. Setting Active to false would end them.
     /// </summary>
     public void Suspend(bool isSuspended) => Switch(active, isSuspended);
 
@@ -62,7 +62,7 @@ public sealed partial class Node
         RefreshActive();
     }
 
-    /// <summary>The names from the root node to this one, joined by "/". For messages.</summary>
+    /// <summary>The names from the root node to this one, joined by "/". For log and error messages.</summary>
     public string Path => Parent is null ? Name : $"{Parent.Path}/{Name}";
 
     public int SiblingIndex
@@ -79,7 +79,6 @@ public sealed partial class Node
 
     List<Node> Siblings => Parent?.children ?? World.Roots;
 
-    /// <summary>Moves the node below another one, or makes it a root node if null.</summary>
     public void SetParent(Node? parent, bool keepWorldPose = true)
     {
         if (IsDestroyed || parent == Parent) return;
@@ -96,7 +95,7 @@ public sealed partial class Node
         RefreshActive();
     }
 
-    /// <summary>Moves the node below another one, with the same position and rotation as its new parent.</summary>
+    /// <summary>Makes the node a child of another one, with the same position and rotation as its new parent.</summary>
     public void PutInto(Node? parent)
     {
         SetParent(parent, keepWorldPose: false);
@@ -166,7 +165,6 @@ public sealed partial class Node
         return found;
     }
 
-    /// <summary>Whether this is the given node or below it.</summary>
     public bool IsWithin(Node whole)
     {
         for (var node = this; node is not null; node = node.Parent)
@@ -174,7 +172,6 @@ public sealed partial class Node
         return false;
     }
 
-    /// <summary>Returns the nearest component of a type on this node or an ancestor.</summary>
     public T? GetInParents<T>() where T : class
     {
         for (var node = this; node is not null; node = node.Parent)
@@ -184,7 +181,6 @@ public sealed partial class Node
         return null;
     }
 
-    /// <summary>Returns all components of a type on this node and below it, parents first.</summary>
     public List<T> GetAll<T>(bool includeInactive = false) where T : class
     {
         var found = new List<T>();
@@ -223,7 +219,7 @@ public sealed partial class Node
         return null;
     }
 
-    /// <summary>Returns the first node with a name below this one, depth first.</summary>
+    /// <summary>Returns the first descendant with this name, depth first.</summary>
     public Node? FindDeep(string name)
     {
         foreach (var child in children)
@@ -240,7 +236,6 @@ public sealed partial class Node
     /// <summary>Destroys the node and everything below it at the end of the frame.</summary>
     public void Destroy() => World.Destroy(this);
 
-    /// <summary>Destroys the node and everything below it immediately.</summary>
     public void DestroyNow()
     {
         if (IsDestroyed || isTearingDown) return;
@@ -248,7 +243,6 @@ public sealed partial class Node
         TearDown();
     }
 
-    /// <summary>Whether the node is being destroyed.</summary>
     public bool IsBeingDestroyed => isTearingDown;
 
     void TearDown()
@@ -290,11 +284,9 @@ public sealed partial class Node
 
 public static class Lifetime
 {
-    /// <summary>Whether the reference is not null and the node is not destroyed.</summary>
     public static bool Exists([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] this Node? node) =>
         node is { IsDestroyed: false };
 
-    /// <summary>Whether the reference is not null and the component is not destroyed.</summary>
     public static bool Exists([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] this Component? component) =>
         component is { IsDestroyed: false };
 }

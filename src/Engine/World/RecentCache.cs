@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>
-/// A cache for values that are slow to create. Keeps the most recently used ones. Older ones stay available only while other code refers to them.
+/// A cache for values that are slow to create. Keeps the most recently used values. Older values stay available only while other code refers to them.
 /// </summary>
 /// <param name="max">The number of values to keep even if no other code refers to them.</param>
 sealed class RecentCache<TKey, TValue>(int max) where TKey : notnull where TValue : class
@@ -61,7 +61,7 @@ sealed class RecentCache<TKey, TValue>(int max) where TKey : notnull where TValu
     {
         var tooMany = entries.Values.Count(static entry => entry.Recent is not null) - max;
         if (tooMany <= 0) return;
-        // Releases only finished values, since a thread is waiting for each that is being created.
+        // Does not release values that are still being created, since a thread is waiting for each of them.
         foreach (var old in entries.Values.Where(static entry => entry.IsReady).OrderBy(static entry => entry.LastUse).Take(tooMany))
             (old.Weak, old.Recent) = (new WeakReference<TValue>(old.Recent!.Value), null);
         foreach (var (key, entry) in entries)

@@ -2,7 +2,9 @@ using System.Buffers;
 
 namespace Engine;
 
-/// <summary>A copy of a list, for loops during which the list can change. The memory is returned at the end.</summary>
+/// <summary>
+/// A copy of a list, for loops during which the list can change. The copy's memory comes from a pool, and is returned to it at the end.
+/// </summary>
 readonly ref struct Snapshot<T> where T : class
 {
     readonly T[] items;

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Engine;
 
-/// <summary>A service that needs its world or takes part in its frames.</summary>
+/// <summary>A service that must know the world it belongs to, for example to take part in its frames.</summary>
 public interface IWorldService
 {
     void Join(World world);
@@ -38,7 +38,7 @@ public sealed class World : IDisposable
     public static World Current => current
         ?? throw new InvalidOperationException("This thread has no world: nodes, the clock and random numbers belong to the thread that created the world");
 
-    /// <summary>Makes this the calling thread's world again, after another one was used for a moment.</summary>
+    /// <summary>Makes this the calling thread's world again, after another world was used for a moment.</summary>
     public void Enter() => current = this;
 
     public Clock Clock { get; }
@@ -65,7 +65,6 @@ public sealed class World : IDisposable
     /// <summary>Raised after all game logic of the frame. Without a window, it has no handlers.</summary>
     public event Action? Draw;
 
-    /// <summary>Returns the world's only object of a type. Creates it on first use.</summary>
     public T Service<T>() where T : class, new()
     {
         if (services.TryGetValue(typeof(T), out var found)) return (T)found;
@@ -80,7 +79,6 @@ public sealed class World : IDisposable
         (service as IWorldService)?.Join(this);
     }
 
-    /// <summary>Returns the node at a path that starts with the name of a root node.</summary>
     public Node? Find(string path)
     {
         var slash = path.IndexOf('/');
@@ -118,7 +116,8 @@ public sealed class World : IDisposable
     }
 
     /// <summary>
-    /// Destroys all root nodes that are not kept across scenes, immediately. If a frame is running, its lists are cleaned up at its end.
+    /// Destroys all root nodes that are not kept across scenes, immediately. If a frame is running, the world's lists are cleaned up at the end of
+    /// the frame.
     /// </summary>
     public void ClearScene()
     {
@@ -210,7 +209,8 @@ public sealed class World : IDisposable
 
     void RunStarts()
     {
-        // Counts the components first. Those that are created during the loop start with their first per-frame call, or in the next frame.
+        // Counts the components first. Components that are created during the loop start later: just before their first per-frame call, or in the
+        // next frame.
         var count = starting.Count;
         for (var i = 0; i < count; i++) Start(starting[i]);
         starting.RemoveAll(static c => c.Started || c.IsDestroyed);
@@ -225,7 +225,7 @@ public sealed class World : IDisposable
 
     static void Run(List<Component> components, Action<Component> hook)
     {
-        // Counts the components first. Those that are created during the loop get their first call in the next frame.
+        // Counts the components first. Components that are created during the loop get their first call in the next frame.
         var count = components.Count;
         for (var i = 0; i < count; i++)
         {

@@ -5,7 +5,7 @@ using Microsoft.CodeAnalysis;
 
 namespace Generators;
 
-/// <summary>A class with bound fields, and the class declarations that its generated part repeats.</summary>
+/// <summary>A class with bound fields. The generated part must repeat the declarations of the classes around it.</summary>
 internal sealed class BoundClass(string @namespace, string[] types) : IEquatable<BoundClass>
 {
     public string Namespace { get; } = @namespace;

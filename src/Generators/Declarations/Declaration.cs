@@ -5,7 +5,6 @@ using Microsoft.CodeAnalysis.Text;
 
 namespace Generators;
 
-/// <summary>A word of a declaration file, with its position.</summary>
 internal readonly struct Token(string text, Location place)
 {
     public readonly string Text = text;

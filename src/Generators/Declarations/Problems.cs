@@ -11,7 +11,9 @@ internal sealed class Problems
     public void Add(DiagnosticDescriptor rule, Token at, params object[] details) =>
         found.Add(Diagnostic.Create(rule, at.Place, details));
 
-    /// <summary>Adds the error of a declaration that is left out. Always returns false, for use in conditions.</summary>
+    /// <summary>
+    /// Adds an error for a declaration, which is then left out of the generated code. Always returns false, so that callers can use it in conditions.
+    /// </summary>
     public bool Refuse(DiagnosticDescriptor rule, Token at, params object[] details)
     {
         Add(rule, at, details);

@@ -57,8 +57,8 @@ public sealed class EventGenerator : IIncrementalGenerator
     }
 
     /// <summary>
-    /// Writes the type of an event. The compiler reports an unknown type at its place in the declaration file. Only types may be on these lines, or
-    /// the compiled game would contain the file's path.
+    /// Writes the type of an event. Each field's type refers to its line in the declaration file, so that the compiler reports an unknown type there.
+    /// Other code must not be on these lines, or the compiled game would contain the file's path.
     /// </summary>
     static void Type(Code code, WireEvent told)
     {
@@ -72,7 +72,7 @@ public sealed class EventGenerator : IIncrementalGenerator
 
     static bool IsMany(WireField field) => field.Type.Text.EndsWith(Many);
 
-    /// <summary>Returns the C# type of a field. Types that messages do not know are classes of the client.</summary>
+    /// <summary>Returns the C# type of a field. A type that messages cannot contain is a class of the client.</summary>
     static string InCode(WireField field)
     {
         var type = IsMany(field) ? field.Type.Text.Substring(0, field.Type.Text.Length - Many.Length) : field.Type.Text;

@@ -8,7 +8,8 @@ using Microsoft.CodeAnalysis.Text;
 namespace Generators;
 
 /// <summary>
-/// Generates the fields of <c>Global</c> and the creation batches of <c>GameHook</c> from managers.txt, for the classes that the project has.
+/// Generates the fields of <c>Global</c> and the creation batches of <c>GameHook</c> from managers.txt. Leaves out classes that the project does not
+/// have.
 /// </summary>
 [Generator]
 public sealed class ManagerGenerator : IIncrementalGenerator

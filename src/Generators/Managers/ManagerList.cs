@@ -6,14 +6,14 @@ using Microsoft.CodeAnalysis.Text;
 
 namespace Generators;
 
-/// <summary>The content of managers.txt: the singletons by section, the calls on them, and the lines with errors.</summary>
+/// <summary>The content of managers.txt: the singletons of each section, the methods to call on them, and the lines with errors.</summary>
 sealed class ManagerList
 {
     public const string FileName = "managers.txt";
 
     public List<(string Section, string Field, string Class)> Singletons { get; } = new();
 
-    /// <summary>Calls such as "soundMgr.init", or "LoginData.Instance.doClean" on a class without a field.</summary>
+    /// <summary>Calls such as "soundMgr.init". If there is no field for the class, the call looks like "LoginData.Instance.doClean".</summary>
     public List<(string Section, string Target, string Method, string Class)> Steps { get; } = new();
 
     public List<(string Message, LinePositionSpan Place)> Faults { get; } = new();

@@ -23,19 +23,17 @@ internal sealed class Table(Token name, string note)
     public readonly string Note = note;
     public readonly List<TableField> Fields = [];
 
-    /// <summary>The languages with texts of their own. Both ends of a range are included.</summary>
+    /// <summary>The ranges of languages that have their own texts. Both ends of a range are included.</summary>
     public readonly List<(int From, int To)> Languages = [];
 
     public IEnumerable<TableField> Translated => Fields.Where(column => column.IsTranslated);
 }
 
-/// <summary>The declarations of a .tbl file.</summary>
 internal sealed class TableFile
 {
     public readonly string Path;
     public readonly List<Table> Tables = [];
 
-    /// <summary>Table names in the order of loading.</summary>
     public readonly List<Token> Loads = [];
 
     public readonly Problems Problems = new();

@@ -8,13 +8,15 @@ internal sealed class TableReference
 {
     static readonly Regex form = new(@"^(\w+(?:\|\w+)*)(?:\.(\w+))?(\[(-?\d*)(?:(:)(\d*)(?::(\d*))?)?\])?$");
 
-    /// <summary>The tables that can contain the value.</summary>
     public readonly string[] Tables;
 
-    /// <summary>The field that contains the value in those tables.</summary>
+    /// <summary>The field of the referenced tables in which the value is looked up.</summary>
     public readonly string Field;
 
-    /// <summary>The positions in a list that refer to other tables: from the first number, before the second, in steps of the third.</summary>
+    /// <summary>
+    /// For lists: the elements that contain IDs. The first index is From, the last one is less than Before, and Step is the distance between two of
+    /// them.
+    /// </summary>
     public readonly int From, Before = int.MaxValue, Step = 1;
 
     public readonly Token Place;

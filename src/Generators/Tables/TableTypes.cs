@@ -2,7 +2,6 @@ using System.Collections.Generic;
 
 namespace Generators;
 
-/// <summary>The field types of table rows, and their converters.</summary>
 internal static class TableTypes
 {
     static readonly Dictionary<string, (string Type, string Converter)> types = new()

@@ -2,7 +2,6 @@ using System.Linq;
 
 namespace Generators;
 
-/// <summary>Writes the table and row classes of one .tbl file.</summary>
 internal static class TableWriter
 {
     public static string Write(TableFile file)

@@ -6,7 +6,6 @@ using static Generators.Problems;
 
 namespace Generators;
 
-/// <summary>A window, as its line declares it.</summary>
 internal sealed class Window(string constant, string name, string folder)
 {
     public readonly string Constant = constant;
@@ -36,7 +35,7 @@ internal sealed class WindowList
     public Problems Problems { get; } = new();
     public List<Window> Windows { get; } = [];
 
-    /// <summary>The traits, each with the name of the list for its windows, and with its meaning.</summary>
+    /// <summary>For each trait, the name of the generated list of windows that have it, and a note that explains the trait.</summary>
     public Dictionary<string, (string List, string Note)> Traits { get; } = [];
 
     public WindowList(AdditionalText file, SourceText text)

@@ -42,11 +42,10 @@ internal sealed class WireClass(Token name, Token number, uint id, string note)
     public bool IsMessage => Id != 0;
     public bool IsFromServer => IsMessage && Name.Text.EndsWith("_s2c");
 
-    /// <summary>Whether the client can receive the message, which is then in the message table.</summary>
+    /// <summary>Whether the client can receive the message. The message table only contains such messages.</summary>
     public bool IsReceived => IsFromServer && !Flags.Contains("unreceived");
 }
 
-/// <summary>An event that a feature publishes, with its data.</summary>
 internal sealed class WireEvent(Token name, Token number, ushort id, string note)
 {
     public readonly Token Name = name;
@@ -71,7 +70,6 @@ internal sealed class IdRange(Token place, uint from, uint to)
     public readonly uint To = to;
 }
 
-/// <summary>The declarations of a .msg file.</summary>
 internal sealed class MessageFile
 {
     public readonly string Path;
@@ -82,7 +80,7 @@ internal sealed class MessageFile
 
     WirePacket? packet;
 
-    /// <summary>The fields of the last declaration.</summary>
+    /// <summary>The fields of the declaration that is being read.</summary>
     List<WireField>? fields;
 
     public MessageFile(AdditionalText file, CancellationToken cancel)
@@ -166,7 +164,9 @@ internal sealed class MessageFile
         fields = added.Fields;
     }
 
-    /// <summary>Sets the packet for the messages below it. Its manager has the corresponding name, unless another is given.</summary>
+    /// <summary>
+    /// Sets the packet for the messages that follow in the file. The manager of "GuildPacket" is "GuildManager", unless the line names another one.
+    /// </summary>
     void SetPacket(Line line)
     {
         const string ending = "Packet";

@@ -3,7 +3,6 @@ using System.Linq;
 
 namespace Generators;
 
-/// <summary>Writes the tables that map message IDs to message classes, for both directions.</summary>
 internal static class MessageTableWriter
 {
     public static string Write(Protocol protocol)
@@ -33,8 +32,8 @@ internal static class MessageTableWriter
     }
 
     /// <summary>
-    /// Writes a switch from message IDs to delegates. With a cast, each delegate is created only once. With "new", there would be one for every
-    /// message.
+    /// Writes a switch from message IDs to delegates. A cast lets the compiler create each delegate only once, whereas "new" would create one for
+    /// every received message.
     /// </summary>
     static void WriteRows(Code code, string kind, string name, IEnumerable<WireClass> rows, string operation)
     {

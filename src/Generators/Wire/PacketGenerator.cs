@@ -25,7 +25,6 @@ public sealed class PacketGenerator : IIncrementalGenerator
     }
 }
 
-/// <summary>The messages of each packet.</summary>
 internal sealed class PacketPlan
 {
     public const string Receive = "recv_";
@@ -41,7 +40,6 @@ internal sealed class PacketPlan
         Packets = messages.Where(message => message.Packet is not null).GroupBy(message => message.Packet!.Name.Text).OrderBy(packet => packet.Key).ToList();
     }
 
-    /// <summary>Returns the methods of a class that handle a message.</summary>
     public IEnumerable<IMethodSymbol> Handlers(INamedTypeSymbol? type) => Receivers(type).Where(method => fromServer.Contains(Message(method)));
 
     /// <summary>Returns handlers whose message does not exist. Otherwise nobody would notice a typing mistake.</summary>

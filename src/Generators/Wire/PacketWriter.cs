@@ -7,8 +7,8 @@ using Microsoft.CodeAnalysis.CSharp.Syntax;
 namespace Generators;
 
 /// <summary>
-/// Writes the packets, and what all their managers have: the packet itself, "send_" methods that pass requests on to it, handlers that show refusals,
-/// and handlers of messages that have the same fields as another one and are handled like it.
+/// Writes the packet classes and the generated members of their managers: the packet itself, "send_" methods that pass requests on to it, and default
+/// handlers. By default, refusals are shown to the player, and a message that shares the fields of another one is handled like that one.
 /// </summary>
 internal static class PacketWriter
 {
@@ -58,7 +58,9 @@ internal static class PacketWriter
         code.Close();
     }
 
-    /// <summary>Returns the statement that registers a handler. Its parameter has the type of the message or the base type of all messages.</summary>
+    /// <summary>
+    /// Returns the statement that registers a handler. The handler's parameter has either the type of its message or the base type of all messages.
+    /// </summary>
     static string Registration(IMethodSymbol handler, string target) =>
         Registration(PacketPlan.Message(handler), handler.Parameters[0].Type.Name, target);
 

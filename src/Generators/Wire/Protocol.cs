@@ -9,7 +9,9 @@ namespace Generators;
 /// </summary>
 internal sealed class Protocol
 {
-    /// <summary>Names that are taken, because the generated classes have members with them.</summary>
+    /// <summary>
+    /// Names that fields must not have, because the generated classes have members with these names. The second list only applies to messages.
+    /// </summary>
     static readonly string[] ofAll = ["encode", "decode", "release", "ToString", "Equals", "GetHashCode", "GetType", "MemberwiseClone", "Finalize"];
     static readonly string[] ofMessages = ["msgid", "MSG_ID", "frompacket", "toPacket", "toByteArray", "writeHead", "decoded", "addMessageListener", "dispatch"];
 
@@ -55,7 +57,7 @@ internal sealed class Protocol
             || Problems.Refuse(WireRules.OutsideRanges, message.Number, message.Id, FreeIds());
     }
 
-    /// <summary>Returns some free IDs for error messages, as ranges, since a feature needs several in a row.</summary>
+    /// <summary>Returns some free message IDs, for the text of an error. Returns ranges, since a feature needs several consecutive IDs.</summary>
     string FreeIds()
     {
         const int enough = 3;
@@ -83,7 +85,10 @@ internal sealed class Protocol
         return field.IsList || !Holds(record, declared, []) || Problems.Refuse(WireRules.Endless, field.Name, declared.Name);
     }
 
-    /// <summary>Whether creating the first record also creates the second one.</summary>
+    /// <summary>
+    /// Whether a record of the first class contains a record of the second class, directly or within other records. Lists do not count, since they
+    /// can be empty.
+    /// </summary>
     bool Holds(WireClass? holder, WireClass held, HashSet<WireClass> seen)
     {
         if (holder is null || !seen.Add(holder)) return false;

@@ -3,7 +3,6 @@ using Microsoft.CodeAnalysis;
 
 namespace Generators;
 
-/// <summary>Generates the message and record classes and the message table from the .msg files.</summary>
 [Generator]
 public sealed class WireGenerator : IIncrementalGenerator
 {

@@ -2,10 +2,9 @@ using System.Collections.Generic;
 
 namespace Generators;
 
-/// <summary>The plain field types of messages, and their C# types.</summary>
 internal static class WireTypes
 {
-    /// <summary>Numbers, and how many bytes each always takes.</summary>
+    /// <summary>The number types, with their C# types and their sizes in bytes.</summary>
     static readonly Dictionary<string, (string Type, int Width)> numbers = new()
     {
         ["byte"] = ("byte", 1),
@@ -16,7 +15,7 @@ internal static class WireTypes
         ["int64"] = ("long", 8),
     };
 
-    /// <summary>Types whose length depends on the value, and how the stream reads them.</summary>
+    /// <summary>Types whose length depends on the value. Each has its C# type and the stream's method that reads it.</summary>
     static readonly Dictionary<string, (string Type, string Read)> texts = new()
     {
         ["string"] = ("string", "readUTF"),
@@ -31,7 +30,7 @@ internal static class WireTypes
         ["words[]"] = ("string[]", "readWordsList"),
     };
 
-    /// <summary>The record that is written by hand, since the type of its value depends on the key.</summary>
+    /// <summary>The name of the record class that is written by hand instead of generated, since the type of its value depends on its key.</summary>
     public const string Attribute = "kvobject";
 
     public static bool IsPlain(string type) => numbers.ContainsKey(type) || texts.ContainsKey(type);
@@ -41,10 +40,9 @@ internal static class WireTypes
 
     public static string InCode(WireField field) => IsPlain(field.Type.Text) ? InCode(field.Type.Text) : Code.Name(field.Element) + (field.IsList ? "[]" : "");
 
-    /// <param name="type">A plain type.</param>
     public static string InCode(string type) => numbers.TryGetValue(type, out var number) ? number.Type : texts[type].Type;
 
-    /// <summary>Returns the statements that read a field other than a number. They ignore whether a record could be read.</summary>
+    /// <summary>Returns the statements that read a field other than a number. They ignore errors in records.</summary>
     public static string[] Read(WireField field)
     {
         var name = field.Member;
@@ -53,7 +51,10 @@ internal static class WireTypes
         return [$"{name} = new {Code.Name(field.Element)}[pack.readUnsignedShort()];", $"for (var i = 0; i < {name}.Length; i++) ({name}[i] = new()).decode(pack);"];
     }
 
-    /// <summary>Returns the statements that write a field other than a number. Only a single record can make the method return false.</summary>
+    /// <summary>
+    /// Returns the statements that write a field other than a number. If a single record cannot be written, they make the method return false. Errors
+    /// within a list are ignored.
+    /// </summary>
     public static string[] Write(WireField field)
     {
         var name = field.Member;

@@ -3,7 +3,6 @@ using System.Linq;
 
 namespace Generators;
 
-/// <summary>Writes the classes of one .msg file.</summary>
 internal static class WireWriter
 {
     public static string Write(MessageFile file)

@@ -6,16 +6,21 @@ namespace Renderer;
 sealed class Atlas : IDisposable
 {
     public const int PageSize = 2048;
-    /// <summary>The clear border around each image. Drawing an image at another size also samples pixels just outside its edge.</summary>
+    /// <summary>
+    /// The width of the clear border around each image. It is needed because drawing an image at another size also samples pixels just outside its
+    /// edge.
+    /// </summary>
     const int Rim = 1;
-    /// <summary>The longest possible side of an image.</summary>
     public const int MaxPixels = PageSize - 2 * Rim;
 
     public sealed class Page
     {
         public readonly List<Row> Rows = [];
         public int Used;
-        /// <summary>Painted images that are not on the graphics card yet, with their upper left corners. The reader disposes them.</summary>
+        /// <summary>
+        /// Painted images that are not on the graphics card yet, with their upper left corners. The code that takes an image from the queue must
+        /// dispose it.
+        /// </summary>
         public readonly Queue<(int Left, int Top, SKBitmap Picture)> Uploads = [];
         /// <summary>Images to copy from the previous pages.</summary>
         public readonly List<Move> Moves = [];
@@ -33,7 +38,9 @@ sealed class Atlas : IDisposable
 
     public IReadOnlyList<Page> Pages => pages;
 
-    /// <summary>The pages from before <see cref="Restart"/>, until everything that is still shown has been copied from them.</summary>
+    /// <summary>
+    /// The pages that were in use before <see cref="Restart"/>. They are kept until everything that is still shown has been copied from them.
+    /// </summary>
     public IReadOnlyList<Page> Previous => previous;
 
     /// <summary>The number of pages that were in use after the last restart.</summary>
@@ -43,7 +50,7 @@ sealed class Atlas : IDisposable
     {
         public Vector4 Uv => new Vector4(Left, Top, Left + Width, Top + Height) / PageSize;
 
-        /// <param name="uv">A value of <see cref="Uv"/>.</param>
+        /// <param name="uv">The <see cref="Uv"/> of a slot.</param>
         public static Slot At(int page, Vector4 uv)
         {
             var (left, top) = ((int)(uv.X * PageSize), (int)(uv.Y * PageSize));
@@ -69,7 +76,6 @@ sealed class Atlas : IDisposable
         return new Slot(page, left + Rim, top + Rim, width, height);
     }
 
-    /// <summary>Replaces an image with another one of the same size.</summary>
     public void Replace(Slot spot, SKBitmap picture) => pages[spot.Page].Uploads.Enqueue((spot.Left, spot.Top, picture));
 
     /// <summary>Starts with empty pages. Images that are not copied with <see cref="Take"/> before the next frame are lost.</summary>
@@ -79,7 +85,6 @@ sealed class Atlas : IDisposable
         pages.Clear();
     }
 
-    /// <summary>Copies an image from a previous page.</summary>
     public Slot Take(Slot spot)
     {
         var (width, height) = (spot.Width + 2 * Rim, spot.Height + 2 * Rim);
@@ -111,7 +116,7 @@ sealed class Atlas : IDisposable
     {
         foreach (var row in page.Rows)
         {
-            // Accepts a slightly higher row, since a little waste costs less than many rows.
+            // Accepts a row that is slightly higher than the image. This wastes a little space, but a separate row for each height would waste more.
             if (row.Height >= height && row.Height <= height + height / 4 + 4 && row.Left + width <= PageSize) return row;
         }
         var rounded = Math.Min((height + 7) / 8 * 8, PageSize - page.Used);

@@ -22,7 +22,6 @@ sealed class Easel(SKCanvas canvas, Tokens tokens, SKTypeface strong, PhotoStudi
     public void Fill(SKPath path, SKRect box, params (SKColor Color, float At)[] colors) =>
         Fill(path, new SKPoint(box.Left, box.Top), new SKPoint(box.Left, box.Bottom), colors);
 
-    /// <summary>Fills a path with a gradient from the left of a box to its right.</summary>
     public void FillAcross(SKPath path, SKRect box, params (SKColor Color, float At)[] colors) =>
         Fill(path, new SKPoint(box.Left, box.Top), new SKPoint(box.Right, box.Top), colors);
 
@@ -44,7 +43,7 @@ sealed class Easel(SKCanvas canvas, Tokens tokens, SKTypeface strong, PhotoStudi
         canvas.DrawPath(path, paint);
     }
 
-    /// <summary>Fills a path that is widened on every side.</summary>
+    /// <summary>Fills a path after widening it on every side.</summary>
     public void Grown(SKPath path, SKColor color, float by)
     {
         using var paint = new SKPaint
@@ -66,7 +65,7 @@ sealed class Easel(SKCanvas canvas, Tokens tokens, SKTypeface strong, PhotoStudi
         canvas.Restore();
     }
 
-    /// <summary>Clips what the strokes paint to a path.</summary>
+    /// <summary>Paints strokes that are clipped to a path.</summary>
     public void Within(SKPath path, Action strokes)
     {
         canvas.Save();
@@ -92,7 +91,6 @@ sealed class Easel(SKCanvas canvas, Tokens tokens, SKTypeface strong, PhotoStudi
         return color.Alpha(style.Number("alpha", 100) / 100f);
     }
 
-    /// <summary>Returns the outline of a text in the heavy font, centred on a point. The caller disposes it.</summary>
     public SKPath Text(string text, float size, SKPoint center)
     {
         using var font = new SKFont(strong, size) { Subpixel = true };

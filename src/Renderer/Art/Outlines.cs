@@ -39,7 +39,6 @@ static class Outlines
         return path.Detach();
     }
 
-    /// <summary>Returns a box with round ends, or a circle if the box is square.</summary>
     public static SKPath Pill(SKRect box) => Rounded(box, box.ShortSide / 2);
 
     public static SKPath Circle(SKPoint center, float radius)

@@ -5,16 +5,19 @@ namespace Renderer;
 /// <summary>A way to paint a sprite at any size.</summary>
 /// <param name="Margin">How far the painting reaches beyond the widget.</param>
 /// <param name="Paint">Paints into the widget's box.</param>
-/// <param name="Caps">Returns the width of the left and right ends and the height of the top and bottom that must not stretch. Zero paints that side
-/// at full size.</param>
+/// <param name="Caps">Returns the size of the ends that must not be stretched: x for the left and right end, y for the top and bottom. If a size is
+/// 0, nothing is stretched in that direction.</param>
 sealed record Shape(float Margin, Action<Easel, SpriteStyle, SKRect> Paint, Func<SpriteStyle, Tokens, float, Vector2>? Caps = null)
 {
-    /// <summary>The longest side to paint at. Soft light and short flashes look the same when a small image is enlarged.</summary>
+    /// <summary>
+    /// The longest side at which the shape is painted, in pixels. For larger widgets, the image is enlarged. Players do not notice this in soft light
+    /// and short flashes.
+    /// </summary>
     public float LongestSide { get; init; } = Atlas.MaxPixels;
     public bool NeedsIcon { get; init; }
     /// <summary>Whether the shape contains a photograph, which takes a while. The sprite is drawn without it until it is ready.</summary>
     public bool IsPhoto { get; init; }
-    /// <summary>Whether textures with this shape reach beyond their widget, too, instead of being shrunk to fit inside.</summary>
+    /// <summary>Whether the shape also reaches beyond the widget in a texture. If not, textures shrink it to fit inside.</summary>
     public bool Overflows { get; init; }
     /// <summary>Returns the scene that a photograph shows, or null. Only set for photographs of places.</summary>
     public Func<SpriteStyle, string?>? FindScene { get; init; }
@@ -22,7 +25,6 @@ sealed record Shape(float Margin, Action<Easel, SpriteStyle, SKRect> Paint, Func
     public bool Sinks { get; init; }
 }
 
-/// <summary>The shapes that a theme can name.</summary>
 static class Shapes
 {
     const float Soft = 400, Brief = 900;
@@ -121,7 +123,7 @@ static class Shapes
     public static bool Exists(string name) => all.ContainsKey(name);
     public static Shape Get(string name) => all[name];
 
-    /// <summary>Returns the width of a bead's ends, which must not stretch: half a circle and the dot of the glint.</summary>
+    /// <summary>Returns the width of a bead's ends, which must not be stretched: half a circle and the small highlight next to it.</summary>
     static Vector2 Ends(SpriteStyle style, Tokens tokens, float height) => new(height * 0.56f + 3, 0);
     static Vector2 Corners(SpriteStyle style, Tokens tokens, float height) => new(MathF.Min(height / 2, 20) + 2, 0);
 }

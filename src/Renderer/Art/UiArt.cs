@@ -5,13 +5,15 @@ namespace Renderer;
 /// <summary>Paints sprites and glyphs into the atlas when the interface first asks for them. Finding them again allocates no memory.</summary>
 public sealed class UiArt : IUiArt, IDisposable
 {
-    /// <summary>The number of sizes that a look is painted at exactly. Further sizes are rounded up and shared.</summary>
+    /// <summary>
+    /// The number of sizes in which each sprite is painted exactly. Further sizes are rounded up, so that similar widgets share an image.
+    /// </summary>
     const int MaxSizes = 32;
     const float LargestFineSize = 40;
 
     /// <summary>
-    /// The number of atlas pages that never cause a restart, enough for some windows and the scene behind them. With more pages, drawing takes longer
-    /// on machines without a graphics card.
+    /// The atlas does not restart while it has at most this number of pages. They are enough for several windows and the scene behind them. With more
+    /// pages, drawing takes longer on machines without a graphics card.
     /// </summary>
     const int UsualPages = 4;
 
@@ -30,7 +32,7 @@ public sealed class UiArt : IUiArt, IDisposable
     readonly FontBook fonts = new();
     readonly TextShaper shaper;
     readonly Dictionary<string, Known> sprites = [];
-    /// <summary>Sprites by their look, so that names that look the same share their images.</summary>
+    /// <summary>Sprites by their look, so that names with the same look share an image.</summary>
     readonly Dictionary<string, Known> looks = [];
     Dictionary<SpriteKey, Region> fitted = [], fittedBefore = [];
     Dictionary<GlyphKey, Region?> glyphs = [], glyphsBefore = [];
@@ -53,7 +55,9 @@ public sealed class UiArt : IUiArt, IDisposable
     /// <summary>Whether the atlas should restart, to free the space of sprites that are no longer shown.</summary>
     public bool IsFull => Atlas.Previous.Count == 0 && Atlas.Pages.Count > Math.Clamp(Atlas.Needed + 1, UsualPages, UiProgram.Pages);
 
-    /// <summary>Restarts the atlas. Painted sprites are copied, and the interface must then ask for all its sprites again.</summary>
+    /// <summary>
+    /// Restarts the atlas with empty pages. The interface must then ask for all its sprites again. Sprites that were already painted are copied.
+    /// </summary>
     public void Restart()
     {
         Atlas.Restart();
@@ -67,7 +71,7 @@ public sealed class UiArt : IUiArt, IDisposable
         foreach (var region in fittedBefore.Values.Concat(glyphsBefore.Values).OfType<Region>().Distinct()) region.Page = -1 - region.Page;
     }
 
-    /// <summary>Copies a region to the new pages if it is still on a previous one. Returns false if that page is gone.</summary>
+    /// <summary>Copies a region to the new pages if it is still on a previous page. Returns false if that page is gone.</summary>
     bool TryCarryOver(Region region)
     {
         if (region.Page >= 0) return true;
@@ -130,7 +134,7 @@ public sealed class UiArt : IUiArt, IDisposable
         return (side + step - 1) / step * step;
     }
 
-    /// <summary>Returns the length at which to paint a side, and how much of each end keeps its size.</summary>
+    /// <summary>Returns the length at which to paint a side of a sprite, and the length of its two ends that must not be stretched.</summary>
     static (int Made, float Slice) Side(int side, float cap)
     {
         var stretchable = (int)(2 * cap) + 8;
@@ -186,7 +190,8 @@ public sealed class UiArt : IUiArt, IDisposable
 
     public Region? GlyphRegion(int font, ushort glyph, float size, float outline, int quarters)
     {
-        // Ignores fractions of a unit for large letters, which take the most space and look the same without them.
+        // Ignores fractions of a unit in the position of large letters. Further versions of them would take the most space, and nobody would see the
+        // difference.
         if (size > LargestFineSize) quarters = 0;
         var key = new GlyphKey(font, glyph, size, outline, quarters);
         if (glyphs.TryGetValue(key, out var region)) return region;

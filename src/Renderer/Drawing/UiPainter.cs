@@ -5,10 +5,10 @@ namespace Renderer;
 /// <summary>Draws the interface. Sprites and texts share a draw call. All colours are premultiplied by their alpha.</summary>
 public sealed unsafe class UiPainter : IDisposable
 {
-    /// <summary>The number of quads whose vertices fit 16-bit indices.</summary>
+    /// <summary>The maximum number of quads in a draw call. With more quads, 16-bit indices could not refer to all vertices.</summary>
     const int QuadsPerCall = 16384;
 
-    /// <summary>Programs for one, two, four and eight pages. Each is made when it is first needed.</summary>
+    /// <summary>Shader programs that can read one, two, four and eight atlas pages. Each is created when it is first needed.</summary>
     readonly UiProgram?[] programs = new UiProgram?[4];
     readonly List<int> needed = [];
     UiProgram? program;
@@ -29,7 +29,9 @@ public sealed unsafe class UiPainter : IDisposable
 
     public int DrawCalls { get; private set; }
 
-    /// <summary>Draws a component that paints itself. The arguments are the component, its clip and its alpha.</summary>
+    /// <summary>
+    /// Draws a component that is neither a sprite nor text, such as a 3D model. The arguments are the component, its clip and its alpha.
+    /// </summary>
     public Action<Component, Vector4, float>? DrawForeign { get; set; }
 
     /// <param name="width">The width of the screen in units. A negative value mirrors the interface.</param>
@@ -93,7 +95,7 @@ public sealed unsafe class UiPainter : IDisposable
         program.Use(scale);
     }
 
-    /// <summary>Finds out which program each command needs.</summary>
+    /// <summary>Finds out which program each command needs, depending on the highest atlas page that it uses.</summary>
     void FindPages(DrawList list)
     {
         needed.Clear();

@@ -10,7 +10,9 @@ sealed class FontBook : IDisposable
     readonly SystemFonts? system;
     readonly Dictionary<int, int> borrowed = [];
     readonly Dictionary<string, int> byFamily = [];
-    /// <summary>The language of the system's fallback fonts. Chinese and Japanese write shared characters differently.</summary>
+    /// <summary>
+    /// The language for which system fonts were chosen. Chinese and Japanese write shared characters differently, so they need different fonts.
+    /// </summary>
     string language = Locale.Code;
 
     /// <param name="borrows">Whether to use system fonts for missing characters.</param>

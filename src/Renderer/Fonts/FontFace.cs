@@ -4,7 +4,6 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>A font, which Skia draws and HarfBuzz shapes.</summary>
 sealed class FontFace : IDisposable
 {
     readonly Blob blob;

@@ -6,7 +6,7 @@ namespace Renderer;
 /// <summary>The included fonts for scripts that the interface's own font lacks. Each is opened when its first character is drawn.</summary>
 static class ScriptFonts
 {
-    /// <param name="Language">The language whose forms of the characters this font has. It comes first in that language.</param>
+    /// <param name="Language">The language whose forms of the characters this font has. In this language, the font is preferred to others.</param>
     readonly record struct Script(string Name, string Language, int First, int Last);
 
     static readonly Script[] scripts =
@@ -14,9 +14,9 @@ static class ScriptFonts
         new("Arabic", "ar", 0x0600, 0x08FF), new("Arabic", "ar", 0xFB50, 0xFEFC),
         new("Thai", "th", 0x0E00, 0x0E7F),
         new("Korean", "ko", 0x1100, 0x11FF), new("Korean", "ko", 0x3130, 0x318F), new("Korean", "ko", 0xAC00, 0xD7FF),
-        // These fonts also have symbols: arrows, stars and numbers in circles.
+        // The ranges of the Japanese and Chinese fonts begin with symbols: arrows, stars and numbers in circles.
         new("Japanese", "ja", 0x2010, 0xFFEF), new("Simplified", "zh", 0x2010, 0xFFEF), new("Traditional", "tw", 0x2010, 0xFFEF),
-        // In these fonts, commas and similar marks are in the middle of their space.
+        // In the fonts for traditional Chinese, commas and similar marks are in the middle of their space.
         new("Traditional1", "tw", 0xFF01, 0xFFEF), new("Traditional2", "tw", 0xFF01, 0xFFEF), new("Traditional3", "tw", 0xFF01, 0xFFEF),
     ];
 

@@ -15,7 +15,6 @@ sealed class SystemFonts : IDisposable
     readonly Lazy<string[]> files = new(Search);
     readonly List<(SKTypeface Typeface, SKFont Font)> open = [];
 
-    /// <summary>Returns a system font that has the character, or null. The caller disposes it.</summary>
     public SKTypeface? Find(Rune rune)
     {
         var style = new SKFontStyle(SKFontStyleWeight.Bold, SKFontStyleWidth.Normal, SKFontStyleSlant.Upright);

@@ -4,7 +4,7 @@ using System.Text;
 
 namespace Renderer;
 
-/// <summary>A part of a line in one font and one direction. Odd levels read from right to left.</summary>
+/// <summary>A part of a line in one font and one direction. If the level is odd, the text reads from right to left.</summary>
 readonly record struct TextRun(int Start, int Length, int Font, int Level)
 {
     public bool IsLeftward => (Level & 1) == 1;
@@ -32,7 +32,8 @@ sealed class TextRuns(FontBook fonts)
     public List<TextRun> Divide(ReadOnlySpan<char> text, FontWeight weight)
     {
         runs.Clear();
-        // Decides the direction of the line. An Arabic sentence may begin with a name in other letters, and its last line may only have a number.
+        // Decides the direction of the line. In Arabic, a line reads from right to left even if it begins with a name in Latin letters or contains
+        // only a number.
         lineLeftward = leftward = FirstCharacter(text) || Locale.Code == "ar" && (text.ContainsAnyInRange(FirstLeftward, LastLeftward) || IsNumberAtEnd(text));
         afterDigit = afterWord = false;
         brackets.Clear();
@@ -67,8 +68,8 @@ sealed class TextRuns(FontBook fonts)
         if (afterDigit || isInNumber) return leftward || lineLeftward ? 2 : 0;
         if (Rune.IsLetter(rune)) return Level(leftward = rune.IsBmp && IsLeftward((char)rune.Value));
         if (Closing.Contains(rune.Value) && brackets.TryPop(out var opened)) return opened;
-        // Gives other characters, such as punctuation, the direction of the text around them. Between two different directions, they take that of the
-        // line.
+        // Gives other characters, such as punctuation, the direction of the text around them. Between two different directions, such characters take
+        // the direction of the line.
         var level = Level(leftward == NextDirection(rest) ? leftward : lineLeftward);
         if (Opening.Contains(rune.Value)) brackets.Push(level);
         return level;
@@ -100,7 +101,9 @@ sealed class TextRuns(FontBook fonts)
     /// <summary>Whether a letter belongs to Hebrew, Arabic or a neighbouring script.</summary>
     static bool IsLeftward(char letter) => letter is >= FirstLeftward and <= LastLeftward;
 
-    /// <summary>Reverses each sequence of runs once for every level that it reaches.</summary>
+    /// <summary>
+    /// Puts the runs into display order. For each level, from the highest down, reverses every sequence of runs that have at least this level.
+    /// </summary>
     void Arrange()
     {
         for (var level = 2; level > 0; level--)

@@ -3,7 +3,6 @@ using Buffer = HarfBuzzSharp.Buffer;
 
 namespace Renderer;
 
-/// <summary>Turns a line of text into positioned glyphs.</summary>
 sealed class TextShaper(FontBook fonts) : IDisposable
 {
     readonly TextRuns divider = new(fonts);

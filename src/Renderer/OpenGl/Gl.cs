@@ -3,7 +3,9 @@ using static Renderer.GlFunctions;
 
 namespace Renderer;
 
-/// <summary>How new colours mix with existing ones. Textures have colours that are multiplied by their alpha.</summary>
+/// <summary>
+/// How new colours mix with existing ones. Premultiplied is for colours that are already multiplied by their alpha, as in textures.
+/// </summary>
 enum Blending { Premultiplied, Straight, Added }
 
 /// <summary>The parts of OpenGL 3.3 that the renderer needs. The context of a <see cref="NativeWindow"/> must be current.</summary>
@@ -22,16 +24,12 @@ static unsafe class Gl
     /// <summary>Whether the processor draws, since there is no graphics card.</summary>
     public static bool IsSoftware => CardName.Contains("llvmpipe", StringComparison.Ordinal) || CardName.Contains("softpipe", StringComparison.Ordinal);
 
-    /// <summary>The name of the graphics card, or of the software driver.</summary>
     public static string CardName => Marshal.PtrToStringUTF8(getString(RendererName)) ?? "";
 
     /// <summary>A texture slot that no shader reads. Loading a texture there does not replace one that the next draw call needs.</summary>
     const int SpareSlot = 15;
 
-    /// <summary>Waits until everything is drawn.</summary>
     public static void Finish() => finish();
-
-    // State
 
     public static void EnableDepthTest() => enable(DepthTest);
     public static void DisableDepthTest() => disable(DepthTest);
@@ -68,7 +66,7 @@ static unsafe class Gl
         colorMask(colors, colors, colors, alpha);
     }
 
-    /// <summary>Clears colours and depth, except for what their masks protect.</summary>
+    /// <summary>Clears the colours and the depth. Does not change what is protected by the colour mask or the depth mask.</summary>
     public static void Clear() => clear(ColorBit | DepthBit);
 
     public static void Clear(byte red, byte green, byte blue, byte alpha)
@@ -77,12 +75,8 @@ static unsafe class Gl
         Clear();
     }
 
-    // Textures
-
-    /// <summary>Creates an empty texture with linear filtering.</summary>
     public static uint LoadTexture(int width, int height) => LoadTexture(width, height, null);
 
-    /// <summary>Creates a texture with linear filtering from RGBA pixels.</summary>
     public static uint LoadTexture(int width, int height, void* pixels) => LoadTexture(width, height, pixels, Rgba8, Rgba, Byte);
 
     public static uint LoadDepthTexture(int width, int height) => LoadTexture(width, height, null, DepthComponent, DepthComponent, UnsignedInt);
@@ -122,8 +116,6 @@ static unsafe class Gl
 
     public static void DeleteTexture(uint texture) => deleteTextures(1, &texture);
 
-    // Framebuffers
-
     /// <summary>The framebuffer that is drawn into. 0 is the window.</summary>
     public static uint CurrentFramebuffer
     {
@@ -136,7 +128,7 @@ static unsafe class Gl
     }
 
     /// <summary>Creates a framebuffer from textures and binds it.</summary>
-    /// <param name="depth">0 for none.</param>
+    /// <param name="depth">The texture for the depth, or 0 for none.</param>
     public static uint MakeFramebuffer(uint colors, uint depth = 0)
     {
         uint framebuffer;
@@ -155,7 +147,7 @@ static unsafe class Gl
         return checkFramebufferStatus(FramebufferTarget) == FramebufferComplete;
     }
 
-    /// <summary>Copies a part of a framebuffer to another one without scaling. The second one stays bound for drawing.</summary>
+    /// <summary>Copies a part of a framebuffer to another one without scaling. The target stays bound for drawing.</summary>
     public static void CopyFramebuffer(uint from, (int X, int Y) start, uint to, (int X, int Y) place, (int Width, int Height) size, bool withDepth = false)
     {
         const int nearest = 0x2600;
@@ -170,8 +162,6 @@ static unsafe class Gl
 
     public static void DeleteFramebuffer(uint framebuffer) => deleteFramebuffers(1, &framebuffer);
 
-    // Vertices
-
     public static uint MakeVertexArray()
     {
         uint array;
@@ -182,11 +172,8 @@ static unsafe class Gl
     public static void BindVertexArray(uint array) => bindVertexArray(array);
     public static void DeleteVertexArray(uint array) => deleteVertexArrays(1, &array);
 
-    /// <summary>Creates a buffer and binds it.</summary>
-    /// <param name="isDynamic">Whether the content changes often.</param>
     public static uint LoadVertices(void* data, int size, bool isDynamic) => LoadBuffer(VertexTarget, data, size, isDynamic);
 
-    /// <summary>Creates a buffer of 16-bit indices for the bound vertex array.</summary>
     public static uint LoadIndices(void* data, int size, bool isDynamic) => LoadBuffer(IndexTarget, data, size, isDynamic);
 
     static uint LoadBuffer(int target, void* data, int size, bool isDynamic)

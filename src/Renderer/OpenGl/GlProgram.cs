@@ -3,7 +3,6 @@ using static Renderer.GlFunctions;
 
 namespace Renderer;
 
-/// <summary>A compiled vertex and fragment shader.</summary>
 sealed unsafe class GlProgram : IDisposable
 {
     const int VertexShader = 0x8B31, FragmentShader = 0x8B30, CompileStatus = 0x8B81, LinkStatus = 0x8B82;
@@ -12,7 +11,6 @@ sealed unsafe class GlProgram : IDisposable
 
     GlProgram(uint id) => this.id = id;
 
-    /// <summary>Compiles and links a program. Returns null if the driver rejects one of the shaders.</summary>
     public static GlProgram? Load(string vertex, string fragment)
     {
         var (first, second) = (Compile(vertex, VertexShader), Compile(fragment, FragmentShader));
@@ -29,7 +27,6 @@ sealed unsafe class GlProgram : IDisposable
         return null;
     }
 
-    /// <summary>Compiles a shader. Returns 0 if the driver rejects it.</summary>
     static uint Compile(string source, int kind)
     {
         var shader = createShader(kind);
@@ -45,7 +42,7 @@ sealed unsafe class GlProgram : IDisposable
     public void Use() => useProgram(id);
     public static void UseNone() => useProgram(0);
 
-    /// <returns>-1 if the program has no such value. Setting it then does nothing.</returns>
+    /// <returns>The location of a shader value, or -1 if the program has none with this name. Setting location -1 does nothing.</returns>
     public int Find(string name)
     {
         fixed (byte* text = Encoding.ASCII.GetBytes(name + '\0')) return getUniformLocation(id, text);

@@ -13,7 +13,10 @@ static class NightSky
         Shade(canvas, height, SKBlendMode.DstOver, 0xFF14273F, 0xFF3F6E86, 0xFF6E8F86, 0xFF6E8F86);
     }
 
-    /// <summary>Tints the painted parts, or fills the clear ones, with a gradient from the top to the bottom.</summary>
+    /// <summary>
+    /// Blends a gradient from the top to the bottom into the image. The blend mode decides whether this tints the painted parts or fills the
+    /// transparent ones.
+    /// </summary>
     static void Shade(SKCanvas canvas, int height, SKBlendMode how, params uint[] colors)
     {
         using var shader = SKShader.CreateLinearGradient(SKPoint.Empty, new SKPoint(0, height),

@@ -4,18 +4,22 @@ using SkiaSharp;
 namespace Renderer;
 
 /// <summary>
-/// Schedules photographs of 3D scenes for the interface. During play, each frame takes one, and more only if time is left, so that a window with many
-/// new faces does not stall the game. Images that contain photographs are then painted on other threads. Outside play, everything is painted
-/// immediately.
+/// Schedules photographs of 3D scenes for the interface. While somebody plays, only one is taken in each frame, or more if time is left, so that a
+/// window with many new faces does not stall the game. Images that contain photographs are then painted on other threads. At other times, everything
+/// is painted immediately.
 /// </summary>
 sealed class PhotoQueue : IDisposable
 {
     static readonly TimeSpan quick = TimeSpan.FromMilliseconds(8), full = TimeSpan.FromMilliseconds(15);
     /// <summary>The maximum number of frames in a row that postpone photographs because the game is busy.</summary>
     const int MaxDelays = 3;
-    /// <summary>The number of threads that paint small images. The cache of scenes is too small for more.</summary>
+    /// <summary>
+    /// The number of threads that paint small images. More threads would need more scenes at the same time than the cache can hold.
+    /// </summary>
     const int SmallPainters = 2;
-    /// <summary>The minimum pixels of a large photograph, which takes so much memory that others wait for the next frame.</summary>
+    /// <summary>
+    /// Photographs with more pixels than this count as large. They need so much memory that the next photograph waits for the next frame.
+    /// </summary>
     public const int Large = 500_000;
 
     readonly int home = Environment.CurrentManagedThreadId;
@@ -54,10 +58,11 @@ sealed class PhotoQueue : IDisposable
 
     public bool OnePerFrame { get; set; }
 
-    /// <summary>Whether any image or photograph is still being made.</summary>
     public bool IsBusy => painting.Count > 0 || asked.Count > 0 || drawn.Count > 0;
 
-    /// <summary>Whether somebody is playing, nothing is being made, and the current frame has done little so far.</summary>
+    /// <summary>
+    /// Whether there is time for extra work: somebody is playing, no photographs are being made, and the current frame has done little so far.
+    /// </summary>
     public bool HasTime => OnePerFrame && !IsBusy && Stopwatch.GetElapsedTime(stepped) <= quick;
 
     /// <summary>Whether a photograph may be taken now.</summary>
@@ -75,7 +80,7 @@ sealed class PhotoQueue : IDisposable
     /// <summary>Paints on another thread, and shows the result when a frame begins. Exceptions are thrown in that frame.</summary>
     /// <param name="key">Identifies the image. Nothing happens if it is being painted already.</param>
     /// <param name="land">The scene that its photograph shows, or null.</param>
-    /// <param name="isLarge">Whether to paint without waiting for small images.</param>
+    /// <param name="isLarge">Whether the image is large. Large images have their own thread, so that they do not wait for small ones.</param>
     public void Paint<T>(object key, string? land, bool isLarge, Func<T> paint, Action<T> show)
     {
         if (painting.ContainsKey(key)) return;

@@ -19,7 +19,10 @@ sealed class PhotoStudio(SceneRenderer renderer, PhotoQueue darkroom)
         [Portrait.Half] = (1.55f, 0.05f),
     };
 
-    /// <summary>The height shown in all photographs of standing figures, so that a giant looks larger than the others.</summary>
+    /// <summary>
+    /// The height shown in all photographs of standing figures, and the part of it below their feet. They are the same for all figures, so that a
+    /// giant looks larger than the others.
+    /// </summary>
     const float StandHeight = 2.5f, StandGround = 0.2f;
     const float Distance = 8;
     /// <summary>The angle of bodies, in degrees. They are turned slightly away from the camera, which looks livelier.</summary>
@@ -59,7 +62,6 @@ sealed class PhotoStudio(SceneRenderer renderer, PhotoQueue darkroom)
         return OnClearGround(Look(world, middle + new Vector3(0, 0, -Distance), middle, AngleOf(tall, Distance)));
     }, width, height);
 
-    /// <summary>Takes a photograph of a thing or building, as large as fits.</summary>
     public SKBitmap Take(string kit, Engine.Color main, int width, int height) =>
         InWorld(Atmospheres.Get(Light) with { Bloom = default }, world => PropPhoto.SetUp(world, kit, main, (float)width / height), width, height);
 
@@ -89,15 +91,14 @@ sealed class PhotoStudio(SceneRenderer renderer, PhotoQueue darkroom)
         return camera;
     }
 
-    /// <summary>Returns the field of view, in degrees, that a height fills at a distance.</summary>
+    /// <summary>Returns the field of view, in degrees, into which an object of the given height just fits at the given distance.</summary>
     internal static float AngleOf(float height, float distance) => 2 * MathF.Atan(height / 2 / distance) * Angles.ToDegrees;
 
-    /// <summary>Returns the height and the centre of what the photograph shows.</summary>
     static (float, Vector3) Frame(Figure figure, FigureModel model, Portrait portrait)
     {
         if (portrait == Portrait.Stand) return (StandHeight, new Vector3(0, StandHeight / 2 - StandGround, 0));
         var isHero = model.Recipe.Kind == "hero";
-        // Frames the whole body of a ghost, since its face is part of the body and not of the head bone.
+        // A ghost's face is part of its body, not of the head bone, so the whole body is shown.
         var hasHead = model.Recipe.Kind != "ghost";
         if (portrait == Portrait.Whole || !isHero) return Around(figure.Body!, hasHead && portrait is (Portrait.Head or Portrait.Hat) ? Head : null);
         var (height, above) = frames[portrait];
@@ -105,7 +106,6 @@ sealed class PhotoStudio(SceneRenderer renderer, PhotoQueue darkroom)
         return (height * model.Recipe.Size, head.Position + new Vector3(0, above * model.Recipe.Size, 0));
     }
 
-    /// <summary>Returns the size and the centre of the vertices of a bone, or of the whole body.</summary>
     static (float, Vector3) Around(SkinView body, string? bone)
     {
         var bounds = Bounds.Empty;

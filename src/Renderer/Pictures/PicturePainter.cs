@@ -5,7 +5,7 @@ namespace Renderer;
 /// <summary>Paints pictures that have a name but no pixels when they are first shown. The theme defines their look.</summary>
 sealed class PicturePainter(UiArt art)
 {
-    /// <summary>The distance from the picture's edge for shapes that reach beyond their box.</summary>
+    /// <summary>The margin within the picture for shapes that are painted slightly larger than their box.</summary>
     const float Inset = 3;
 
     readonly Dictionary<Key, object> painted = [];

@@ -1,10 +1,10 @@
 namespace Renderer;
 
-/// <summary>Places a thing in front of a camera that looks down on it slightly, so that it just fills the photograph.</summary>
+/// <summary>Places a thing in front of a camera, so that the thing just fills the photograph. The camera looks down on it slightly.</summary>
 static class PropPhoto
 {
     const float Distance = 24, Room = 1.08f;
-    /// <summary>The minimum height of a building. Buildings are photographed from higher up than other things.</summary>
+    /// <summary>Things of at least this height count as buildings, which are photographed from higher up.</summary>
     const float BuildingHeight = 1.2f;
 
     public static Camera SetUp(World world, string kit, Engine.Color main, float widthToHeight)

@@ -17,8 +17,8 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
     /// <summary>The margin on each side of a sliding backdrop, as a share of the view's width and height.</summary>
     const float Edge = 0.15f;
     /// <summary>
-    /// A sliding backdrop is drawn again when perspective should have shifted its objects against each other by this many pixels, but only after it
-    /// has been shown this many times.
+    /// A sliding backdrop is drawn again once its objects are this many pixels away from where perspective would show them, but not before it has
+    /// been shown in a minimum number of frames.
     /// </summary>
     const float Parting = 12;
     const int Term = 12;
@@ -30,14 +30,17 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
     int rests;
     bool hasMoved;
 
-    /// <summary>The number of the current backdrop. Objects remember the last one that shows them.</summary>
+    /// <summary>The number of the current backdrop. Each object remembers the number of the last backdrop that shows it.</summary>
     int number;
     /// <summary>The number of objects in the backdrop, and the number of objects at rest that are missing from it.</summary>
     int shown, lacking;
     Framebuffer? picture;
     bool isSliding;
     (float Low, float High) heights;
-    /// <summary>The highest point of the land if the camera was below it. A sliding backdrop is only right from above.</summary>
+    /// <summary>
+    /// The camera must be above this height for a sliding backdrop, which is only correct if all objects are seen from above. Set when a backdrop has
+    /// failed because of this.
+    /// </summary>
     float peak = float.MinValue;
     int shows;
 

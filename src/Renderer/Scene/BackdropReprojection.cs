@@ -6,14 +6,22 @@ namespace Renderer;
 /// </summary>
 sealed class BackdropReprojection(SceneProgram slide, SceneProgram start, SceneProgram peaks, FramebufferPool surfaces) : IDisposable
 {
-    /// <summary>The cells of the grid that is drawn. Within a cell, a point's path through the image can be interpolated linearly.</summary>
+    /// <summary>
+    /// The image is drawn as a grid with this number of columns and rows. Within a cell, a point's path through the image can be interpolated
+    /// linearly.
+    /// </summary>
     const int Columns = 24, Rows = 16;
-    /// <summary>The length of a search step in pixels, and the maximum number of steps.</summary>
+    /// <summary>
+    /// To find the colour of a pixel, its ray is followed through the image in steps. These are the length of a step, in pixels, and the maximum
+    /// number of steps.
+    /// </summary>
     const float Stride = 1.5f;
     const int MaxSteps = 40;
     /// <summary>The minimum resolution of a usable image, in image pixels per pixel of the view.</summary>
     const float Finest = 0.85f;
-    /// <summary>The side, in pixels, of the squares whose rays have the same starting point.</summary>
+    /// <summary>
+    /// The starting points of rays are calculated for squares of pixels, not for each pixel. This is the length of a square's side, in pixels.
+    /// </summary>
     const int Square = 8;
 
     readonly uint net = Gl.MakeVertexArray();
@@ -46,7 +54,9 @@ sealed class BackdropReprojection(SceneProgram slide, SceneProgram start, SceneP
         return true;
     }
 
-    /// <summary>Returns by how many pixels perspective shifts the highest point against the ground between two views.</summary>
+    /// <summary>
+    /// Returns the maximum number of pixels by which the highest point moves against the ground between two views, because of perspective.
+    /// </summary>
     public static float Parting(in CameraView picture, in CameraView view, (float Low, float High) heights)
     {
         var way = new Way(picture, view);
@@ -116,8 +126,9 @@ sealed class BackdropReprojection(SceneProgram slide, SceneProgram start, SceneP
     }
 
     /// <summary>
-    /// Maps points of a view to points of an image, both with coordinates from 0 to 1. A ray starts at the lower left corner, and the shift is added
-    /// in proportion to the inverse of the distance. W is the vertical part of a ray.
+    /// Maps points of a view to points of an image, both with coordinates from 0 to 1. Start is the ray through the view's lower left corner, and
+    /// Right and Up lead to its other corners. Shift corrects the result for the distance between the two cameras. The w component of each vector is
+    /// its vertical part.
     /// </summary>
     readonly struct Way
     {
@@ -144,7 +155,7 @@ sealed class BackdropReprojection(SceneProgram slide, SceneProgram start, SceneP
 
         public float Highest => Start.W + Math.Max(Right.W, 0) + Math.Max(Up.W, 0);
 
-        /// <param name="height">Relative to the camera.</param>
+        /// <param name="height">The height of the point, relative to the camera.</param>
         public Vector2 To(Vector2 at, float height)
         {
             var ray = Start + at.X * Right + at.Y * Up;

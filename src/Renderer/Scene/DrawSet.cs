@@ -26,7 +26,7 @@ sealed class Batch(GpuMesh mesh, MaterialState material)
 /// <summary>A figure, whose bones are in <see cref="DrawSet.Bones"/>.</summary>
 readonly record struct Skin(GpuMesh Mesh, MaterialState Material, int FirstBone, int Rows, float Ground, float Distance);
 
-/// <summary>A see-through object. These are drawn one by one, the farthest first.</summary>
+/// <summary>A see-through object. Such objects are drawn one by one, the farthest first.</summary>
 readonly record struct TransparentItem(float Distance, Batch? Batch, int Index);
 
 /// <summary>Everything that is drawn in one pass over the scene. Reused for every view, so that no memory is allocated.</summary>
@@ -98,7 +98,7 @@ sealed class DrawSet
         Skins.Add(skin);
     }
 
-    /// <summary>Sorts and uploads everything. Returns the index of the additional pose.</summary>
+    /// <summary>Sorts the objects and uploads their poses, together with an additional pose. Returns the index of the additional pose.</summary>
     public int Finish(in Instance extra)
     {
         Solid.Sort(static (a, b) => Key(a).CompareTo(Key(b)));

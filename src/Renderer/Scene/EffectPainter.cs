@@ -1,6 +1,5 @@
 namespace Renderer;
 
-/// <summary>Draws the particles, rings and trails of one view.</summary>
 sealed unsafe class EffectPainter : IDisposable
 {
     readonly Stream<Vertex> solid = new(GpuMesh.DescribeVertices);
@@ -40,7 +39,7 @@ sealed unsafe class EffectPainter : IDisposable
         Gl.SetAttribute(2, 4, Gl.Byte, sizeof(SparkVertex), sizeof(Vector3) + sizeof(Vector2));
     }
 
-    /// <summary>Triangles that are different in every frame.</summary>
+    /// <summary>Uploads and draws triangles that are different in every frame.</summary>
     sealed class Stream<T>(Action describe) : IDisposable where T : unmanaged
     {
         const int MaxVertices = 65535;

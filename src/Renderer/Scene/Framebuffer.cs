@@ -33,7 +33,6 @@ sealed class Framebuffer : IDisposable
         return null;
     }
 
-    /// <summary>Makes this the target of the following draw calls.</summary>
     public void Use()
     {
         Gl.BindFramebuffer(Frame);

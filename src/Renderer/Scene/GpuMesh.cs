@@ -19,7 +19,6 @@ sealed unsafe class GpuMesh
     GpuMesh(Mesh mesh) => source = new WeakReference<Mesh>(mesh);
 
     public long LastUse { get; private set; }
-    /// <summary>The version of the mesh that was uploaded.</summary>
     public int Version { get; private set; } = -1;
     public bool Bends { get; private set; }
 

@@ -7,7 +7,7 @@ namespace Renderer;
 struct Instance
 {
     public Vector4 RowX, RowY, RowZ;
-    /// <summary>The height of the ground below the mesh in x.</summary>
+    /// <summary>The x component is the height of the ground below the mesh, relative to the camera.</summary>
     public Vector4 Figure;
 
     public Instance(in Matrix4x4 m, Vector3 eye, float ground)
@@ -33,7 +33,6 @@ sealed unsafe class InstanceBuffer : IDisposable
 
     public void Clear() => count = 0;
 
-    /// <summary>Appends poses and returns the index of the first one.</summary>
     public int Add(ReadOnlySpan<Instance> more)
     {
         var first = count;
@@ -61,7 +60,10 @@ sealed unsafe class InstanceBuffer : IDisposable
         }
     }
 
-    /// <summary>The buffer and index from which each vertex array reads its poses, so that unchanged scenes need no new binding.</summary>
+    /// <summary>
+    /// The buffer and index from which a vertex array reads its poses. Remembered for each vertex array, so that unchanged scenes need no new
+    /// binding.
+    /// </summary>
     public record struct Source(int Buffer, int First);
 
     /// <summary>Makes the bound vertex array read poses from an index on.</summary>

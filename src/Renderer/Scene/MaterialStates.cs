@@ -60,7 +60,7 @@ sealed class MaterialStates
         return new MaterialState(kind, look, picture, material.Queue);
     }
 
-    /// <summary>Returns the visible share of a body that fades out, while "_HideWidth" falls from 1 to 0.5.</summary>
+    /// <summary>Returns the visible share of a body, from 0 to 1. The value "_HideWidth" decreases while the body fades out.</summary>
     static float Left(Material material) => MathF.Pow(Value(material, "_HideWidth", Vector4.One).X, 2);
 
     static Vector4 Value(Material material, string property, Vector4 fallback) =>

@@ -3,12 +3,11 @@ namespace Renderer;
 // Avoids a conflict with the icon package's namespace Material.
 using Material = Engine.Material;
 
-/// <summary>Tracks whether an object has stopped moving and changing.</summary>
 sealed class MotionTracker
 {
     /// <summary>
-    /// The number of unchanged frames after which an object is at rest, and the number of additional frames for an object that has changed while it
-    /// was in the backdrop.
+    /// An object is at rest after this number of frames without a change. If it has changed while it was in the backdrop, it needs the second number
+    /// of frames in addition.
     /// </summary>
     const int Calm = 3, Doubt = 30;
 
@@ -63,7 +62,6 @@ sealed class MotionTracker
         return true;
     }
 
-    /// <summary>Returns the object's lowest and highest point in the world.</summary>
     public (float Low, float High) Heights(MeshView thing)
     {
         var bounds = thing.Mesh!.Bounds;

@@ -2,7 +2,6 @@ namespace Renderer;
 
 enum ImageEffect { None, UpsideDown, Grey, BlurWidth, BlurHeight }
 
-/// <summary>Adds bloom and smooth edges to the drawn scene.</summary>
 sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram final, SceneProgram copy, FramebufferPool surfaces) : IDisposable
 {
     readonly uint page = Gl.MakeVertexArray();
@@ -49,7 +48,6 @@ sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram fi
         for (var i = 0; i < pictures; i++) Copy(Textures.White, i % 2 == 0 ? second : third, ImageEffect.None, 0);
     }
 
-    /// <summary>Blends an image over a framebuffer with an alpha.</summary>
     public void LayOn(uint picture, Framebuffer to, float alpha)
     {
         Begin();
@@ -94,7 +92,6 @@ sealed class PostEffects(SceneProgram bright, SceneProgram blur, SceneProgram fi
         return finals[(smooth, graded)] = SceneProgram.Load("page", "final", defines) ?? final;
     }
 
-    /// <summary>Prepares the graphics state for drawing a full-screen image.</summary>
     public static void Begin()
     {
         Gl.DisableDepthTest();

@@ -19,7 +19,6 @@ sealed class SceneGatherer : IDisposable
     public DrawSet Seen { get; } = new();
     public DrawSet Casters { get; } = new();
     public bool DrawsShadows { get; private set; }
-    /// <summary>The brightness of lamps on the ground.</summary>
     public float Lamps { get; set; }
     /// <summary>The index of the pose that moves the world relative to the camera. It is stored among the poses of the visible objects.</summary>
     public int WorldPose { get; private set; }

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>Draws images between frames, in a game with a window.</summary>
+/// <summary>Draws images outside the normal frames. Only used if the game has a window.</summary>
 public sealed class SceneGraphics(SceneRenderer renderer) : Graphics
 {
     const int LargestPicture = 4096;

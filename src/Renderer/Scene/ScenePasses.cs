@@ -8,13 +8,11 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
 
     public int View { get; set; }
     public bool Mirrored { get; set; }
-    /// <summary>Whether light is only calculated for the vertices and interpolated between them.</summary>
     public bool PerVertexLighting { get; set; }
     public int Calls { get; private set; }
     /// <summary>The texture with the shadows on the ground. It has the same proportions as the view.</summary>
     public uint ShadowMask { get; set; }
 
-    /// <summary>Whether a spell lights up the view.</summary>
     public bool HasFlash
     {
         set => programs.HasFlash = value;
@@ -36,7 +34,7 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
         Gl.EnableDepthTest();
     }
 
-    /// <summary>Draws everything that does not move into the backdrop.</summary>
+    /// <summary>Draws all objects at rest into the backdrop.</summary>
     public void Resting(in SceneUniforms uniforms, bool hasSky)
     {
         Gl.EnableDepthTest();

@@ -13,7 +13,6 @@ sealed unsafe class SceneProgram : IDisposable
     readonly int scene, look, bones, figure, stride;
     int viewSeen = -1;
 
-    /// <summary>The number of programs compiled so far.</summary>
     public static int Made { get; private set; }
 
     SceneProgram(GlProgram program)
@@ -53,7 +52,6 @@ sealed unsafe class SceneProgram : IDisposable
         fixed (SceneUniforms* values = &uniforms) Set(scene, values, SceneUniforms.Count);
     }
 
-    /// <summary>Makes this the current program. For programs without shared values.</summary>
     public void Use() => program.Use();
 
     public void SetLook(in MaterialLook value)

@@ -21,7 +21,9 @@ sealed class ProgramPair(string vertex, string fragment, string defines = "") : 
 /// <summary>The programs of the scene. Those that the driver rejects are null, and their objects are left out of the image.</summary>
 sealed class ScenePrograms : IDisposable
 {
-    /// <summary>The features of a program for lit bodies. Each makes the program slower, so each combination has its own.</summary>
+    /// <summary>
+    /// The features of a program for lit bodies. Each feature makes the program slower, so each combination of features has its own program.
+    /// </summary>
     readonly record struct Needs(bool Ground, bool AtCorners, bool Flash, bool Picture);
 
     readonly Dictionary<Needs, ProgramPair> lit = [];

@@ -7,7 +7,7 @@ namespace Renderer;
 public sealed class SceneRenderer : IDisposable
 {
     const int SweepEvery = 600;
-    /// <summary>Framebuffers use tens of megabytes, so unused ones are freed often.</summary>
+    /// <summary>The number of frames between two clean-ups of unused framebuffers. They are freed often, since they use tens of megabytes.</summary>
     const int SweepSurfacesEvery = 30;
     const string Scene = "scene";
 
@@ -30,7 +30,10 @@ public sealed class SceneRenderer : IDisposable
 
     public int DrawCalls => painter.DrawCalls;
 
-    /// <summary>Draws the interface over a camera's image. The argument is its height, or negative if the top row comes first.</summary>
+    /// <summary>
+    /// Draws the interface over a camera's image. The argument is the height of the interface in its units. It is negative if the image's top row
+    /// comes first.
+    /// </summary>
     public Action<float>? DrawInterface { get; set; }
 
     public void Draw(World world, int width, int height)
@@ -56,7 +59,9 @@ public sealed class SceneRenderer : IDisposable
         if (frame % SweepEvery == 0) Sweep();
     }
 
-    /// <summary>Draws the 3D objects and effects below a component of the interface, inside the clip (left, bottom, right, top).</summary>
+    /// <summary>
+    /// Draws the 3D objects and effects of an interface component and its child nodes, clipped to a rectangle (left, bottom, right, top).
+    /// </summary>
     public void DrawForeign(Component drawing, Vector4 clip, float alpha, UiView view)
     {
         UseWindow(view.PixelWidth, view.PixelHeight);
@@ -89,7 +94,6 @@ public sealed class SceneRenderer : IDisposable
         post!.LayOn(aside.Texture, InterfaceTarget, alpha);
     }
 
-    /// <summary>The framebuffer that the interface is drawn on.</summary>
     Framebuffer InterfaceTarget => still ?? window;
 
     /// <summary>Draws a camera into its target immediately, together with the interface if the camera sees it.</summary>
@@ -127,7 +131,9 @@ public sealed class SceneRenderer : IDisposable
         };
     }
 
-    /// <summary>Makes a software driver release freed framebuffers. It would keep tens of megabytes until it draws on others.</summary>
+    /// <summary>
+    /// Makes a software driver release freed framebuffers. Otherwise, the driver would keep tens of megabytes until it draws into other framebuffers.
+    /// </summary>
     void GiveBack()
     {
         if (!Gl.IsSoftware) return;
@@ -143,7 +149,7 @@ public sealed class SceneRenderer : IDisposable
         RestoreState();
     }
 
-    /// <summary>Frees a target that is no longer shown, and the framebuffer of its scene, which takes more memory than the target.</summary>
+    /// <summary>Frees a target that is no longer shown. Also frees the framebuffer of its scene, which takes even more memory.</summary>
     internal void Drop(RenderTarget target)
     {
         Textures.Drop(target);
@@ -188,7 +194,7 @@ public sealed class SceneRenderer : IDisposable
         post!.Copy(kept.Texture, window, IsFinished(around.Quality) ? ImageEffect.UpsideDown : ImageEffect.None, 0);
     }
 
-    /// <summary>Clears the window's colours if there is no scene to cover them. The depth is not needed then.</summary>
+    /// <summary>Clears the window's colours if there is no scene to cover them. The depth buffer is not needed in that case.</summary>
     void ClearWindow()
     {
         last = null;
@@ -271,7 +277,6 @@ public sealed class SceneRenderer : IDisposable
         InterfaceTarget.Use();
     }
 
-    /// <summary>Frees everything that the last frame did not use.</summary>
     internal void ClearUp()
     {
         painter.Sweep(frame);

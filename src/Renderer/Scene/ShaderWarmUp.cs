@@ -20,8 +20,8 @@ sealed class ShaderWarmUp : IDisposable
     readonly record struct Step(Features Features, SceneQuality Quality, Target Target);
 
     /// <summary>
-    /// The sizes of the hidden images. Drivers compile separate programs for sizes that are powers of two, which many portraits have, so both kinds
-    /// are needed.
+    /// The sizes of the hidden images: width and height, and the side of a square one. Drivers compile separate programs for sizes that are powers of
+    /// two, which many portraits have, so both kinds are needed.
     /// </summary>
     const int Width = 76, Height = 44, Side = 64;
     /// <summary>
@@ -29,7 +29,9 @@ sealed class ShaderWarmUp : IDisposable
     /// </summary>
     const int Rest = 5;
     const float Pull = 0.001f;
-    /// <summary>The maximum time of a step whose program the driver has cached since an earlier start. Compiling takes much longer.</summary>
+    /// <summary>
+    /// Drawing an image takes less than this time if the driver has cached its program at an earlier start. Compiling a program takes much longer.
+    /// </summary>
     static readonly TimeSpan quick = TimeSpan.FromMilliseconds(8);
 
     readonly World world;

@@ -98,7 +98,6 @@ public static unsafe class Textures
 
     static uint LoadPixel(uint color) => Gl.LoadTexture(1, 1, &color);
 
-    /// <summary>Returns the framebuffer of a target, or null if the driver cannot make one.</summary>
     internal static Framebuffer? SurfaceOf(RenderTarget target)
     {
         if (target.Handle is Framebuffer known) return known;
@@ -108,7 +107,6 @@ public static unsafe class Textures
         return made;
     }
 
-    /// <summary>Frees the framebuffer of a target that is no longer shown.</summary>
     internal static void Drop(RenderTarget target) => surfaces.RemoveAll(s => s.Surface == target.Handle && Free(s.Surface, s.Target, evenIfHeld: true));
 
     internal static void BeginFrame() => frame++;

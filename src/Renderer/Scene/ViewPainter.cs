@@ -24,8 +24,8 @@ sealed unsafe class ViewPainter : IDisposable
         passes = new ScenePasses(gatherer, effects);
         backdrop = new Backdrop(surfaces);
         (takesResting, takesOthers) = (backdrop.TryAdd, backdrop.MustDraw);
-        // Uses 3 × 3 pixels instead of one. The driver would compile all programs a second time for a single pixel, which differs too much from a
-        // shadow mask.
+        // Uses 3 × 3 pixels instead of one. A texture with a single pixel differs so much from a shadow mask that the driver would compile all
+        // programs a second time.
         var pixels = stackalloc uint[9];
         new Span<uint>(pixels, 9).Fill(0xFF000000);
         black = Gl.LoadTexture(3, 3, pixels);
@@ -62,7 +62,7 @@ sealed unsafe class ViewPainter : IDisposable
         return mood;
     }
 
-    /// <summary>Draws the bodies and effects below a node of the interface.</summary>
+    /// <summary>Draws the bodies and effects of an interface node and its child nodes.</summary>
     public void DrawFlat(RenderScene around, Node under, Vector2 units, Framebuffer to, long frame)
     {
         uniforms.Set(flatMood, null);
@@ -76,7 +76,8 @@ sealed unsafe class ViewPainter : IDisposable
         passes.PerVertexLighting = false;
         if (gatherer.Seen.IsEmpty && !effects.HasSolid)
         {
-            // Turns the depth test off, since sparks do not hide each other. Clearing the depth of a whole window would take 3 ms.
+            // Turns the depth test off, so that the depth need not be cleared, which would take 3 ms for a whole window. Sparks do not hide each
+            // other anyway.
             Gl.DisableDepthTest();
             passes.SeeThrough(uniforms);
             return;
@@ -149,7 +150,7 @@ sealed unsafe class ViewPainter : IDisposable
         return mask.Texture;
     }
 
-    /// <param name="isLow">Whether the alpha channel stores heights, which start at 0.</param>
+    /// <param name="isLow">Whether to clear the alpha channel to 0, because it stores heights instead of alpha.</param>
     /// <returns>Whether the sky must still be drawn.</returns>
     static bool Clear(Camera camera, bool isFirst, bool isLow = false)
     {

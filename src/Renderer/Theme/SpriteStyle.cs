@@ -18,7 +18,10 @@ public sealed class SpriteStyle
     public string Signature => string.Join('|',
         [Shape, $"{Tone.Face}{Tone.Edge}", $"{Width}x{Height}", Icon, Text, .. Options.Select(static o => $"{o.Key}={o.Value}")]);
 
-    /// <summary>Whether the sprite must not be mirrored, because it shows letters, a tick, a clock, or a number (letters=1).</summary>
+    /// <summary>
+    /// Whether the sprite must not be mirrored, because it shows letters, digits, a tick or a clock, for example. The option letters=1 marks further
+    /// sprites with letters.
+    /// </summary>
     public bool KeepsSides =>
         Shape is "text" or "nameplate" or "check" || Shape == "badge" && Text != "" || Has("letters") || Icon is not null && OneSided.Any(Icon.Contains);
 

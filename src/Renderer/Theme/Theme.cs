@@ -3,8 +3,8 @@ using System.Text.RegularExpressions;
 namespace Renderer;
 
 /// <summary>
-/// The looks of all sprite names. Rules are tried in order. The last one fits every name and draws a placeholder. If a rule sets no icon or tone,
-/// words within the name choose them.
+/// The looks of all sprite names. Rules are tried in order, and the first one that fits is used. The last one fits every name and draws a
+/// placeholder. If a rule sets no icon or tone, words within the name choose them.
 /// </summary>
 public sealed class Theme
 {
@@ -64,14 +64,12 @@ public sealed class Theme
         return known;
     }
 
-    /// <summary>Returns the names of animation frames that start with a prefix.</summary>
     public IEnumerable<string> Names(string prefix) =>
         rules.SelectMany(static rule => rule.Frames).Where(name => name.StartsWith(prefix, StringComparison.Ordinal));
 
     /// <param name="known">False if only the placeholder's rule fits.</param>
     public SpriteStyle Find(string name, out bool known) => Find(name, 0, 0, out known);
 
-    /// <summary>Returns the look of a picture, whose name is a sprite name or the path of an asset.</summary>
     public SpriteStyle FindPicture(string name, int width, int height)
     {
         var ending = name.LastIndexOf('.');

@@ -38,7 +38,7 @@ sealed partial class ThemeReader(Theme theme, string file, Action<ThemeException
         }
     }
 
-    /// <summary>Example: word suo,suoding Lock slate</summary>
+    /// <summary>Reads a line such as "word suo,suoding Lock slate".</summary>
     void ReadWord(Match[] words)
     {
         if (words.Length is not (3 or 4)) throw Fault(words[0], "expected: word PART,… ICON [TONE]");
@@ -48,7 +48,7 @@ sealed partial class ThemeReader(Theme theme, string file, Action<ThemeException
         foreach (var part in words[1].Value.Split(',')) theme.AddWord(part, words[2].Value, tone);
     }
 
-    /// <summary>Example: tone lv,lvse leaf</summary>
+    /// <summary>Reads a line such as "tone lv,lvse leaf".</summary>
     void ReadTone(Match[] words)
     {
         if (words.Length != 3) throw Fault(words[0], "expected: tone PART,… TONE");
@@ -56,7 +56,7 @@ sealed partial class ThemeReader(Theme theme, string file, Action<ThemeException
         foreach (var part in words[1].Value.Split(',')) theme.AddToneWord(part, words[2].Value);
     }
 
-    /// <summary>Example: anniu_3 bead ember 190x66 text=…</summary>
+    /// <summary>Reads a line such as "anniu_3 bead ember 190x66 text=…".</summary>
     void ReadRule(Match[] words)
     {
         if (words.Length < 2) throw Fault(words[0], "expected: PATTERN SHAPE [TONE] [WIDTHxHEIGHT] [option=value …]");

@@ -5,7 +5,7 @@ sealed class FramePacer
 {
     static readonly TimeSpan step = TimeSpan.FromSeconds(Clock.Step), maxBehind = TimeSpan.FromSeconds(0.25);
 
-    /// <summary>The durations of the last drawn frames. A single long one does not mean that the machine is slow.</summary>
+    /// <summary>The durations of the last drawn frames. The machine only counts as slow if all of them were too long.</summary>
     readonly TimeSpan[] frames = new TimeSpan[3];
     int count;
     TimeSpan began;

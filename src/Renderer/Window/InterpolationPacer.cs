@@ -8,7 +8,7 @@ namespace Renderer;
 /// </summary>
 sealed class InterpolationPacer(NativeWindow window)
 {
-    /// <summary>The refresh rate, in Hz, below which the screen hardly shows more images than the game has frames.</summary>
+    /// <summary>Below this refresh rate, in Hz, the screen can show hardly any images in addition to the game's own frames.</summary>
     const int LowRefreshRate = 35;
 
     /// <summary>Each late image adds points, and each punctual one removes a point. At the maximum, interpolation pauses.</summary>

@@ -10,7 +10,10 @@ static class MemoryTrimmer
 {
     const long Megabyte = 1 << 20;
 
-    /// <summary>The growth of the process, in bytes, after which freed memory is returned, and after which garbage is also collected.</summary>
+    /// <summary>
+    /// When the process has grown by the first number of bytes, freed memory is returned to the system. When it has grown by the second number,
+    /// garbage is also collected.
+    /// </summary>
     const long TrimGrowth = 30 * Megabyte, CollectGrowth = 60 * Megabyte;
 
     /// <summary>The free memory, in bytes, that a software driver may keep for its next images.</summary>
@@ -24,8 +27,8 @@ static class MemoryTrimmer
     static bool isCollecting;
 
     /// <summary>
-    /// Returns memory if the process has grown. Opening many windows in one place frees as much memory as a change of place. Returning a little at a
-    /// time only takes a few milliseconds.
+    /// Returns freed memory to the system if the process has grown. This is not only checked when the player goes to another place, since opening
+    /// many windows frees as much memory. Returning a little at a time only takes a few milliseconds.
     /// </summary>
     /// <param name="isUnchanged">Whether nothing on the screen moves, so that a short pause of the game is not visible.</param>
     public static void TrimAfterGrowth(bool isUnchanged)
@@ -58,7 +61,9 @@ static class MemoryTrimmer
         Textures.SweepGone();
     }
 
-    /// <summary>Returns the memory of a large photograph immediately, before small objects take parts of it.</summary>
+    /// <summary>
+    /// Returns the memory of a large photograph immediately. Later, small objects would occupy parts of it, so that it could not be returned.
+    /// </summary>
     public static void TrimAfterPhotograph()
     {
         if (Environment.WorkingSet > trimmedSize + TrimGrowth) Trim();

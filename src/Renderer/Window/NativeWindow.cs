@@ -49,7 +49,7 @@ public sealed unsafe class NativeWindow : IDisposable
         if (OperatingSystem.IsLinux()) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11,wayland");
         // Turns XInput2 off. With it, clicks count twice under some window managers, such as Openbox.
         SDL_SetHint("SDL_VIDEO_X11_XINPUT2", "0");
-        // The program has its own signal handlers.
+        // Turns SDL's signal handlers off, since the program has its own.
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");
         SDL_SetHint(SDL_HINT_VIDEO_ALLOW_SCREENSAVER, "1");
         // Lets the click that brings the window to the front also count in the game.
@@ -97,7 +97,6 @@ public sealed unsafe class NativeWindow : IDisposable
     /// <summary>The number of pixels per unit of positions and sizes. On high-resolution screens, macOS has larger units.</summary>
     public float PixelDensity => SDL_GetWindowPixelDensity(window);
 
-    /// <summary>The refresh rate of the window's screen in Hz. 0 if unknown.</summary>
     public float RefreshRate
     {
         get
@@ -157,7 +156,6 @@ public sealed unsafe class NativeWindow : IDisposable
         SDL_DestroySurface(icon);
     }
 
-    /// <summary>Shows the finished frame in the window.</summary>
     public void Show()
     {
         SDL_GL_SwapWindow(window);

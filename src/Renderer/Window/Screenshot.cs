@@ -2,7 +2,6 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>Captures the window's current frame.</summary>
 public static unsafe class Screenshot
 {
     /// <summary>Returns the pixels drawn since the frame began. The caller disposes the bitmap.</summary>

@@ -11,7 +11,6 @@ public sealed class Window : IDisposable
     /// <summary>The number of frames until the start screen is visible. Work that can wait is postponed until then.</summary>
     const int StartupFrames = 120;
 
-    /// <summary>The maximum ratio between the window's longer and shorter side.</summary>
     const int MaxAspectRatio = 10;
 
     /// <summary>The time between two frames while the window is minimized, in milliseconds. An event ends the wait early.</summary>
@@ -37,7 +36,7 @@ public sealed class Window : IDisposable
     readonly InterpolationPacer interpolation;
     readonly Stopwatch clock = Stopwatch.StartNew();
     readonly FramePacer pacer = new();
-    /// <summary><see cref="DrawScene"/>, stored so that interpolated images need no new memory.</summary>
+    /// <summary>A delegate for <see cref="DrawScene"/>. Stored, since creating a new one for each interpolated image would allocate memory.</summary>
     readonly Action drawScene;
     ShaderWarmUp? warmUp;
 
@@ -82,7 +81,6 @@ public sealed class Window : IDisposable
     /// <summary>Gives a new window a size that suits the screen, and restores full screen if the last session ended with it.</summary>
     public void RestoreSize() => windowSize.Restore();
 
-    /// <summary>The number of frames drawn so far.</summary>
     public int Frames { get; private set; }
 
     /// <summary>Runs the world until the program or the player ends it, or for a number of frames.</summary>
@@ -172,7 +170,6 @@ public sealed class Window : IDisposable
         if (Native.IsMinimized) WindowInput.Await(MinimizedWait);
     }
 
-    /// <summary>Adapts to the window's size, which the player can change at any time.</summary>
     void FollowSize()
     {
         // Ignores a minimized window, which has no size.
@@ -231,7 +228,6 @@ public sealed class Window : IDisposable
         else DrawScene();
     }
 
-    /// <summary>Shows the drawn image in the window.</summary>
     void EndImage()
     {
         Native.Show();

@@ -32,7 +32,7 @@ sealed unsafe class WindowInput(NativeWindow window, Ui ui, WindowSize windowSiz
     /// <summary>Whether the player has closed the window, or the system is shutting down.</summary>
     public bool IsClosed { get; private set; }
 
-    /// <summary>Reports all events since the last call.</summary>
+    /// <summary>Passes all events since the last call on to the engine.</summary>
     public void Report()
     {
         SDL_Event happened;

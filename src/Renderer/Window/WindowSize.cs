@@ -1,6 +1,9 @@
 namespace Renderer;
 
-/// <summary>Chooses the first size of the window, and switches between full screen and window. The next start restores full screen.</summary>
+/// <summary>
+/// Chooses the initial size of the window, and switches between full screen and window. If the game ends in full screen, it also starts in full
+/// screen the next time.
+/// </summary>
 sealed class WindowSize(NativeWindow window)
 {
     /// <summary>The maximum share of the screen for the window. The rest is for the window's frame and the system's bars.</summary>
@@ -26,7 +29,7 @@ sealed class WindowSize(NativeWindow window)
     {
         var screen = window.ScreenBounds;
         var size = First(Math.Min((float)screen.w / UiView.DesignWidth, (float)screen.h / UiView.DesignHeight));
-        // Keeps the position that the system has chosen if the window has its usual size. The size is 0 if the screen is unknown.
+        // Only moves the window if its size changes, since the system has already chosen a position for it. The size is 0 if the screen is unknown.
         if (size is not (0 or 1))
         {
             window.SetSize((int)(UiView.DesignWidth * size), (int)(UiView.DesignHeight * size));
@@ -35,7 +38,7 @@ sealed class WindowSize(NativeWindow window)
         if (Preferences.GetInt(FullScreenKey) == 1) window.SetFullScreen(true);
     }
 
-    /// <summary>Returns the first size of the window as a multiple of its design.</summary>
+    /// <summary>Returns the initial size of the window as a multiple of its design.</summary>
     /// <param name="screen">The size of the screen as a multiple of the design.</param>
     internal static float First(float screen) => Math.Max(Math.Min(1, MaxScreenShare * screen), MinScreenShare * screen);
 }

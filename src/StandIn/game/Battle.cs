@@ -4,7 +4,6 @@ namespace StandIn;
 public sealed class Battle
 {
     public Stage Stage = new();
-    /// <summary>The player's heroes, in order of position.</summary>
     public Combatant[] Team = [];
     /// <summary>The encoded message that started the battle.</summary>
     public byte[] Start = [];

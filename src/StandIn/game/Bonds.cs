@@ -2,7 +2,6 @@ using static Client.FriendDefance;
 
 namespace StandIn;
 
-/// <summary>A role's friends, contacts and blocked players.</summary>
 public sealed class Bonds
 {
     public List<Bond> All = [];
@@ -26,7 +25,6 @@ public sealed class Bond
     /// <summary>The days on which the role last sent this friend a present, opened one, and received one from a simulated friend.</summary>
     public int Sent, Unwrapped, Got;
 
-    /// <summary>The number of unopened presents.</summary>
     public int Presents;
 }
 

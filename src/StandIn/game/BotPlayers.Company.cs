@@ -3,10 +3,10 @@ namespace StandIn;
 // Simulated players as friends, rivals and chat partners.
 public static partial class BotPlayers
 {
-    /// <summary>A row of title_proto, shown next to the name.</summary>
+    /// <summary>The title shown next to a simulated player's name, a row of title_proto.</summary>
     const int Title = 15_090;
     const int Shift = 2 * Season.Hour, Shifts = 5;
-    /// <summary>The number of candidates for a newcomer: those whose levels are the closest.</summary>
+    /// <summary>The number of simulated players from which a newcomer is chosen. They are those with the closest levels.</summary>
     const int CandidatesNearby = 8;
 
     public static bool Is(long id) => Find(id) is not null;

@@ -16,7 +16,6 @@ public static partial class BotPlayers
     /// <param name="Loves">Types of the buildings that decorate the town, with repetitions.</param>
     sealed record Bot(string Name, int Face, int Level, string Town, int Likes, int[] Loves);
 
-    /// <summary>Simulated players who visit the towns of players.</summary>
     static readonly Bot[] visitors =
     [
         new("Otis", 20401, 9, "Pumpkin Bend", 41, [Field, Field, Field, Field, Field, Stall, Signpost, Lamp, Lamp]),
@@ -53,7 +52,7 @@ public static partial class BotPlayers
     /// <summary>The number of simulated players who visit towns. They have the lowest numbers.</summary>
     public static int Visitors => visitors.Length;
 
-    /// <param name="number">From 0.</param>
+    /// <param name="number">The simulated player's number, from 0.</param>
     public static long IdOf(int number) => First + number;
 
     /// <summary>Returns the IDs of all simulated players who take part in this world.</summary>

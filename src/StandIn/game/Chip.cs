@@ -28,14 +28,13 @@ public sealed class Chip
         ChipPort Draw() => new((byte)GameRandom.Next(1, Kinds + 1), effects[GameRandom.Next(effects.Count)].Number);
     }
 
-    /// <summary>Returns the attributes that a robot gets from its chips, by effect.</summary>
     public static IEnumerable<(int Effect, int Value)> Worth(Game game, BagItem robot)
     {
         foreach (var (place, chip) in robot.Chips)
         {
             if (game.Table<robot_ic_proto>().FindById(chip.Proto)?.basekey is { } key && game.Table<robot_ic_base_attr_proto>().FindById(key) is { } own)
                 yield return (key, own.baseval + own.upval * (chip.Level - 1));
-            // Multiplies by the full level for connected ends. The chip's own attribute above only grows from the second level on.
+            // The attributes of connected ends grow with each level of the chip. The chip's own attribute above only grows from the second level on.
             foreach (var end in Linked(robot, place, chip))
                 if (game.Table<robot_ic_activation_attr_proto>().FindById(end.Effect) is { } row) yield return (end.Effect, row.baseval + row.upval * chip.Level);
         }

@@ -3,14 +3,13 @@ namespace StandIn;
 /// <summary>A hero in a battle: one of the role's own, a copy, or a loan hero.</summary>
 public sealed class Combatant
 {
-    /// <summary>The factor in the IDs of copies: the role's ID times this number, plus the hero's ID. Own heroes have lower IDs.</summary>
+    /// <summary>The ID of a copy is the role's ID times this number, plus the hero's ID. Own heroes have lower IDs.</summary>
     const long OfOneRole = 1_000_000;
 
-    /// <summary>The first ID of loan heroes.</summary>
     const long FirstLent = TowerRows.FirstHelper;
 
     public long Id;
-    /// <summary>A row of servant_hero_proto.</summary>
+    /// <summary>The hero's row in servant_hero_proto.</summary>
     public int Proto;
     public byte Mood = (byte)ExploreDefine.HERO_MOOD_STATU.NORMAL;
     /// <summary>Whether this is the player's own hero, who keeps the wounds from the battle.</summary>
@@ -19,7 +18,6 @@ public sealed class Combatant
     public long Hurt;
     /// <summary>Wounds from before the fight, with their severity.</summary>
     public SortedDictionary<byte, byte> Wounds = [];
-    /// <summary>The dye of each part of the clothes.</summary>
     public int[][] Tints = [];
     /// <summary>IDs of skills in battles. Each level of a skill has its own ID.</summary>
     public int[] Skills = [];
@@ -28,7 +26,6 @@ public sealed class Combatant
     /// <summary>Attributes by <see cref="AttrKeyDefine"/>. Use <see cref="Health"/> for the current health.</summary>
     public SortedDictionary<int, long> Numbers = [];
 
-    /// <summary>Returns the role's own heroes who can fight now.</summary>
     public static IEnumerable<Combatant> Own(Role role) => role.Company.Heroes.Where(role.CanFight).Select(hero => Of(role, hero));
 
     public static Combatant Of(Role role, Hero hero) => new()
@@ -47,7 +44,6 @@ public sealed class Combatant
         return copy;
     }
 
-    /// <summary>Returns the battle ID of a skill at a level.</summary>
     public static int SkillOfLevel(Game game, int skill, int level) => game.Table<skill_upgrade_proto>().Find($"{skill}_{level}")?.targetskillid ?? skill;
 
     /// <summary>Returns unhurt copies of all the role's heroes, including busy ones.</summary>
@@ -60,7 +56,7 @@ public sealed class Combatant
     });
 
     /// <summary>Turns this hero into a loan hero for a single battle.</summary>
-    /// <param name="number">From 0, among all loan heroes.</param>
+    /// <param name="number">The index of the loan hero, from 0.</param>
     public Combatant Lent(int number)
     {
         (Id, IsOwn, Hurt, Wounds, Numbers[ATTR_HERO_TYPE]) = (FirstLent + number, false, 0, [], CreatureDefine.HEROTYPE_ASSIST);

@@ -53,13 +53,11 @@ public interface IDeedListener
     void Count(Role role, Deed deed, int count);
 }
 
-/// <summary>A feature that counts actions for individual heroes.</summary>
 public interface IHeroDeedListener
 {
     void Count(Role role, Deed deed, IReadOnlyCollection<long> heroes);
 }
 
-/// <summary>A feature that counts victories by hero and mode.</summary>
 public interface IVictoryListener
 {
     void Count(Role role, HeroCellOpenType where, IReadOnlyCollection<long> heroes);
@@ -92,7 +90,6 @@ public sealed partial class Role
         foreach (var feature in Game.Features.OfType<IHeroDeedListener>()) feature.Count(this, deed, heroes);
     }
 
-    /// <summary>Reports a victory of these heroes to all features that count it.</summary>
     public void Won(HeroCellOpenType where, IReadOnlyCollection<long> heroes)
     {
         foreach (var feature in Game.Features.OfType<IVictoryListener>()) feature.Count(this, where, heroes);

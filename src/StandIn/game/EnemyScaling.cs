@@ -9,7 +9,10 @@ static class EnemyScaling
     /// <summary>The share of battles that the team should win.</summary>
     const double Share = 0.55;
 
-    /// <summary>The change of level after each simulated battle, before the first defeat and after it.</summary>
+    /// <summary>
+    /// Until the first defeat, each simulated battle raises the enemies' level by the first value. After that, victories raise it and defeats lower
+    /// it, by about half of the second value.
+    /// </summary>
     const int Leap = 5, Stride = 2;
 
     const int Settling = 30, Fights = 100;
@@ -19,8 +22,8 @@ static class EnemyScaling
     public static bool Is(Game game, int group) => StageOf(game, group).difficulty == ModeStages.DangerousStage;
 
     /// <summary>Returns a group of enemies for the role's team.</summary>
-    /// <param name="turn">The number of earlier groups, which decides the kind of this one.</param>
-    /// <returns>A row of zombie_tide_group_proto.</returns>
+    /// <param name="turn">The number of earlier groups, which decides the kind of the new group.</param>
+    /// <returns>The group's row in zombie_tide_group_proto.</returns>
     public static int For(Role role, int turn)
     {
         var kinds = Kinds(role.Game).OrderBy(static kind => kind.Key).ToArray();

@@ -14,17 +14,17 @@ public static class EventCalendar
     public static readonly Season Rebates = Days(22, 28);
     public static readonly Season LimitedTower = Days(3, 12);
     public static readonly Season EventDungeon = Days(15, 26);
-    /// <summary>The days on which free meals are double.</summary>
     public static readonly Season Feast = Days(13, 14);
 
     /// <summary>Two towers that are only open on some days of each week.</summary>
     public static readonly Season Kiln = Days(1, 4, Season.Week), BellTower = Days(4, 7, Season.Week);
 
-    /// <summary>The fair, from Friday to Sunday of each week.</summary>
     public static readonly Season Fair = Days(5, 7, Season.Week);
     /// <summary>Weeks in which the tavern has special heroes.</summary>
     public static readonly Season SpecialGuests = Days(1, 7, 2 * Season.Week);
-    /// <summary>A rare item in the shop. The weeks between bring new heroes to the tavern, so that every Monday has something new.</summary>
+    /// <summary>
+    /// Weeks in which the shop sells a rare item. In the weeks between, the tavern has new heroes, so that every Monday has something new.
+    /// </summary>
     public static readonly Season Rarities = SpecialGuests;
 
     /// <summary>Weeks in which the tavern has new regular heroes. They alternate with <see cref="SpecialGuests"/>.</summary>

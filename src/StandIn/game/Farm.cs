@@ -2,9 +2,7 @@ namespace StandIn;
 
 public sealed class Farm
 {
-    /// <summary>The plots of each field, by building ID.</summary>
     public SortedDictionary<int, Growth[]> Fields = [];
-    /// <summary>The fruit trees, by building ID.</summary>
     public SortedDictionary<int, Growth> Trees = [];
 }
 

@@ -5,7 +5,6 @@ public sealed partial class Game
 {
     TownClock? clock;
 
-    /// <summary>The town's clock. After a restart of the servers, it continues from the last stored time.</summary>
     TownClock Clock
     {
         get
@@ -36,10 +35,9 @@ public sealed partial class Game
     /// <summary>The number of the week. Weeks begin on Monday; 1 January 1970 was a Thursday.</summary>
     public int Week => (Today + 3) / 7;
 
-    /// <summary>From 1 for Monday to 7.</summary>
+    /// <summary>The day of the week, from 1 for Monday to 7 for Sunday.</summary>
     public int Weekday => (Today + 3) % 7 + 1;
 
-    /// <summary>The number of the month, counted through all years.</summary>
     public int Month => Date.Year * 12 + Date.Month;
 
     /// <summary>Hours since 1970, in local time.</summary>
@@ -62,8 +60,8 @@ public sealed partial class Game
     public int TimeOf(int shown) => Clock.TimeOf(shown);
 
     /// <summary>
-    /// Whether a saved day, week or month is over. One that is far in the future comes from a wrong clock and also counts as over. The next one does
-    /// not, since players who travel west can have the same day twice.
+    /// Whether a saved day, week or month is over. A saved number that is far in the future comes from a wrong clock and also counts as over. A
+    /// number that is only 1 higher than the current one does not, since players who travel west can have the same day twice.
     /// </summary>
     public static bool IsOver(int noted, int now) => now > noted || noted > now + 1;
 

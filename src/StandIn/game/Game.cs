@@ -60,7 +60,6 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
 
     public Role Role(long id) => new(this, id);
 
-    /// <summary>The IDs of all roles of real players.</summary>
     internal long[] Players => [.. Registry.Roles.Values.Where(static id => !BotPlayers.Is(id))];
 
     /// <summary>Returns an account, or null if there is none with this ID. The ID may come from a request and be invalid.</summary>

@@ -30,7 +30,6 @@ public sealed class GameData(Content content, string workFolder, GameData? known
 
     public Content Content => content;
 
-    /// <summary>The folder for the servers' own files.</summary>
     public string Folder => workFolder;
 
     /// <summary>The sender names that the game itself uses in mails and chat messages, in all languages. Players cannot use them.</summary>

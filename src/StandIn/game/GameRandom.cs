@@ -20,7 +20,6 @@ static class GameRandom
         lock (turn) (dice, fights, isRepeated) = (new Random(number), new Random(number), true);
     }
 
-    /// <summary>Makes random numbers unpredictable again.</summary>
     public static void Surprise()
     {
         lock (turn) (dice, fights, isRepeated) = (new Random(), new Random(), false);
@@ -68,7 +67,9 @@ static class GameRandom
         lock (turn) return (fate?.Dice ?? dice).Next(min, end);
     }
 
-    /// <summary>Divides an amount, and rounds at random with the remainder as the chance, so that small bonuses are not lost.</summary>
+    /// <summary>
+    /// Divides an amount. Rounds up or down at random, with the remainder as the chance of rounding up, so that small bonuses are not lost.
+    /// </summary>
     public static int Part(long amount, int of) => (int)((amount + Next(of)) / of);
 
     public static void Shuffle<T>(T[] things)

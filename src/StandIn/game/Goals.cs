@@ -26,6 +26,5 @@ public sealed class Goals(Game game, string kind)
         return prizes;
     }
 
-    /// <summary>Returns the unclaimed rewards of all targets that were reached.</summary>
     public IEnumerable<rw> LeftOf(Count count) => All.Where(goal => count.Amount >= goal.Amount && !count.Claimed.Contains(goal.Amount)).SelectMany(static goal => goal.Prizes);
 }

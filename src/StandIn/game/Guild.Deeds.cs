@@ -15,22 +15,20 @@ public sealed partial class Guild
     /// <summary>Adds to the guild's progress. New achievements give experience and unlock parts of emblems.</summary>
     public void Did(GuildDeed deed, int count = 1) => Reach(deed, State<GuildFame>().Counts.GetValueOrDefault((int)deed) + count);
 
-    /// <summary>Sets the guild's progress to a current value. The progress never decreases.</summary>
     public void Reach(GuildDeed deed, int value)
     {
         var progress = State<GuildFame>();
         progress.Counts[(int)deed] = Math.Max(value, progress.Counts.GetValueOrDefault((int)deed));
         foreach (var row in game.Table<guild_achieve_proto>()._table.Where(row => row.type == (int)deed && row.value <= value && !progress.Reached.ContainsKey(row.Number)).ToArray())
         {
-            // Skips an achievement that was reached in the meantime: the experience from the last one may have raised the guild's level, which counts
-            // as progress.
+            // The achievement may have been reached in the meantime: the experience from the previous one can raise the guild's level, which also
+            // counts as progress.
             if (!progress.Reached.TryAdd(row.Number, game.Now)) continue;
             this[GuildDefine.GUILD_ACHIEVE] += row.achievepoint;
             Grow(row.exp);
         }
     }
 
-    /// <summary>Returns all achievements: reached ones first, from the newest, then the others by progress.</summary>
     public g_achieve[] Deeds()
     {
         const byte reached = 2;

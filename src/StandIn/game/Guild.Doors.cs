@@ -44,7 +44,6 @@ public sealed partial class Guild
         return guild;
     }
 
-    /// <summary>Whether the role is a member of any guild.</summary>
     public bool IsTaken(long role) => Registry.Homes.ContainsKey(role);
 
     /// <summary>Adds a member, by default at the lowest position.</summary>
@@ -73,7 +72,6 @@ public sealed partial class Guild
         SendApplications(newcomer);
     }
 
-    /// <summary>Adds an applicant as a member and notifies the player.</summary>
     public void Accept(long role)
     {
         Enter(role);
@@ -139,9 +137,9 @@ public sealed partial class Guild
     }
 
     /// <summary>
-    /// Replaces a leader who has been away for a month, since nobody else can change the guild. The new leader is the highest member who has played
-    /// within a week. If there is none, the leader stays. A simulated player leads a player's guild for at most a day, so that a leader can hand it
-    /// over and leave.
+    /// Replaces a leader who has been away for a month, since nobody else can change the guild. The new leader is the member with the highest
+    /// position who has played within a week. If there is none, the leader stays. A simulated player can lead a player's guild for a day, so that a
+    /// leader can hand the guild over and leave.
     /// </summary>
     internal void FindLeader()
     {
@@ -155,7 +153,6 @@ public sealed partial class Guild
         foreach (var member in (GuildMember[])[leader, next]) Note(GuildLogType.Promoted, game.Role(member.Role).Display().rolename, $"{member.Position}");
     }
 
-    /// <summary>Adds an application and notifies the officers.</summary>
     public void Apply(long role)
     {
         Record.Applications.Add(new GuildRecord.Application(role, game.Now));
@@ -170,7 +167,6 @@ public sealed partial class Guild
         SendApplications();
     }
 
-    /// <summary>Rejects an application and notifies the applicant.</summary>
     public void Refuse(long role)
     {
         Drop(role);

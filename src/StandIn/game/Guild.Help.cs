@@ -22,7 +22,6 @@ public sealed class GuildJob
 {
     public long Role, Subject;
     public byte Type;
-    /// <summary>The time when the job ends without further help, in Unix seconds.</summary>
     public int Ends;
     /// <summary>The members who have helped. Each member can only help once.</summary>
     public List<long> Helpers = [];
@@ -46,7 +45,6 @@ public sealed partial class Guild
         SendJobs();
     }
 
-    /// <summary>Removes a job that needs no more help.</summary>
     public void Withdraw(long role, byte type, long subject)
     {
         if (Jobs.RemoveAll(job => job.Ends <= game.Now || job.Role == role && job.Type == type && job.Subject == subject) > 0) SendJobs();

@@ -6,7 +6,6 @@ public sealed class HuntRecord
     public int Highest;
     /// <summary>The day and the week of the last hunt, and the number of hunts started in each of them.</summary>
     public int Day, OfDay, Week, OfWeek;
-    /// <summary>The current or last hunt.</summary>
     public Hunt? Last;
 }
 
@@ -28,7 +27,7 @@ public sealed class Hunter
 public sealed partial class Guild
 {
     const int HuntLength = 2 * Season.Hour;
-    /// <summary>A row of broadcast_proto: the message that a hunt has started.</summary>
+    /// <summary>The chat message that a hunt has started, a row of broadcast_proto.</summary>
     const int CallOfHunt = 92;
 
     HuntRecord Hunts
@@ -50,7 +49,6 @@ public sealed partial class Guild
 
     int HuntNumber(string row) => game.Table<guild_mystery_com_proto>().Find(row)!.value;
 
-    /// <summary>Starts a hunt and notifies all members.</summary>
     public void CallHunt(int level, display_role by)
     {
         var (hunts, row) = (Hunts, StormRow(level));
@@ -111,7 +109,6 @@ public sealed partial class Guild
         }
     }
 
-    /// <summary>Ends a hunt and sends unopened chests by mail.</summary>
     void Settle(Hunt hunt)
     {
         hunt.IsSettled = true;

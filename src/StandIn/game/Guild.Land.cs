@@ -10,23 +10,21 @@ public sealed class CommonsRecord
     public int Day;
     /// <summary>The time of the last action of a simulated member on the land.</summary>
     public int Stirred;
-    /// <summary>The start time of wars that the guild has chosen, from 1 in the list of times; 0 if it takes part in none.</summary>
+    /// <summary>The index of the start time that the guild has chosen for its wars, from 1. 0 if the guild takes part in no wars.</summary>
     public byte WarHour;
     /// <summary>The start of the last war and of the next one, in Unix seconds; 0 for none.</summary>
     public int LastWar, NextWar;
-    /// <summary>The current or last war.</summary>
     public WarRecord War = new();
 }
 
 public sealed class Plot
 {
-    /// <summary>A row of territory_facility_proto; 0 for an empty plot.</summary>
+    /// <summary>The building on the plot, a row of territory_facility_proto. 0 for an empty plot.</summary>
     public int Type;
     public int Level;
     public Watch? Watch;
 }
 
-/// <summary>A member on guard at a plot.</summary>
 public sealed class Watch
 {
     public long Role;
@@ -60,7 +58,6 @@ public sealed partial class Guild
 
     public int LandNumber(string row) => GuildChecks.Number(game, row);
 
-    /// <summary>Returns the open plots next to a position.</summary>
     public IEnumerable<Plot> Around(int pos) => PlotGrid.Around(pos).Where(Commons.Plots.ContainsKey).Select(beside => Commons.Plots[beside]);
 
     /// <summary>Returns a plot's bonuses, from its own building, the neighbouring ones and the guild's inspiration.</summary>
@@ -82,11 +79,10 @@ public sealed partial class Guild
 
     public void SendGuard(int pos) => Tell(new guild_territory_update_guard_s2c(pos, GuardOf(pos)));
 
-    /// <param name="plots">Null for all plots.</param>
+    /// <param name="plots">The positions of the plots to send. Null for all plots.</param>
     public void SendBonuses(IEnumerable<int>? plots = null) =>
         Tell(new guild_territory_update_bonus_s2c([.. (plots ?? Commons.Plots.Keys).Where(Commons.Plots.ContainsKey).Select(pos => new g_t_update_bonus(pos, BonusesOf(pos)))]));
 
-    /// <summary>Opens a plot and pays for it with the guild's materials.</summary>
     public void OpenPlot(int pos, string by)
     {
         var plots = Commons.Plots;

@@ -5,11 +5,10 @@ namespace StandIn;
 public sealed class WarRecord
 {
     public int Start;
-    /// <summary>The ID of the other guild.</summary>
+    /// <summary>The ID of the other guild in the war.</summary>
     public long Rival;
     /// <summary>The number of rounds that are over. In each round, a simulated member of each guild raids the other guild.</summary>
     public int Turns;
-    /// <summary>Raids that each guild has won and lost.</summary>
     public int Won, Lost, TheirWon, TheirLost;
     /// <summary>Materials that each guild has taken.</summary>
     public int Materials, TheirMaterials;

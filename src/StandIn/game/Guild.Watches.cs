@@ -2,7 +2,6 @@ using static Client.GuildTerritoryDefine;
 
 namespace StandIn;
 
-/// <summary>A player's guard duties, both current ones and finished ones with an unopened chest.</summary>
 public sealed class GuardDuties
 {
     public int Last;
@@ -27,7 +26,6 @@ public sealed partial class Guild
 
     int WatchLength => LandNumber(COMMON_ROLE_GUARD_TOTAL_TIME);
 
-    /// <summary>Puts a member on guard at a free plot.</summary>
     public void StandGuard(int pos, long role)
     {
         var plot = PlotAt(pos);

@@ -1,6 +1,5 @@
 namespace StandIn;
 
-/// <summary>The members' wishes, at most one for each.</summary>
 public sealed class GuildWishes
 {
     public List<GuildWish> Open = [];
@@ -9,7 +8,7 @@ public sealed class GuildWishes
 public sealed class GuildWish
 {
     public long Role;
-    /// <summary>A row of <see cref="guild_donate_proto"/>.</summary>
+    /// <summary>The wished item, a row of <see cref="guild_donate_proto"/>.</summary>
     public int Row;
     public int Time;
     /// <summary>The members who have given an item. Each member can only give once.</summary>
@@ -45,7 +44,6 @@ public sealed partial class Guild
 
     public void ForgetWish(long role) => State<GuildWishes>().Open.RemoveAll(wish => wish.Role == role);
 
-    /// <summary>Gives one item towards another member's wish.</summary>
     public void Give(GuildWish wish, long giver)
     {
         wish.Givers.Add(giver);

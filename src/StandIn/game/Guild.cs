@@ -5,7 +5,7 @@ public sealed partial class Guild(Game game, long id)
 {
     const int StartProsperity = 200;
 
-    /// <summary>The keys of the values that are the same for all members.</summary>
+    /// <summary>Keys of the guild's values that are the same for all members.</summary>
     static readonly int[] numbers =
     [
         GuildDefine.GUILD_LANGUAGE, GuildDefine.MEMBER_COUNT, GuildDefine.GUILD_LEVEL, GuildDefine.SILL, GuildDefine.GUILD_EXP, GuildDefine.GUILD_ACHIEVE,
@@ -46,7 +46,6 @@ public sealed partial class Guild(Game game, long id)
 
     IEnumerable<Role> Players => Members.Where(static member => !BotPlayers.Is(member.Role)).Select(member => game.Role(member.Role));
 
-    /// <summary>Sends a message to all members who are real players.</summary>
     public void Tell(base_message message)
     {
         foreach (var player in Players) player.Send(message);
@@ -75,7 +74,7 @@ public sealed partial class Guild(Game game, long id)
     public gbase_info Summary() => new(id, Name, Code, this[GuildDefine.SYMBOL], (byte)this[GuildDefine.SILL], (byte)this[GuildDefine.GUILD_LANGUAGE], (byte)this[GuildDefine.GUILD_LEVEL],
         (int)this[GuildDefine.GUILD_EXP], (byte)Members.Count, Notice, (int)this[GuildDefine.GUILD_ACHIEVE], Leader.Role, game.Role(Leader.Role).Display().rolename);
 
-    /// <summary>Changes the name, the code or the notice and notifies all members.</summary>
+    /// <summary>Changes the guild's name, short name or notice, and notifies all members.</summary>
     public void Write(int key, string text)
     {
         switch (key)
@@ -101,13 +100,12 @@ public sealed partial class Guild(Game game, long id)
     public g_member_info Show(GuildMember member) =>
         new(member.Role, game.Role(member.Role).Display(), member.Position, member.Score, !Game.IsOver(member.Day, game.Today) ? member.ScoreOfDay : 0);
 
-    /// <summary>Adds experience, which may raise the guild's level.</summary>
     public void Grow(int experience)
     {
         var (level, sum) = (this[GuildDefine.GUILD_LEVEL], this[GuildDefine.GUILD_EXP] + experience);
         var table = game.Table<guild_level_proto>();
         while (table.FindById((int)level) is { } row && sum >= row.exp && table.FindById((int)level + 1) is not null) (level, sum) = (level + 1, sum - row.exp);
-        // Limits the experience at the last level, which has a maximum, too.
+        // At the last level, limits the experience to that level's maximum.
         var hasGrown = level > this[GuildDefine.GUILD_LEVEL];
         (this[GuildDefine.GUILD_LEVEL], this[GuildDefine.GUILD_EXP]) = (level, Math.Min(sum, table.FindById((int)level)!.exp));
         if (hasGrown) Reach(GuildDeed.Level, (int)level);
@@ -150,7 +148,7 @@ public sealed class GuildRecord
 public sealed class GuildMember
 {
     public long Role;
-    /// <summary>A row of <see cref="guild_pos_proto"/>. The leader has the first.</summary>
+    /// <summary>The member's position: the ID of a row in <see cref="guild_pos_proto"/>. 1 is the leader.</summary>
     public byte Position;
     /// <summary>The marks that the member has earned in the guild, in total and on the day with the number <see cref="Day"/>.</summary>
     public int Score, ScoreOfDay, Day;
@@ -161,7 +159,7 @@ public static class GuildErrors
     public const int NoGuild = 280, NoPower = 281, IsFull = 282, HasGuild = 283, NameIsTaken = 284, CodeIsTaken = 285, TooManyApplications = 286, LeaderStays = 287, IsGone = 288;
 }
 
-/// <summary>All guilds: the owners of names and codes, and the guild of each member.</summary>
+/// <summary>All guilds: the owners of names and short names, and the guild of each member.</summary>
 public sealed class GuildRegistry
 {
     public const string Name = "guilds";
@@ -179,7 +177,9 @@ public sealed partial class Role
 {
     public Guild? Guild => Game.GuildRegistry.Homes.TryGetValue(id, out var guild) ? new Guild(Game, guild) : null;
 
-    /// <summary>Returns the role's guild. Refuses if the role has no guild or lacks the power.</summary>
+    /// <summary>
+    /// Returns the role's guild. Refuses if the role has no guild, or if its position in the guild does not include the given power.
+    /// </summary>
     public Guild GuildFor(GuildLimit? power = null)
     {
         var guild = Guild ?? throw new Refusal(GuildErrors.NoGuild);
@@ -195,7 +195,6 @@ public sealed partial class Role
         foreach (var (pos, _) in guild.Commons.Plots.Where(plot => plot.Value.Watch?.Role == id)) guild.SendGuard(pos);
     }
 
-    /// <summary>Adds earned marks to the member's score in the guild.</summary>
     void CountForGuild(int marks)
     {
         if (Guild is not { } guild || guild.Find(id) is not { } member) return;

@@ -18,10 +18,10 @@ public sealed class Hero
     public int Proto;
     /// <summary>The hero's level, including the levels from awakenings.</summary>
     public int Level = 1;
-    /// <summary>The level that the hero had at the beginning. It was free, so it does not count for refunds of essence.</summary>
+    /// <summary>The hero's starting level. It was free, so it does not count for refunds of essence.</summary>
     public int CameWith = 1;
     public int Experience;
-    /// <summary>The essence spent on levels that the hero would later have got for free. It counts for refunds.</summary>
+    /// <summary>The essence that was spent on the hero before the player got further levels for free. It still counts for refunds.</summary>
     public int Paid;
     public int Breaks;
     public int Awakenings;
@@ -33,7 +33,7 @@ public sealed class Hero
     public long Hurt;
     /// <summary>The bag slots of the two robots that the hero wears; 0 for none.</summary>
     public int[] Gear = [0, 0];
-    /// <summary>Wounds with their severity.</summary>
+    /// <summary>The severity of each wound, by wound ID.</summary>
     public SortedDictionary<byte, byte> Wounds = [];
     public SortedDictionary<int, int> Specialities = [];
     /// <summary>The number of specialities that the player can still choose, and the current options.</summary>

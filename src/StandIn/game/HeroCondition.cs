@@ -3,7 +3,7 @@ namespace StandIn;
 /// <summary>The health and wounds of the role's own heroes, which remain after a fight.</summary>
 static class HeroCondition
 {
-    /// <summary>The health of a slightly hurt hero, per thousand.</summary>
+    /// <summary>The health of a slightly hurt hero, per thousand of the maximum health.</summary>
     public const int Scratched = 900;
 
     public static long MaxHealth(Role role, Hero hero) => Convert.ToInt64(Array.Find(HeroNumbers.Of(role, hero), static number => number.key == AttrKeyDefine.ATTR_HPMAX)!.value);
@@ -16,10 +16,9 @@ static class HeroCondition
     public static battle_hero_status[] ToWire(IEnumerable<Hero> heroes, int[] lucky) =>
         [.. heroes.Select(hero => new battle_hero_status(hero.Id, MoodOf(hero, lucky), new display_hero(), []))];
 
-    /// <summary>Sets the hero's remaining health after a fight.</summary>
     public static void Suffer(Role role, Hero hero, long left) => role.Change(hero, each => each.Hurt = Math.Clamp(MaxHealth(role, each) - left, 0, MaxHealth(role, each)));
 
-    /// <param name="share">The health to revive with, per thousand.</param>
+    /// <param name="share">The health to revive with, per thousand of the maximum health.</param>
     public static void Revive(Role role, Hero hero, int share) => role.Change(hero, each => each.Hurt = MaxHealth(role, each) * (Units.PerMille - share) / Units.PerMille);
 
     public static void Recover(Role role, Hero hero) => role.Change(hero, static each =>
@@ -35,7 +34,7 @@ static class HeroCondition
         var before = hero.Hurt;
         Recover(role, hero);
         Revive(role, hero, Scratched);
-        // Keeps the hero's earlier health if it was better than with a scratch.
+        // Restores the hero's earlier health if it was better than with the scratch.
         if (before > 0 && before < hero.Hurt) role.Change(hero, each => each.Hurt = before);
     }
 

@@ -4,7 +4,7 @@ namespace StandIn;
 public sealed class HeroDraw
 {
     public const int Ten = 10;
-    /// <summary>The maximum number of heroes until one with five stars is guaranteed.</summary>
+    /// <summary>The maximum number of draws until a hero with five stars is guaranteed.</summary>
     public const int MaxWait = 60;
     const int ThreeStars = 3, FourStars = 4, FiveStars = 5;
 
@@ -16,7 +16,7 @@ public sealed class HeroDraw
 
     public HeroDraw(Game game, bar_card_pool_protoItem pool) : this(game, pool.card_pools, pool.show_diff) { }
 
-    /// <param name="stage">Pairs of a featured hero and a weight. Other heroes with the same number of stars have the weight 1.</param>
+    /// <param name="stage">Pairs of a featured hero and a weight. Heroes who are not featured have the weight 1.</param>
     public HeroDraw(Game game, IEnumerable<int> pool, IEnumerable<IntegerList> stage)
     {
         stars = Stars(game);

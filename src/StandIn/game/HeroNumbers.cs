@@ -10,7 +10,7 @@ static class HeroNumbers
     {
         var row = role.HeroRow(hero.Proto);
         var added = Additions(role, hero, row);
-        // Adds the bonus for speed to accuracy and dodging, too.
+        // Adds the bonus for speed also to accuracy and dodging.
         added[4] += added[8];
         added[5] += added[8];
         var attack = Total(row.power, row.addattack, 1);
@@ -48,7 +48,7 @@ static class HeroNumbers
 
     public static long ForceOf(Role role, Hero hero) => Convert.ToInt64(Array.Find(Of(role, hero), static number => number.key == ATTR_FIGHTFORCE)!.value);
 
-    /// <summary>Returns the bonuses that a hero on guard gives a building, per thousand.</summary>
+    /// <summary>Returns the bonuses, in thousandths, that a hero on guard gives to a building's efficiency and durability.</summary>
     public static (int Efficiency, int Strength) OnGuard(Role role, Hero hero)
     {
         var (row, force) = (role.HeroRow(hero.Proto), ForceOf(role, hero));

@@ -3,7 +3,7 @@ namespace StandIn;
 /// <summary>A game mode with battles. It decides which heroes can fight, what a battle costs and which rewards it brings.</summary>
 public interface IBattleMode
 {
-    /// <summary>Whether the mode handles battles of this type. It can handle several.</summary>
+    /// <summary>Whether the mode handles battles of this type. A mode can handle several types.</summary>
     bool Leads(BattleType type);
 
     /// <summary>Returns a battle that the role can start without an offer, or null.</summary>
@@ -14,7 +14,7 @@ public interface IBattleMode
 
     /// <summary>
     /// Called when the player starts a battle. Takes the price, counts the attempt and notifies other players, or refuses the battle. Not called when
-    /// the player retries the same battle.
+    /// the player retries a lost battle.
     /// </summary>
     void Begin(Role role, Battle battle) { }
 

@@ -8,7 +8,6 @@ public interface IChatGroup
     /// <summary>Returns all members of the role's group, including the role itself. Empty if it has no group.</summary>
     IReadOnlyCollection<long> Members(Role role);
 
-    /// <summary>Returns the name of the role's group, or an empty string.</summary>
     string NameOf(Role role) => "";
 
     /// <summary>Whether the role may send mail to all members.</summary>

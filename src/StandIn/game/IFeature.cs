@@ -9,7 +9,6 @@ public interface IFeature
     /// <summary>The position among all features, lowest first. Features that others refer to come before them.</summary>
     int Order => 100;
 
-    /// <summary>Registers the handlers of the feature's requests.</summary>
     void Register(Routes on) { }
 
     /// <summary>Resets daily counters. Called once a day for each role, before its first request or login of the day.</summary>

@@ -49,7 +49,6 @@ public sealed partial class Role
         }
     }
 
-    /// <summary>Gives a product that is already paid for to the role.</summary>
     public void Deliver(recharge_protoItem product)
     {
         SellerOf(product).Deliver(this, product);
@@ -67,7 +66,6 @@ public sealed partial class Role
     /// <summary>Returns the product with a charge ID, or null. All editions have the same products.</summary>
     public recharge_protoItem? Product(int chargeid) => Game.Table<recharge_proto>().Find(KeyOfProduct(chargeid));
 
-    /// <summary>All products with a charge ID, in the order of the table.</summary>
     public IEnumerable<recharge_protoItem> Products => Game.Table<recharge_proto>()._table.Where(static row => row.id == KeyOfProduct(row.chargeid));
 
     public static string KeyOfProduct(int chargeid) => $"{(int)PlatformChannelType.Test}_{chargeid}";

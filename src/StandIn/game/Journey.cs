@@ -6,14 +6,13 @@ public sealed class Journey
     public List<ChapterProgress> Chapters = [];
     /// <summary>The number of times that each level was passed.</summary>
     public SortedDictionary<int, int> Passed = [];
-    /// <summary>The heroes of the last team, by team size.</summary>
+    /// <summary>For each team size, the heroes in the last team of this size.</summary>
     public SortedDictionary<int, long[]> Teams = [];
     public List<int> DoneTasks = [];
     public int LastLevel;
     public Run? Run;
 }
 
-/// <summary>Progress in a chapter at one difficulty.</summary>
 public sealed class ChapterProgress
 {
     public int Chapter;
@@ -27,13 +26,11 @@ public sealed class ChapterProgress
 /// <summary>The type of event that is open at the team's current site.</summary>
 public enum SiteVisit { None, Fight, Box, Camp, Shop, Favour, Game }
 
-/// <summary>A team's run through a level.</summary>
 public sealed class Run
 {
     public int Level;
     public int Floor;
     public int Site;
-    /// <summary>The sites that the team has visited on this floor.</summary>
     public List<int> Visited = [];
     public List<long> Heroes = [];
     public List<explore_trophy> Trophies = [];
@@ -48,12 +45,11 @@ public sealed class Run
     public int Remedies;
     public List<explore_star_mall_goods> Goods = [];
     public int Favour;
-    /// <summary>The current minigame.</summary>
     public MINIGFAMETYPE Game;
     /// <summary>The time when the minigame was first offered, in Unix seconds.</summary>
     public int GameMet;
-    /// <summary>Finds from which the team can choose one. 0 stands for an unknown, random find.</summary>
+    /// <summary>Rewards from which the team can choose one. 0 stands for an unknown, random reward.</summary>
     public List<int> Offer = [];
-    /// <summary>Whether the offer is a single find from a box.</summary>
+    /// <summary>Whether the offer is a single reward from a box.</summary>
     public bool IsGift;
 }

@@ -3,7 +3,6 @@ using System.IO.Compression;
 
 namespace StandIn;
 
-/// <summary>Decodes requests and encodes messages.</summary>
 public static class MessageFraming
 {
     /// <summary>The minimum size of messages to compress, in bytes. Smaller messages hardly shrink.</summary>

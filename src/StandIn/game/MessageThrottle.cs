@@ -5,7 +5,10 @@ sealed class MessageThrottle
 {
     /// <summary>The maximum number of messages from one player to another: twice as many as the disbanding of a large guild causes.</summary>
     const int Max = 500;
-    /// <summary>The maximum number of messages for one receiver from all players together. Players who have sent only a few can exceed it.</summary>
+    /// <summary>
+    /// The maximum number of messages for one receiver from all players together. It does not apply to players who have sent only a few messages, up
+    /// to the second value.
+    /// </summary>
     const int Together = 800, Little = 20;
 
     readonly Dictionary<long, Crowd> heard = [];

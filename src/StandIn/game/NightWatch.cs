@@ -36,11 +36,11 @@ public sealed class NightWatch
 public sealed class Walker
 {
     public int Id;
-    /// <summary>A row of zombie_proto.</summary>
+    /// <summary>The zombie's type: the ID of a row in zombie_proto.</summary>
     public int Kind;
     public int At;
     public ZombieDefine.Status Status = ZombieDefine.Status.IDLE;
-    /// <summary>The building that the zombie attacks, and its number of hits.</summary>
+    /// <summary>The building that the zombie attacks, and the number of hits by the zombie.</summary>
     public int Building, Blows;
 
     public bool IsWeak => Status == ZombieDefine.Status.WAKE;
@@ -58,7 +58,7 @@ public sealed partial class Role
     public int DamageOf(TownBuilding building) => Math.Max(0, EffectOf(building, Durability) - building.Endurance);
 
     /// <summary>Repairs a building. If it is out of order, it works again once it is fully repaired.</summary>
-    /// <param name="max">The maximum of durability to restore.</param>
+    /// <param name="max">The maximum amount of durability to restore.</param>
     public void Mend(TownBuilding building, int max = int.MaxValue)
     {
         if (Math.Min(max, DamageOf(building)) is > 0 and var mended)

@@ -13,7 +13,7 @@ public static class PlayerNames
     /// <summary>Single characters that are as wide as several words.</summary>
     static readonly HashSet<int> wide = [0xFDFA, 0xFDFB, 0xFDFD, 0x2E3A, 0x2E3B, 0xA9C4, 0xA9C5, 0x0BF5, .. Enumerable.Range(0x12000, 0x550)];
 
-    /// <summary>Pairs of letters that look the same in two alphabets.</summary>
+    /// <summary>Cyrillic letters, and the Latin letters that look like them.</summary>
     const string Cyrillic = "АВЕЅІЈКМНОРСТУХаеѕіјорсух", Latin = "ABESIJKMHOPCTYXaesijopcyx";
     const string Greek = "ΑΒΕΖΗΙΚΜΝΟΡΤΥΧο", LatinOfGreek = "ABEZHIKMNOPTYXo";
 
@@ -81,7 +81,7 @@ public static class PlayerNames
             _ => char.ToLowerInvariant(letter),
         }));
 
-    /// <summary>Replaces all letters by similar ones of another alphabet. Returns null if that alphabet lacks one of them.</summary>
+    /// <summary>Replaces all letters by similar letters of another alphabet. Returns null if a letter has no similar one.</summary>
     static string? Swap(string name, string from, string to)
     {
         var twin = name.Select(letter => !char.IsLetter(letter) ? letter : from.IndexOf(letter) is >= 0 and var at ? to[at] : '\0').ToArray();
@@ -101,9 +101,9 @@ public static class PlayerNames
         >= 'A' and <= 'Z' or >= 'a' and <= 'z' or >= 0xC0 and < 0x250 or >= 0x1E00 and < 0x1F00 => 1,
         >= 0x370 and < 0x400 or >= 0x1F00 and < 0x2000 => 2,
         >= 0x400 and < 0x530 => 3,
-        // Cherokee and Lisu.
+        // Letters of the Cherokee and Lisu scripts.
         >= 0x13A0 and < 0x1400 or >= 0xAB70 and < 0xABC0 or >= 0xA4D0 and < 0xA500 => 4,
-        // Armenian, Coptic and ancient alphabets.
+        // Letters of the Armenian, Coptic and ancient scripts.
         >= 0x530 and < 0x590 => 5,
         >= 0x2C80 and < 0x2D00 => 6,
         >= 0x10280 and < 0x10530 => 7,

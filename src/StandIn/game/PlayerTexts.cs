@@ -2,7 +2,6 @@ using System.Text;
 
 namespace StandIn;
 
-/// <summary>Cleans the texts that players write to each other.</summary>
 public static class PlayerTexts
 {
     /// <summary>Invisible characters without a use in normal text, and characters that change the direction of the text.</summary>

@@ -1,6 +1,5 @@
 namespace StandIn;
 
-/// <summary>The hexagonal grid of plots on a guild's land.</summary>
 static class PlotGrid
 {
     const int Column = 1000;

@@ -9,7 +9,6 @@ public sealed class Presence
     public static Presence Of(Game game) => game.Store.GetDeferred<Presence>("presence");
 }
 
-/// <summary>Records when each role was last online.</summary>
 public sealed class Attendance(Game game) : IFeature
 {
     public int Order => 1;

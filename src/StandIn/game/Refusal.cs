@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Thrown to refuse a request. All its changes are undone, and the player sees the text "Error_" with the number.</summary>
+/// <summary>Thrown to refuse a request. All changes of the request are undone, and the player sees the text "Error_" with the number.</summary>
 /// <param name="price">The price, if the player has too little gold. The client then offers to buy some.</param>
 public sealed class Refusal(int number, long price = 0) : Exception($"refused with error {number}")
 {
@@ -27,7 +27,6 @@ public sealed class Refusal(int number, long price = 0) : Exception($"refused wi
     public const int TooEarly = 12;
     public const int WrongText = 13;
     public const int TooManyComments = 14;
-    /// <summary>The storage for the town's products is full.</summary>
     public const int StoreIsFull = 15;
     public const int ServerIsClosed = 16;
     public const int CodeIsUsed = 31;

@@ -1,6 +1,5 @@
 namespace StandIn;
 
-/// <summary>The account and the role behind the current request, and the response so far.</summary>
 public sealed class RequestContext(Game game, Account account)
 {
     public Account Account => account;
@@ -10,7 +9,7 @@ public sealed class RequestContext(Game game, Account account)
     /// <summary>Whether the client only polls for messages.</summary>
     public bool IsPoll { get; init; }
 
-    /// <summary>Whether the current request causes the messages to other players. False while past events are processed.</summary>
+    /// <summary>Whether messages to other players are caused by the current request. False while past events are processed.</summary>
     public bool IsFromRequest { get; set; }
 
     /// <summary>The role that is in the game. Null before a role enters.</summary>

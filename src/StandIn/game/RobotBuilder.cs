@@ -7,7 +7,7 @@ static class RobotBuilder
 
     static readonly (int Value, int Weight)[] plain = [(1, 1), (2, 1), (3, 1)];
 
-    /// <summary>The attributes that each material favours: attack, defence and speed.</summary>
+    /// <summary>For each material, the attributes that it makes likely: those for attack, defence and speed.</summary>
     static readonly int[][] tempers = [[1, 6, 4], [2, 3, 7], [5, 8, 3]];
 
     public static List<BagItem> Two(Role role, Maker maker)
@@ -17,7 +17,7 @@ static class RobotBuilder
     }
 
     /// <summary>Builds a robot with the highest number of stars.</summary>
-    /// <param name="seen">The kinds already on offer, which are excluded.</param>
+    /// <param name="seen">The robot types that are already on offer, which are excluded.</param>
     public static BagItem Special(Role role, IEnumerable<int> seen) => Furnish(role, Pick(role, Best, [.. seen]), [1, 1, 1]);
 
     static BagItem Build(Role role, Maker maker, int other)

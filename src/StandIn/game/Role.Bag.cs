@@ -17,7 +17,6 @@ public sealed partial class Role
         KeeperOf(proto) is { } keeper ? keeper.Count(this, proto) : proto <= RoleKey.LastResource ? this[RoleKey.OfResource(proto)]
             : Piles(proto).Sum(item => (long)item.Count);
 
-    /// <summary>Returns the stacks of an item in the bag, without those that heroes wear.</summary>
     IEnumerable<BagItem> Piles(int proto) => Bag.Items.Where(item => item.Proto == proto && !item.IsWorn);
 
     public void Give(params IEnumerable<rw> rewards)
@@ -43,8 +42,8 @@ public sealed partial class Role
     }
 
     /// <summary>Takes a price, or refuses if the role has too little.</summary>
-    /// <param name="isSpent">False if the price may be returned later. Such a price does not count for tasks, or players could complete them by
-    /// paying and cancelling.</param>
+    /// <param name="isSpent">False if the price may be returned later. A returnable price does not count for tasks, or players could complete tasks
+    /// by paying and cancelling.</param>
     public void Pay(int proto, long count, bool isSpent = true)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(count);
@@ -76,7 +75,6 @@ public sealed partial class Role
 
     public BagItem ItemIn(int slot) => Bag.Items.Find(item => item.Slot == slot) ?? throw new Refusal(Refusal.NotEnoughItems);
 
-    /// <summary>Removes items from a stack, or refuses if there are too few.</summary>
     public void Take(BagItem item, int count)
     {
         Refusal.If(count <= 0 || item.IsWorn || item.Count < count, Refusal.NotEnoughItems);
@@ -99,7 +97,6 @@ public sealed partial class Role
         if (count > 0) Did(Deed.Used, count);
     }
 
-    /// <summary>Uses up an item, or takes gold if the role has none.</summary>
     public void UseOrPay(int proto, int gold)
     {
         if (proto != 0 && Count(proto) > 0) Use(proto);
@@ -200,7 +197,6 @@ public sealed partial class Role
         Give(item);
     }
 
-    /// <summary>Puts an existing item into the bag, or refuses if the bag is full.</summary>
     public void Give(BagItem item)
     {
         (item.Id, item.Slot) = (++Bag.LastId, FreeSlot(item.Proto));
@@ -238,7 +234,7 @@ public sealed partial class Role
         new() { key = ITEM_ATTR_MINOR_SKILLIDS, value = item.Skills }, new() { key = ITEM_ATTR_TBD_SKILLIDS, value = item.NewSkills },
     ];
 
-    /// <summary>Returns an item for the client. Adds a number to the names of amulets of the same kind.</summary>
+    /// <summary>Returns an item for the client. If the player has several amulets of one type, adds a number to their names.</summary>
     i Numbered(BagItem item)
     {
         if (item.Number == 0 && TypeOf(item.Proto) == ItemType.AMULET)
@@ -273,7 +269,7 @@ public sealed class BagItem
     public int Level;
     public int Experience;
     public byte Grade;
-    /// <summary>Distinguishes amulets of the same kind, from 1; 0 until the item is first sent to the client.</summary>
+    /// <summary>Distinguishes amulets of one type, from 1; 0 until the item is first sent to the client.</summary>
     public int Number;
     /// <summary>For amulets: the number of times that the amulet was reset to its first level.</summary>
     public int Resets;

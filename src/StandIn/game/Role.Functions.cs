@@ -3,7 +3,7 @@ namespace StandIn;
 // The functions of the game that the player has unlocked. The client applies the same rules.
 public sealed partial class Role
 {
-    // Values of open_type.
+    // Values of the column open_type, which decides what unlocks a function.
     const int ByLevel = 1, ByBuilding = 2, ByStage = 3;
 
     /// <summary>Refuses the request if a function is locked. This is only a safeguard, since clients do not show locked functions.</summary>

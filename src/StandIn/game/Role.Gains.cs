@@ -35,7 +35,6 @@ public sealed partial class Role
         return bought;
     }
 
-    /// <summary>Splits rewards into those that fit into the bag and the others.</summary>
     (rw[] Fitting, rw[] Left) Sort(IEnumerable<rw> rewards)
     {
         var (taken, beds) = (new Dictionary<ItemType, int>(), RoomForHeroes - Company.Heroes.Count);

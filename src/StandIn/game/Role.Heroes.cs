@@ -10,7 +10,7 @@ public sealed partial class Role
     public HeroRoster Company => State<HeroRoster>();
     public Handbook Handbook => State<Handbook>();
 
-    /// <summary>The kind of the role's first hero, which depends on the chosen class.</summary>
+    /// <summary>The table ID of the role's first hero, which depends on the chosen class.</summary>
     public int FirstHero => (Game.Table<class_proto>().FindById(Class) ?? Game.Table<class_proto>()._table[0]).model_id;
 
     public Hero Hero(long id) => Company.Heroes.Find(hero => hero.Id == id) ?? throw new Refusal(Refusal.Failed);
@@ -22,7 +22,7 @@ public sealed partial class Role
         return hero;
     }
 
-    /// <summary>Returns one of the role's heroes. Refuses heroes on an exploration. Others can be trained even if they are busy.</summary>
+    /// <summary>Returns one of the role's heroes. Refuses heroes on an exploration. All other heroes can be trained, even if they are busy.</summary>
     public Hero HeroAtHome(long id)
     {
         Refusal.If(Journey.Run?.Heroes.Contains(id) == true, Refusal.HeroIsBusy);
@@ -54,7 +54,7 @@ public sealed partial class Role
     /// <summary>Returns the experience that a hero needs for the next level.</summary>
     public int NextLevel(Hero hero) => Game.Table<level_proto>().FindById(hero.Level - AwakenedLevels(hero))?.hero_exp ?? 0;
 
-    /// <summary>Changes a hero, sends the changed attributes to the client, and returns the gains.</summary>
+    /// <summary>Changes a hero, and sends the changed attributes to the client. Returns what the hero has gained.</summary>
     public kvobject[] Change(Hero hero, Action<Hero> change)
     {
         var before = HeroNumbers.Of(this, hero);
@@ -124,7 +124,7 @@ public sealed partial class Role
         WelcomeWaiting();
     }
 
-    /// <summary>Removes heroes from all features that are missing from the saved data. One file may be older than the others.</summary>
+    /// <summary>Removes heroes that the saved data lacks from all features that refer to them. One saved file may be older than the others.</summary>
     internal void MatchHeroes()
     {
         long[] lost = [.. Game.Features.OfType<IHeroDependent>().SelectMany(feature => feature.Expected(this)).Except(Company.Heroes.Select(static hero => hero.Id))];
@@ -134,7 +134,7 @@ public sealed partial class Role
         foreach (var feature in Game.Features.OfType<IHeroDependent>()) feature.Miss(this, lost);
     }
 
-    /// <summary>Sends the next choice between specialities that the player has to make, or that there is none.</summary>
+    /// <summary>Sends the next choice of speciality that the player has to make, or a message that there is none.</summary>
     public void SendOffer()
     {
         if (Company.Heroes.Find(hero => hero.Offer.Count > 0) is { } hero) Send(new hero_enhance_init_s2c(0, hero.Id, [.. hero.Offer]));

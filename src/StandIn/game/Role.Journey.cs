@@ -4,7 +4,7 @@ public sealed partial class Role
 {
     public Journey Journey => State<Journey>();
 
-    /// <summary>The current run. Refuses the request if there is none.</summary>
+    /// <summary>The team's current run through a level. Refuses the request if there is none.</summary>
     public Run Run => Journey.Run ?? throw new Refusal(Refusal.NotThere);
 
     public explore_section_protoItem Level(int id) => Game.Table<explore_section_proto>().Requested(id);
@@ -32,7 +32,7 @@ public sealed partial class Role
         List<explore_trophy> trophies = Run.Trophies, won = [], more = [];
         foreach (var reward in rewards)
         {
-            // Combines trophies of the same kind into one entry.
+            // Combines trophies of the same item into one entry.
             if (trophies.FindIndex(held => held.item_protoid == reward.protoid) is >= 0 and var place)
                 more.Add(trophies[place] = new explore_trophy(trophies[place].index, reward.protoid, trophies[place].item_count + reward.count, Game.Now));
             else

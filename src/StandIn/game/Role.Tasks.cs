@@ -31,14 +31,15 @@ public sealed partial class Role
         ForgetOld(tasks);
     }
 
-    /// <summary>Creates a task. Actions count from now on. Values such as a level count immediately.</summary>
+    /// <summary>
+    /// Creates a task. If it asks for actions, only later ones count. If it asks for a value, such as a level, the current value counts immediately.
+    /// </summary>
     public TaskRecord NewTask(int id)
     {
         var row = Task(id);
         return new() { Id = id, Value = IsState(row) ? StateOf(row) : row.desType == (int)Deed.Came ? 1 : BeyondReach(row) };
     }
 
-    /// <summary>Adds an action to several tasks. Returns those that have made progress.</summary>
     public q[] Advance(IEnumerable<TaskRecord> tasks, Deed deed, int count) => [.. tasks.Where(task => Advance(task, deed, count)).Select(ToWire)];
 
     /// <summary>Adds an action to a task. Returns whether the task has made progress.</summary>
@@ -53,7 +54,9 @@ public sealed partial class Role
         return task.Value != before;
     }
 
-    /// <summary>Returns the progress that the player can no longer make, for example because all obstacles are removed.</summary>
+    /// <summary>
+    /// Returns the part of a new task that counts as done because the player can no longer do it, for example because all obstacles are removed.
+    /// </summary>
     int BeyondReach(quest_protoItem row) => (Deed)row.desType switch
     {
         Deed.Cleared => Math.Max(0, row.maxval - Town.Buildings.Count(building => KindRow(building.Type).can_cleanup == 1)),

@@ -99,7 +99,6 @@ public sealed partial class Role
         building.Id, building.Type, building.At, building.Direction, building.Level, building.Timer, building.Timer == 0 ? 0 : Math.Max(0, building.Ends - Game.Now),
         building.Endurance, [.. building.Guards], 0, building.Efficiency, Stock(building), building.Fault, building.HelpTag, building.Helps, 0, building.StockSince, building.Duration);
 
-    /// <summary>Creates the initial buildings and the obstacles.</summary>
     void Found(Town town)
     {
         foreach (var row in Game.Table<obstacle_proto>()._table) town.Buildings.Add(new TownBuilding { Id = row.Number, Type = row.type, At = row.init_pos });

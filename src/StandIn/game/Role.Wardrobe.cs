@@ -18,7 +18,7 @@ public sealed partial class Role
         if (PortraitOf(hero) is var icon and not 0 && Wardrobe.Icons.TryAdd(icon, 0)) Send(new icon_add_s2c(new icon_data(icon, 0)));
     }
 
-    /// <summary>Adds a title or a frame to the role's wardrobe. These are not stored in the bag.</summary>
+    /// <summary>Adds a title or a frame to the role's wardrobe. Titles and frames are not stored in the bag.</summary>
     void Own(int proto)
     {
         if (TypeOf(proto) == ItemType.TITLE)

@@ -13,7 +13,10 @@ public sealed partial class Role(Game game, long id)
     public Account Account => game.Store.Get<Account>(Account.DocumentOf(Record.Account));
     public bool IsPlaying => Account.Role == id;
 
-    /// <summary>Whether the client is running, since it has a push channel. <see cref="IsPlaying"/> stays true after a client was killed.</summary>
+    /// <summary>
+    /// Whether the role's client is running. It is connected to the push channel as long as it runs, whereas <see cref="IsPlaying"/> stays true after
+    /// a client was killed.
+    /// </summary>
     public bool IsOnline => game.Channels.ContainsKey(id);
 
     /// <summary>Returns a feature's saved data for this role. The type can be any class with public fields.</summary>
@@ -44,7 +47,6 @@ public sealed partial class Role(Game game, long id)
         .. Record.Texts.Select(text => new kvobject { key = text.Key, value = text.Value }),
     ]);
 
-    /// <summary>Sends all numbers of the role, its heroes and its items again.</summary>
     public void SendNumbers()
     {
         Send(new object_update_s2c(Attributes().attrs));
@@ -52,7 +54,6 @@ public sealed partial class Role(Game game, long id)
         Send(new update_item_list_s2c([.. Bag.Items.Select(static item => new item_attr(item.Id, [kvobject.Of(ItemAttrKey.ITEM_ATTR_COUNT, item.Count)]))]));
     }
 
-    /// <summary>Returns the role as other players see it.</summary>
     public display_role Display() => BotPlayers.Display(this) ?? new(id, Name, (int)this[RoleKey.Level], (int)this[RoleKey.Icon], (int)this[RoleKey.Frame], (int)this[RoleKey.Title]);
 
     /// <summary>Returns another player's role. Refuses the role's own ID, and IDs of deleted roles.</summary>

@@ -2,7 +2,6 @@ using Microsoft.AspNetCore.Http;
 
 namespace StandIn;
 
-/// <summary>The handlers of all requests.</summary>
 public sealed class Routes
 {
     readonly Dictionary<uint, Action<RequestContext, base_message>> handlers = [];
@@ -35,10 +34,8 @@ public sealed class Routes
 
 sealed record Page(Func<WebRequest, object?> Answer, Func<WebRequest, Func<Task>?>? Prepare);
 
-/// <summary>The parameters of a web request, from its address or a form.</summary>
 public sealed class WebRequest(Dictionary<string, string> values, IFormFileCollection? files, Secrets secrets)
 {
-    /// <summary>Returns a parameter, or an empty string if it is missing.</summary>
     public string this[string name] => values.GetValueOrDefault(name, "");
 
     /// <summary>The digest of the password in the request, and whether it matches the account. Set by the slow work before the response.</summary>

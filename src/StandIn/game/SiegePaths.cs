@@ -7,7 +7,6 @@ sealed class SiegePaths
 
     readonly Dictionary<int, (int Distance, int Building)> ways = [];
 
-    /// <param name="targets">The buildings to attack.</param>
     public SiegePaths(Role role, IEnumerable<TownBuilding> targets)
     {
         var land = role.Game.Table<topographic_grid_proto>();
@@ -29,7 +28,9 @@ sealed class SiegePaths
         }
     }
 
-    /// <summary>Returns the tiles that are at least a number of steps away from all targets, or else the farthest ones.</summary>
+    /// <summary>
+    /// Returns the tiles that are at least the given number of steps away from all targets. If there are none, returns the farthest tiles.
+    /// </summary>
     /// <param name="limit">The maximum distance.</param>
     public int[] Far(int distance, int limit = int.MaxValue)
     {

@@ -7,21 +7,21 @@ public sealed class Stage
     const long FirstMonster = 1_000_000, WaveStep = 1_000;
 
     public int Type;
-    /// <summary>A row of instance_proto.</summary>
+    /// <summary>The ID of the battle's row in instance_proto.</summary>
     public int Place = 1;
-    /// <summary>A row of battle_outpost_proto; 0 for none.</summary>
+    /// <summary>The ID of the battle's row in battle_outpost_proto; 0 for none.</summary>
     public int Outpost;
     /// <summary>The ID that the game mode uses for the battle, such as a floor or a site.</summary>
     public int Level;
     public int MostHeroes = 4;
-    /// <summary>Rows of creature_proto by position, for each wave.</summary>
+    /// <summary>The IDs of the monsters' rows in creature_proto, by wave and position.</summary>
     public int[][] Waves = [];
-    /// <summary>The monsters' health at the start, per thousand.</summary>
+    /// <summary>The monsters' health at the start, per thousand of their maximum.</summary>
     public int Health = Units.PerMille;
     /// <summary>Traits that the monsters would normally have, but lack in this battle.</summary>
     public int[] Tame = [];
     public bool HadWon;
-    /// <summary>Finds that help the team, with their remaining uses.</summary>
+    /// <summary>Found items that help the team, with their remaining uses.</summary>
     public explore_stuff[] Finds = [];
     /// <summary>Additional skills of all heroes in this battle.</summary>
     public int[] Skills = [];
@@ -33,24 +33,24 @@ public sealed class Stage
     public Combatant[] Rivals = [];
     /// <summary>The health that monsters have lost in earlier fights, by <see cref="IdOf"/>. Fallen monsters are left out.</summary>
     public SortedDictionary<long, long> Hurt = [];
-    /// <summary>The goals of a loan hero: rows of quest_proto.</summary>
+    /// <summary>The goals of a loan hero: IDs of rows in quest_proto.</summary>
     public int[] Hopes = [];
 
     public IEnumerable<int> TraitsOf(creature_protoItem monster) => monster.passiveskills.Where(trait => !Tame.Contains(trait));
 
-    /// <param name="wave">From 0.</param>
-    /// <param name="place">From 0.</param>
+    /// <param name="wave">The wave, from 0.</param>
+    /// <param name="place">The monster's position in the wave, from 0.</param>
     public static long IdOf(int wave, int place) => FirstMonster + WaveStep * wave + place;
 
     /// <summary>
-    /// Returns the monsters' health at the start, per thousand. In the first chapter, it is reduced for teams without a fighter, since some players
-    /// begin with a knight or a doctor.
+    /// Returns the monsters' health at the start, per thousand of their maximum. In the first chapter, it is reduced for teams without a fighter,
+    /// since some players begin with a knight or a doctor.
     /// </summary>
     public static int HealthOn(explore_section_protoItem level, battle_outpost_protoItem stage, IEnumerable<servant_hero_protoItem> team) =>
         level.own_chapter != 1 || level.difficulty != 1 || team.Any(static hero => hero.attrtype == Fighter) ? Units.PerMille
         : stage.difficulty == ModeStages.BossStage ? TiredBoss : Tired;
 
-    /// <summary>Returns the monsters of each wave, with four at most. The last kind in the row is repeated if necessary.</summary>
+    /// <summary>Returns the monsters of each wave, at most four per wave. The last monster type in the row is repeated if necessary.</summary>
     public static int[][] WavesOf(battle_outpost_protoItem row)
     {
         var waves = (row.monsternum + MaxAtOnce - 1) / MaxAtOnce;

@@ -8,18 +8,16 @@ public sealed class Town
     public SortedDictionary<int, byte> Floors = [];
     /// <summary>Obstacles that will be removed, in this order.</summary>
     public List<int> Queue = [];
-    /// <summary>The tiles of unopened boxes.</summary>
     public List<int> Boxes = [];
-    /// <summary>The number of times that each type of building was built.</summary>
     public SortedDictionary<int, int> Built = [];
 }
 
 public sealed class TownBuilding
 {
-    /// <summary>The building's ID, which is unique in all towns, except that obstacles have the ID of their table row.</summary>
+    /// <summary>The building's ID. It is unique in all towns, except that obstacles have the ID of their table row.</summary>
     public int Id;
     public int Type;
-    /// <summary>The building's first tile.</summary>
+    /// <summary>The building's tile with the lowest x and y.</summary>
     public int At;
     public byte Direction = 1;
     public int Level;
@@ -34,7 +32,9 @@ public sealed class TownBuilding
     public int Endurance;
     public byte Fault;
     public List<long> Guards = [];
-    /// <summary>The guards' bonuses for the building's work and durability, per thousand. Calculated when the guards are chosen.</summary>
+    /// <summary>
+    /// The bonuses, in thousandths, that the guards give to the building's efficiency and durability. Calculated when the guards are chosen.
+    /// </summary>
     public int Efficiency, Strength;
 
     /// <summary>The stored products, and the time when the production of the next ones began; 0 if the storage is full.</summary>

@@ -5,7 +5,7 @@ public sealed class ClockStanding
 {
     /// <summary>The time, in Unix seconds.</summary>
     public int Time;
-    /// <summary>The latest local day.</summary>
+    /// <summary>The number of the latest day, in local time.</summary>
     public int Day;
     /// <summary>The offset from UTC, in minutes.</summary>
     public int Zone;
@@ -15,11 +15,14 @@ public sealed class ClockStanding
 
 /// <summary>
 /// The servers' clock, in the player's time zone. It never goes back, even if the machine's clock does. Events that are over stay over, and no day
-/// counts twice. After such a change, the clock continues without a pause.
+/// counts twice. After the machine's clock was set back, this clock continues without a pause.
 /// </summary>
 public sealed class TownClock(TimeProvider machine)
 {
-    /// <summary>The range of valid times. Machines without a clock battery start in 1970 or 2000, and later times do not fit into messages.</summary>
+    /// <summary>
+    /// The range of valid times. Earlier times come from machines without a clock battery, which start in 1970 or 2000. Later times do not fit into
+    /// messages.
+    /// </summary>
     const int FirstTime = 1_767_225_600, LastTime = 2_114_380_800;
 
     int latest = FirstTime, day, zone;
@@ -53,7 +56,7 @@ public sealed class TownClock(TimeProvider machine)
         return ZoneAt(changed) == ZoneAt(time) ? changed : Math.Max(time, changed);
     }
 
-    /// <summary>Returns the offset from UTC at another time, assuming that the player stays in the same time zone.</summary>
+    /// <summary>Returns the offset from UTC at the given time, assuming that the player stays in the same time zone.</summary>
     int ZoneAt(int time) => zone + PlaceAt(time) - PlaceAt(latest);
 
     int PlaceAt(int time) => (int)machine.LocalTimeZone.GetUtcOffset(DateTimeOffset.FromUnixTimeSeconds(time - ahead)).TotalMinutes;
@@ -69,8 +72,9 @@ public sealed class TownClock(TimeProvider machine)
     }
 
     /// <summary>
-    /// Returns the number of seconds by which this clock must be ahead of the machine's, so that it does not go back. From a day on, whole days are
-    /// used, so that the time of day is right. The difference gets smaller while the player is away, unless a day would be repeated.
+    /// Returns the number of seconds by which this clock must be ahead of the machine's, so that it does not go back. A difference of a day or more
+    /// is rounded to whole days, so that the time of day is right. The difference gets smaller while the player is away, unless a day would be
+    /// repeated.
     /// </summary>
     long AheadOf(long real, ClockStanding last)
     {

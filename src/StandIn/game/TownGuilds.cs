@@ -18,7 +18,7 @@ static class TownGuilds
     ];
 
     /// <summary>
-    /// Whether a guild was founded by simulated players. Its code identifies it. The code never changes, since only the leader could do that, and the
+    /// Whether a guild was founded by simulated players. Its short name identifies it, and never changes: only the leader could change it, and the
     /// leader is always a simulated player.
     /// </summary>
     public static bool Has(Guild guild) => Array.Exists(all, company => company.Code == guild.Code);
@@ -61,7 +61,7 @@ static class TownGuilds
     static void Found(Game game, GuildRegistry registry, int number, ELanguage language)
     {
         var (company, words, first) = (all[number], WordsOf(game, number, language), BotPlayers.Visitors + number * Each);
-        // Skips the guild if a player's guild already has its name or code.
+        // Skips the guild if a player's guild already has its name or short name.
         if (registry.Names.ContainsKey(words.Name.ToLowerInvariant()) || registry.Codes.ContainsKey(company.Code.ToLowerInvariant())) return;
         long[] bots = [.. Enumerable.Range(first, Each).Select(BotPlayers.IdOf).Where(role => BotPlayers.IsHere(game, role) && !registry.Homes.ContainsKey(role))];
         if (bots.Length == 0) return;

@@ -15,7 +15,7 @@ static class TownLand
         }
     }
 
-    /// <summary>Whether a building fits in a position: all its tiles are free, and on one kind of land that the building allows.</summary>
+    /// <summary>Whether a building fits in a position: all its tiles are free, and on one type of land that the building allows.</summary>
     /// <param name="without">Buildings whose tiles count as free.</param>
     public static bool Fits(Role role, Town town, building_protoItem row, int at, byte direction, params TownBuilding[] without)
     {
@@ -30,7 +30,6 @@ static class TownLand
         return areas.Count == 1;
     }
 
-    /// <summary>Returns the corners of the area with usable tiles.</summary>
     public static ((int X, int Y) From, (int X, int Y) To) Bounds(Game game)
     {
         int[] tiles = [.. game.Table<topographic_grid_proto>()._table.Select(static row => row.Number)];

@@ -19,7 +19,7 @@ public sealed class TownProfile
     /// <param name="Type">A <see cref="Client.BuildingInfoDefine.BuildingVisitType"/>.</param>
     public sealed record Visit(int Time, long Role, byte Type)
     {
-        /// <summary>The items that the visitor has taken, with their counts, and the coins paid for them.</summary>
+        /// <summary>The items that the visitor has taken, as pairs of ID and count. The second value is the number of coins paid for them.</summary>
         public int[] Things { get; init; } = [];
         public int Worth { get; init; }
     }

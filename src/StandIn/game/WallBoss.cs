@@ -9,7 +9,7 @@ public sealed class Walls
 public sealed class WallBoss
 {
     public long Finder;
-    /// <summary>A row of zombie_boss_proto.</summary>
+    /// <summary>The ID of the boss's row in zombie_boss_proto.</summary>
     public int Row;
     public int Came;
     public long Health, Most;
@@ -52,7 +52,6 @@ public sealed class BossPrize
     public rw[] Things = [];
 }
 
-/// <summary>A role's fights against bosses on one day.</summary>
 public sealed class BossDay
 {
     public int Fights;

@@ -1,12 +1,10 @@
 namespace StandIn;
 
-/// <summary>A role's robot works.</summary>
 public sealed class Workshop
 {
     public List<Maker> Makers = [];
-    /// <summary>The number of the maker whose finished robots the player has looked at last, from 1.</summary>
+    /// <summary>The number, from 1, of the workbench whose finished robots the player has looked at last.</summary>
     public int Asked;
-    /// <summary>The number of robots made so far.</summary>
     public int Made;
     /// <summary>Two special robots, of which the player can keep one.</summary>
     public List<BagItem> Special = [];

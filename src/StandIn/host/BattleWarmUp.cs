@@ -10,7 +10,6 @@ static class BattleWarmUp
     const int Force = 8000;
     static readonly TimeSpan startDelay = TimeSpan.FromSeconds(20), interval = TimeSpan.FromMilliseconds(200);
 
-    /// <summary>Runs the battles. The task completes when all are finished or the servers end.</summary>
     public static async Task Begin(GameServer server)
     {
         await Task.Delay(startDelay);

@@ -11,7 +11,9 @@ public sealed class CommandServer(Game game, Routes routes, LoginService logins,
     /// <summary>The maximum number of requests in a batch. A large batch would block all other players.</summary>
     const int MaxRequests = 50;
 
-    /// <summary>Processes a batch. Returns the response, or null if the body is not a batch, and the push channel of the requesting role.</summary>
+    /// <summary>
+    /// Processes a batch. Returns the response and the push channel of the requesting role. The response is null if the body is not a batch.
+    /// </summary>
     public (byte[]? Body, PushChannel? Channel) Answer(byte[] body)
     {
         if (HttpMsgReader.getFrames(body) is not { Count: <= MaxRequests } frames) return default;
@@ -48,7 +50,9 @@ public sealed class CommandServer(Game game, Routes routes, LoginService logins,
         return reply;
     }
 
-    /// <summary>Adds the role's waiting messages before the response, since they are older, and the number to confirm.</summary>
+    /// <summary>
+    /// Adds the role's waiting messages before the response, since they are older. Adds the number that the client must confirm at the end.
+    /// </summary>
     IEnumerable<byte[]> WithWaitingMessages(long role, List<byte[]> frames, uint sn) =>
         [.. game.PushQueueOf(role).TakeUnpushed(), .. frames, MessageFraming.Encode(new tcp_serial_number_s2c(ResponseDelivery.NumberOf(sn)))];
 
@@ -98,7 +102,7 @@ public sealed class CommandServer(Game game, Routes routes, LoginService logins,
         {
             LogError(e, current);
             game.Store.Undo();
-            // Without a current request, CatchUp has failed, so it is not repeated.
+            // If no request was being processed, CatchUp itself has failed, so it is not repeated.
             return [.. current is null ? [] : RepeatCatchUp(account.Uid), .. ErrorsFor(e, current ?? requests.FirstOrDefault()).Select(MessageFraming.Encode)];
         }
         finally
@@ -109,7 +113,7 @@ public sealed class CommandServer(Game game, Routes routes, LoginService logins,
 
     void CatchUp(Role role) => GameRandom.Of(role, 0, () => game.CatchUp(role));
 
-    /// <summary>Encodes a login message. Leaves out one that is too large, since it would keep the role out of the game.</summary>
+    /// <summary>Encodes a login message. Leaves out a message that is too large, since it would keep the role out of the game.</summary>
     byte[]? EncodeLoginMessage(base_message message)
     {
         try

@@ -8,10 +8,14 @@ public sealed class GameServer
     /// <summary>Requests without a handler of their own, since the login, the batches or the push channel process them.</summary>
     static readonly Type[] handledElsewhere = [typeof(user_auth_c2s), typeof(user_request_info_c2s), typeof(tcp_connect_c2s), typeof(tcp_serial_number_ack_c2s), typeof(heart_beat_c2s)];
 
-    /// <summary>The seconds between checks for files that another machine has changed. Players need longer to change the machine.</summary>
+    /// <summary>
+    /// The seconds between checks for files that another machine has changed. Players need longer than this to switch to another machine.
+    /// </summary>
     const int CheckInterval = 5;
 
-    /// <summary>The minimum pause after a check, as a multiple of its duration. Players must wait during a check.</summary>
+    /// <summary>
+    /// The minimum pause after a check, as a multiple of the check's duration. Requests have to wait during a check, so slow checks must be rare.
+    /// </summary>
     const int MinPauseFactor = 50;
 
     readonly TaskCompletionSource failure = new(TaskCreationOptions.RunContinuationsAsynchronously);

@@ -12,7 +12,7 @@ static class LaunchConfiguration
         Engine.SafeFile.Write(path, file => file.Write(Encoding.UTF8.GetBytes($"{text}")), isPrivate: true);
     }
 
-    /// <summary>Whether the edition sells products for money. Only such editions get the key that signs receipts.</summary>
+    /// <summary>Whether the edition sells products for money. Only editions that do get the key that signs receipts.</summary>
     static bool TakesMoney(string packageText)
     {
         var package = new ConfigFileParser();
@@ -20,7 +20,6 @@ static class LaunchConfiguration
         return Account.IsGoldSoldIn(package.getValue(AppConfig.CONFIG_OF_SECTION_SETTING, AppConfig.CONFIG_OF_PLATFORM_NAME));
     }
 
-    /// <summary>The format of product IDs in stores.</summary>
     const string StoreProduct = "tinholm.pack.{0}";
 
     internal static string ProductOf(string storeId) => string.Format(CultureInfo.InvariantCulture, StoreProduct, storeId);

@@ -42,7 +42,7 @@ public sealed class LocalServers : IDisposable
     }
 
     /// <summary>
-    /// Starts the servers again if they have failed, and returns the same as <see cref="Await"/>. If they are only slow, waits longer, since a
+    /// Starts the servers again if they have failed, and returns the same as <see cref="Await"/>. If the servers are only slow, waits longer, since a
     /// restart would be just as slow.
     /// </summary>
     public string? TryAgain()
@@ -58,8 +58,8 @@ public sealed class LocalServers : IDisposable
     public void Dispose()
     {
         ended.TrySetResult();
-        // Waits until other threads have released the lock. They stop now, since the end has been signalled. The lock must not be held while the
-        // process ends: .NET raises the exit event inside a lock of its own, and the event's handler then takes this one, which could cause a
+        // Waits until other threads have released the lock. They release it soon, since the end has been signalled. The lock must not be held while
+        // the process ends: .NET raises the exit event inside a lock of its own, and the event's handler then takes this lock, which could cause a
         // deadlock.
         lock (gate) { }
         // Closes the input, which makes the servers end, even during their start. If they hang, killing them is safe, since everything important has

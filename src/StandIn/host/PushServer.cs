@@ -59,7 +59,7 @@ sealed class PushServer(GameServer server) : ConnectionHandler
         switch (message)
         {
             case tcp_connect_c2s login when server.Logins.Find(login) is { } role: Enter(game, channel, role, login); break;
-            // Accepts these messages at any time, since clients may send them before their login.
+            // Accepts heartbeats and confirmations at any time, since clients may send them before their login.
             case heart_beat_c2s beat: channel.Send(MessageFraming.Encode(new heart_beat_s2c(beat.time, (uint)game.Now))); break;
             case tcp_serial_number_ack_c2s confirmed: Confirm(game, channel, confirmed.sn); break;
             default: channel.Close(new tcp_server_disconnect_s2c("This channel takes no such message before a valid login")); break;
@@ -73,7 +73,7 @@ sealed class PushServer(GameServer server) : ConnectionHandler
         if (ResponseDelivery.IsNumber(sn))
         {
             game.AnswerTo(channel.Role).Confirm(sn);
-            // Corrects outdated values if necessary. The response may have been sent before pushed messages that arrive later.
+            // Sends the current values again if necessary, since pushed messages with older values may have arrived after the response.
             CorrectOldNews(game, channel.Role);
             return;
         }

@@ -15,8 +15,8 @@ public sealed class ResponseDelivery
     public bool IsUnderWay { get; private set; }
 
     /// <summary>
-    /// Whether the client may already have newer values than those in this response, because it was sent twice or the servers have restarted. If so,
-    /// the current values are sent again.
+    /// Whether the client may already have newer values than this response contains, because the response was sent twice or the servers have
+    /// restarted. If so, the current values are sent again.
     /// </summary>
     public bool IsOld { get; set; } = true;
 

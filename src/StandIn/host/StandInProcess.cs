@@ -3,7 +3,6 @@ using System.Runtime.InteropServices;
 
 namespace StandIn;
 
-/// <summary>The servers as a separate process.</summary>
 public static class StandInProcess
 {
     public const string ConfigurationFile = "config.ini";

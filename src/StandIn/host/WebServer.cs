@@ -5,7 +5,6 @@ using Microsoft.AspNetCore.Http.Features;
 
 namespace StandIn;
 
-/// <summary>Routes web requests to the processing of batches and to the handlers of the features.</summary>
 static class WebServer
 {
     const string Commands = "/web_cmd";

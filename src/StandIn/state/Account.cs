@@ -8,10 +8,9 @@ public sealed class Account
     public string Name = "";
     public PasswordDigest Password = new();
     public bool IsGuest;
-    /// <summary>The player's phone number. Empty if the player has not given one.</summary>
     public string Telephone = "";
     public string LastServer = "";
-    /// <summary>The edition of the last login. Only an edition that sells gold can replace another one that does.</summary>
+    /// <summary>The edition of the last login. An edition that sells gold is never replaced by one that does not.</summary>
     public string Edition = "";
     /// <summary>The client's language, which simulated players also use.</summary>
     public ELanguage Language = ELanguage.EN;

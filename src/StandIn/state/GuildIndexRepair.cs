@@ -1,8 +1,8 @@
 namespace StandIn;
 
 /// <summary>
-/// Makes the guild registry match the saved guilds, since some files may come from an older backup. The guilds' own lists of members decide. A player
-/// who is only in the registry could not join another guild, and a guild without members would have no leader.
+/// Makes the guild registry match the saved guilds, since some files may come from an older backup. If they differ, the guilds' own lists of members
+/// are right. A player who is only in the registry could not join another guild, and a guild without members would have no leader.
 /// </summary>
 static class GuildIndexRepair
 {
@@ -27,7 +27,7 @@ static class GuildIndexRepair
         var guild = new Guild(game, id).State<GuildRecord>();
         guild.Members.RemoveAll(member => !BotPlayers.Is(member.Role) && !game.Registry.Roles.ContainsValue(member.Role));
         foreach (var member in guild.Members) registry.Homes.TryAdd(member.Role, id);
-        // Removes members who have joined another guild since.
+        // Removes members who have joined a different guild.
         guild.Members.RemoveAll(member => registry.Homes[member.Role] != id);
         if (guild.Members.Count == 0)
         {

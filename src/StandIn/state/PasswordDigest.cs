@@ -2,7 +2,6 @@ using System.Security.Cryptography;
 
 namespace StandIn;
 
-/// <summary>A salted hash of a password.</summary>
 public sealed class PasswordDigest
 {
     const int Rounds = 100_000;

@@ -5,7 +5,6 @@ public sealed class Registry
 {
     public const string Name = "registry";
 
-    /// <summary>Account IDs by name.</summary>
     public Dictionary<string, string> Accounts = [];
 
     /// <summary>Role IDs by name. Names are in lower case, since names that differ only in case would confuse players.</summary>

@@ -3,7 +3,7 @@ namespace StandIn;
 /// <summary>The latest responses to an account. If a response was lost, the client repeats the request and gets the stored one.</summary>
 public sealed class ResponseCache
 {
-    /// <summary>The number of stored responses. Clients send a few last requests together when they close.</summary>
+    /// <summary>The number of stored responses. One is not enough, since clients send a few last requests together when they close.</summary>
     const int Capacity = 4;
 
     public List<Answer> Latest = [];
@@ -26,7 +26,9 @@ public sealed class ResponseCache
         DroppedSession = dropped.Session;
     }
 
-    /// <summary>Whether a request is older than all stored responses. It must not be processed, since it may be a late copy.</summary>
+    /// <summary>
+    /// Whether a request is older than all stored responses. An outdated request must not be processed, since it may be a copy that was delayed.
+    /// </summary>
     public bool IsOutdated(string session, uint sn) => session == DroppedSession && sn <= DroppedSn;
 
     public static string DocumentOf(string uid) => "answers/" + uid;

@@ -12,13 +12,12 @@ public sealed class Secrets
 
     /// <summary>Ten characters that are part of each login's signature.</summary>
     public string LoginPassword = Text(10);
-    /// <summary>13 characters, of which the first is "@".</summary>
+    /// <summary>The salt has 13 characters, of which the first is "@".</summary>
     public string AccountSalt = "@" + Text(12);
-    /// <summary>18 characters, of which the first is "@". The same character joins the parameters of the request.</summary>
+    /// <summary>The salt has 18 characters, of which the first is "@". The character "@" also joins the parameters of the request.</summary>
     public string WebSignSalt = "@" + Text(17);
     /// <summary>The key that signs receipts for purchases. Only editions that sell products for money know it.</summary>
     public string StoreKey = NewId();
-    /// <summary>The key for the SDK of the Orrin edition.</summary>
     public string OrrinKey = NewId();
     /// <summary>The key that signs requests before the client has a session.</summary>
     public string FirstKey = Text(26);
@@ -27,7 +26,6 @@ public sealed class Secrets
 
     public static string Digest(string text) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(text)));
 
-    /// <summary>Compares two texts in constant time.</summary>
     public static bool Fit(string given, string expected) =>
         CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(given), Encoding.UTF8.GetBytes(expected));
 

@@ -52,7 +52,6 @@ public sealed class Store
     /// <summary>Whether a document exists. The name may come from a request and be invalid.</summary>
     public bool Has(string name) => FileUtils.isInnerName(name) && PathOf(name) is var path && (File.Exists(path) || File.Exists(path + SafeFile.PreviousEnding));
 
-    /// <summary>Returns the names of all documents and folders in a folder.</summary>
     public IEnumerable<string> NamesIn(string part)
     {
         var place = Path.Combine(folder, part);
@@ -161,7 +160,7 @@ public sealed class Store
         {
             var texts = Parse<Dictionary<string, byte[]>>(Journal, journal);
             var replaced = texts.Remove(Replaced, out var digests) ? Parse<Dictionary<string, byte[]>>(Journal, digests) : [];
-            // Ignores a journal that was completed long ago. Cloud services and backups can restore such a file.
+            // Ignores a journal that was completed long ago. Cloud services and backups can restore an old journal.
             if (texts.Any(each => replaced.TryGetValue(each.Key, out var digest) && HasChangedSince(each.Key, digest, each.Value))) texts.Clear();
             Distribute(texts);
         }
@@ -195,7 +194,7 @@ public sealed class Store
 
     void Distribute(Dictionary<string, byte[]> texts)
     {
-        // Writes all new files before replacing the first old one, so that virus scanners check them at the same time.
+        // Writes all new files before replacing the first old one, so that virus scanners check all new files at the same time.
         foreach (var (name, text) in texts) Prepare(name, text);
         foreach (var name in texts.Keys) SafeFile.Complete(PathOf(name), keepsPrevious: true);
         SafeFile.Delete(PathOf(Journal));
@@ -239,7 +238,9 @@ public sealed class Store
         SafeFile.Run(() => Directory.CreateDirectory(path));
     }
 
-    /// <summary>Returns the path of a document's file. Only links can lead out of the folder, since players may use another disk.</summary>
+    /// <summary>
+    /// Returns the path of a document's file. A name cannot lead out of the folder. Links can, since players may keep their data on another disk.
+    /// </summary>
     string PathOf(string name) => FileUtils.isInnerName(name) ? Path.Combine(folder, name + Ending) : throw new ArgumentException($"\"{name}\" is no name of a document");
 
     /// <summary>Whether the error comes from a damaged file of the servers, not from the game's content.</summary>

@@ -2,7 +2,6 @@ using static Client.Texts;
 
 namespace StandIn;
 
-/// <summary>Sample data for windows that show a choice or a reward.</summary>
 public sealed class SampleChoices() : Showcase(new()
 {
     [BOARD_GIRL_WND] = static () => [HeroListManager.Instance.getAllHeroData(), OpenHeroOnlyList.BoardGirl, HeroListManager.Instance.getAllHeroData()[0]],

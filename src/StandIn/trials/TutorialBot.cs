@@ -6,7 +6,7 @@ namespace StandIn;
 /// <summary>Finds where a player who follows the tutorial would tap next. For tests and automatic play.</summary>
 public static class TutorialBot
 {
-    /// <summary>A position next to all buttons. A tap there closes popups and continues conversations.</summary>
+    /// <summary>A position without any button. A tap there closes popups and continues conversations.</summary>
     static readonly Vector2 beside = new(0, -230);
 
     /// <summary>Returns where the next touch begins and ends, or null while the player has to wait.</summary>

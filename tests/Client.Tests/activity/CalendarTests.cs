@@ -1,6 +1,6 @@
 namespace Client.Tests.Activity;
 
-/// <summary>The monthly check-in calendar and the three-day check-in.</summary>
+/// <summary>Tests the monthly check-in calendar and the three-day check-in.</summary>
 public sealed class CalendarTests : GameFixture
 {
     public CalendarTests() => LoadGameTables();

@@ -5,7 +5,7 @@ using Engine;
 
 namespace Client.Tests.Activity;
 
-/// <summary>The carnival for new players, on its second day.</summary>
+/// <summary>Tests the carnival for new players on its second day.</summary>
 public sealed class CarnivalTests : WindowFixture
 {
     const int Long = 100_000, Claimable = 1, Open = 2, Claimed = 3;

@@ -3,7 +3,6 @@ using Engine;
 
 namespace Client.Tests.Activity;
 
-/// <summary>The free meals that restore stamina.</summary>
 public sealed class MealTests : WindowFixture
 {
     /// <summary>A midnight in Unix time. All values are in seconds.</summary>

@@ -72,7 +72,7 @@ public sealed class TowerTests : WindowFixture
         Assert.Equal("Climb", button.Text);
         Towers.recv_adventure_add_recved_box_s2c(new(101));
         Assert.True(window.GetIsChooseChapter(102));
-        // Floor 102 is passed, but the reward for the first victory is unclaimed, so its mark must be visible.
+        // The player has passed floor 102, but has not claimed the reward for its first victory yet. The reward's mark must be visible.
         var mark = window.Node.Child("righttop/firstdropBtn/wonSp");
         Assert.True(mark.Active);
         Towers.recv_adventure_add_recved_box_s2c(new(102));
@@ -112,7 +112,7 @@ public sealed class TowerTests : WindowFixture
         Assert.All(finds, static things => Assert.Equal(3, things.Length));
         Assert.Empty(finds[0].Intersect(finds[1]));
         Assert.Single(cards[0].Child("first/prizes").Children);
-        // Once all floors of a tower are passed, the card must not show a reward for the next first victory.
+        // Once all floors of a tower have been passed, no reward for a first victory is left, so the card must not show one.
         Tell(120);
         ((AdventureEnterWnd)Windows.getWndByname(WndNameDefine.ADVENTURE_ENTER_WND)!).TakeRecords();
         Settle();

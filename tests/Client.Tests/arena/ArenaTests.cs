@@ -105,7 +105,7 @@ public sealed class ArenaTests : WindowFixture
         Assert.Equal(price, cost.Active ? cost.Child("costLb").Get<UILabel>()!.Text : "");
         if (cost.Active) Assert.Equal(isEnough, cost.Child("costLb").Get<UILabel>()!.Color == ColorDefine.NORMALWHITE);
 
-        // Replaces the rival. The list and the open page must both show the new one.
+        // Replaces a rival. Both the list and the open page must then show the new one.
         Hand.Click(page.Child("node/defendnode/changeBtn"));
         Assert.Equal("mirror_refresh_rival 1", outbox.Read());
         Manager.recv_mirror_rival_refresh_s2c(new mirror_rival_refresh_s2c(Of(1, name: "New", heroes: 2)));

@@ -4,7 +4,6 @@ using Engine;
 
 namespace Client.Tests.Assets;
 
-/// <summary>The base of tests that write their own asset bundles to the program's folder.</summary>
 public abstract class AssetFixture : GameFixture
 {
     readonly List<object> bundles = [];
@@ -32,7 +31,6 @@ public abstract class AssetFixture : GameFixture
     protected void Write(string name, params string[] assets) =>
         WriteFiles(name, [.. assets.Select(path => ("Assets/PavResources/" + path, path))]);
 
-    /// <summary>Writes a bundle with the files as given, such as the sources of templates.</summary>
     protected static void WriteFiles(string name, params (string Name, string Text)[] files)
     {
         using var file = File.Create(Path.Combine(App.PackageFolder, name));

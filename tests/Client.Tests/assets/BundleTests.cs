@@ -63,7 +63,7 @@ public class BundleTests : AssetFixture
             }
             catch (InvalidDataException)
             {
-                // Allows only this exception, since callers handle no other.
+                // Damaged files may only cause this exception, since callers do not catch any other.
             }
         }
     }
@@ -113,7 +113,7 @@ public class BundleTests : AssetFixture
         Assert.Equal(1, server.Requests);
         Assert.False(File.Exists(Saved("a.bundle")));
 
-        // After the third failure, the player is asked whether to retry. Until the answer, there must be no further request.
+        // After the third failure, the game asks the player whether to try again. It must not send any further request before the answer.
         var host = new AskingHost();
         GameInterface.netHost = host;
         for (var frame = 0; frame < 3000 && host.GoOn is null; frame++)
@@ -235,7 +235,7 @@ public class BundleTests : AssetFixture
         entry.version = FileUtils.Digest(new MemoryStream(bytes));
         var remote = new FileJsonParser();
         remote.fileInfoDict["a.bundle"] = entry;
-        // Gives the other bundles the same version on the server as in the program, so that they are not downloaded.
+        // Gives the bundles b and c the same version on the server as in the program, so that they are not downloaded.
         var inner = new FileJsonParser();
         foreach (var name in new[] { "b.bundle", "c.bundle" })
         {

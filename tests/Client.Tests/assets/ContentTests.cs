@@ -5,7 +5,6 @@ using Packer;
 
 namespace Client.Tests.Assets;
 
-/// <summary>The content as the build packs it from the sources.</summary>
 public partial class ContentTests(ITestOutputHelper output) : AssetFixture
 {
     internal static readonly ContentPack pack = ContentPack.Make(new Sources(SourceTree.Top));

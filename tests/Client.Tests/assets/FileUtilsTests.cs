@@ -78,7 +78,6 @@ public class FileUtilsTests : GameFixture
         JavaBridge.Reset();
     }
 
-    /// <summary>Returns an archive whose entries contain their own names.</summary>
     static byte[] Archive(params string[] names)
     {
         var memory = new MemoryStream();

@@ -3,8 +3,8 @@ using System.Reflection;
 namespace Client.Tests.Assets;
 
 /// <summary>
-/// Marks a static method in a feature's tests that returns the arguments without which a window cannot open: <c>[Opens("TranslateTip")] static
-/// object?[] Tip() => […];</c>
+/// Marks a static method that returns the arguments of a window that cannot open without them: <c>[Opens("TranslateTip")] static object?[] Tip() =>
+/// […];</c> The method is in the tests of the window's feature.
 /// </summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class OpensAttribute(string window) : Attribute

@@ -10,7 +10,7 @@ public class PathManagerTests : GameFixture
     public void Window_needs_its_own_template_and_the_shared_ones(string window, params string[] templates) =>
         Assert.Equal(templates.Select(path => $"Prefabs/{path}.prefab"), PathManager.Instance.getWndTemplatePath(window));
 
-    /// <summary>The constants must not contain full paths with an extension, since scripts add the rest themselves.</summary>
+    /// <summary>Scripts add the extension to these constants, so the constants must not contain one.</summary>
     [Fact]
     public void Shared_templates_are_known_by_short_names() =>
         Assert.DoesNotContain(typeof(PathManager).GetFields(), constant => Path.HasExtension((string?)constant.GetRawConstantValue()));

@@ -6,7 +6,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client.Tests.Battle;
 
-/// <summary>The window with a loan hero's goals for a battle.</summary>
+/// <summary>Tests the window that lists a loan hero's goals for a battle.</summary>
 public sealed class AssistTargetTests : ContentFixture
 {
     const int Floor = 7;

@@ -4,7 +4,7 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace Client.Tests.Battle;
 
-/// <summary>A loan hero's goals for a battle.</summary>
+/// <summary>Tests whether battles count the goals of loan heroes correctly.</summary>
 public class AssistTests : BattleFixture
 {
     const int Poison = 121, Mark = 101;

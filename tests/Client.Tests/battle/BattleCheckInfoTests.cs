@@ -7,7 +7,7 @@ using Page = Client.BattleCheckInfoWnd.BattleCheckInfoWndType;
 
 namespace Client.Tests.Battle;
 
-/// <summary>The window about a fighter, and the tooltips for skills and limits.</summary>
+/// <summary>Tests the window about a fighter, and the tooltips for skills and limits.</summary>
 public sealed class BattleCheckInfoTests : ContentFixture
 {
     const int Boss = 151_030;

@@ -3,21 +3,23 @@ using static Client.AttrKeyDefine;
 namespace Client.Tests.Battle;
 
 /// <summary>
-/// The base of tests for battles without a window. Tests create each fighter in one line, and use the game's own skills or load additional rows.
+/// Base class for battle tests without a window. Tests create each fighter in one line. They use the game's own skills, or load additional table
+/// rows.
 /// </summary>
 public abstract class BattleFixture : GameFixture
 {
     public const int Blow = 5010101, Cure = 5040102;
 
-    /// <summary>The IDs of the first skill that a robot can give its hero, and of the first skill that a team can get on the road.</summary>
+    /// <summary>The lowest IDs of two groups of skills: those that robots give to heroes, and those that teams learn on the road.</summary>
     protected const int FirstRobotSkill = 4001, FirstTeamSkill = 5001;
 
     protected BattleFixture() => LoadGameTables();
 
-    /// <summary>Returns the IDs of all skills that follow the first one without a gap.</summary>
+    /// <summary>Returns the IDs of a group of skills, which are numbered consecutively.</summary>
+    /// <param name="first">The lowest ID.</param>
     protected static int[] GivenSkills(int first) => [.. Enumerable.Range(first, 100).TakeWhile(static id => skill_proto.Instance.Find($"{id}") is not null)];
 
-    /// <summary>Returns a hero, whose ID is the position, or a monster, whose ID is the position plus 100.</summary>
+    /// <summary>Creates a fighter. The ID of a hero is the position, and the ID of a monster is the position plus 100.</summary>
     public static hero_bdata Fighter(int place, bool isMonster, int[] skills, params (int Key, long Value)[] attrs)
     {
         Dictionary<int, long> all = new()
@@ -45,7 +47,9 @@ public abstract class BattleFixture : GameFixture
     /// <summary>Starts a battle. The test advances it with <see cref="Step"/>.</summary>
     public static BattleCore Begin(BattleData data, BattleManager.BattleType type = BattleManager.BattleType.MAIN_QUEST) => Begin(data, new BattleCore(data, type));
 
-    /// <summary>Starts a battle in which heroes act and waves follow automatically.</summary>
+    /// <summary>
+    /// Starts a battle that runs without the player: heroes choose their actions automatically, and each wave is followed by the next.
+    /// </summary>
     public static BattleCore BeginAll(BattleData data, BattleCore core)
     {
         core.OnNextWave = () => NextWave(core);
@@ -76,8 +80,8 @@ public abstract class BattleFixture : GameFixture
     }
 
     /// <summary>
-    /// Sets the units on a team's board. Each letter is a unit of one hero, "w" is a unit that fits any hero, and "*" marks the unit before it as
-    /// joined.
+    /// Replaces the units on a team's board. "A" is a unit of the first hero, "B" one of the second, and so on. "w" is a unit that fits any hero, and
+    /// "*" marks the unit before it as joined.
     /// </summary>
     public static void Deal(BattleTeamInfo team, string units)
     {

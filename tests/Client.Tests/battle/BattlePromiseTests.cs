@@ -3,7 +3,7 @@ using static Client.BattleDefine;
 
 namespace Client.Tests.Battle;
 
-/// <summary>Tests that battles work as the texts of skills and the board promise.</summary>
+/// <summary>Tests whether battles keep the promises that the texts of skills make to the player.</summary>
 public class BattlePromiseTests : BattleFixture
 {
     const int Flock = 3_010_103, PrimesFriend = 4_100_102, AtTheBack = 3_060_102, AtTheFront = 3_020_102, Hidden = 115, Guarding = 129;
@@ -99,7 +99,9 @@ public class BattlePromiseTests : BattleFixture
         IEnumerable<long> Aimed(BattleBaseController? chosen) => core.getCreatureById(1)!.getSkillTargetsList(blow, chosen, false).Select(static foe => foe.p_id);
     }
 
-    /// <summary>The skill shoots four arrows at random targets. Together, they must do about as much damage as an attack on a whole team.</summary>
+    /// <summary>
+    /// The skill shoots four arrows at random targets. Its total damage must be about the same as that of an attack on a whole team.
+    /// </summary>
     [Fact]
     public void Arrows_at_random_targets_share_the_skills_damage()
     {
@@ -117,8 +119,8 @@ public class BattlePromiseTests : BattleFixture
     }
 
     /// <summary>
-    /// Buffs lose a round when both sides have acted, and monsters act second. Their stun effects must last at least two rounds, or they would end
-    /// before the heroes' next turn.
+    /// Each buff loses a round after both sides have acted, and monsters act second. The monsters' stun effects must therefore last at least two
+    /// rounds. Otherwise, they would end before the heroes' next turn.
     /// </summary>
     [Fact]
     public void Stun_effects_outlast_the_monsters_turn()

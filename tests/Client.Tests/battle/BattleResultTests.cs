@@ -8,7 +8,6 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace Client.Tests.Battle;
 
-/// <summary>The windows after a battle.</summary>
 public sealed class BattleResultTests : ContentFixture
 {
     static readonly int[] team = [50101, 50201, 40101, 30101];

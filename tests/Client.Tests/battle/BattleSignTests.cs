@@ -4,7 +4,7 @@ using GuideTriggerType = Client.GuideDefine.GuideTriggerType;
 
 namespace Client.Tests.Battle;
 
-/// <summary>Tests of the tutorial, which explains each part of the battle screen when the part first appears.</summary>
+/// <summary>Tests the tutorial of the battle screen, which explains each part of the screen when it first appears.</summary>
 public sealed class BattleSignTests : WatchedBattleFixture
 {
     const int Sparkle = 21, Countdown = 33, Moves = 34, Mix = 36, Lent = 37, StepsOfLesson = 100;
@@ -108,7 +108,7 @@ public sealed class BattleSignTests : WatchedBattleFixture
         Assert.Equal((0, false), (Guide.CurrentStep, Global.schedulerMgr.GetIsPause()));
     }
 
-    /// <summary>The bar has an explanation of its own, since players who only watch automatic play never get the lesson.</summary>
+    /// <summary>The bar explains itself, since players who only watch automatic play never get the lesson about it.</summary>
     [Fact]
     public void Breakthrough_bar_is_explained_once_and_again_after_a_click()
     {

@@ -2,7 +2,6 @@ using Client.Tests.Assets;
 
 namespace Client.Tests.Battle;
 
-/// <summary>The arguments that windows of a battle need.</summary>
 static class BattleWindows
 {
     [Opens(WndNameDefine.BATTLE_HERO_DEAD_WND)]

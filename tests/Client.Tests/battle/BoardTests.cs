@@ -6,7 +6,8 @@ namespace Client.Tests.Battle;
 public class BoardTests : BattleFixture
 {
     /// <summary>
-    /// Each letter of the board is a unit of one hero, "w" is a unit that fits any hero, and "*" marks the unit before it as joined.
+    /// On the board, "A" is a unit of the first hero, "B" one of the second, and so on. "w" is a unit that fits any hero, and "*" marks the unit
+    /// before it as joined.
     /// </summary>
     [Theory]
     [InlineData("AABBB", 2, 4)]
@@ -24,7 +25,7 @@ public class BoardTests : BattleFixture
     [Fact]
     public void Run_without_a_target_is_skipped()
     {
-        // Gives the first hero only a skill that heals fighters with less than half of their health. Nobody needs it yet.
+        // The first hero's only skill heals fighters with less than half of their health. At the start of the battle, there are none.
         LoadRows(new skill_proto(), new skill_protoItem { id = "1", type = 1 }, new skill_protoItem { id = "2", type = 1 });
         LoadRows(new active_skill_proto(), new active_skill_protoItem { id = "1", target_type = [1, 6] }, new active_skill_protoItem { id = "2", target_type = [2] });
         var team = Begin(Data([Fighter(1, false, [1]), Fighter(2, false, [2])], [Fighter(1, true, [2])])).getSelfTeamInfo();
@@ -65,8 +66,8 @@ public class BoardTests : BattleFixture
     public void Board_can_be_shuffled_only_if_no_units_match(string board, bool expected) => Assert.Equal(expected, Board(board).GetIsCanRestUnits());
 
     /// <summary>
-    /// Automatic play must not deal new units once no enemy is left. A replay does not know when the player turned it on, so it would have other
-    /// units and reject all later commands.
+    /// Automatic play must not deal new units once no enemy is left. A replay does not know when automatic play was turned on, so it would have
+    /// different units on the board and reject all later commands.
     /// </summary>
     [Fact]
     public void Automatic_play_after_the_last_enemy_deals_no_new_units()
@@ -104,7 +105,7 @@ public class BoardTests : BattleFixture
         team.p_summoner.OnCostUnits(2);
         Assert.Equal(18, team.p_summoner.GetCurEnergyNums());
 
-        // All units belong to the second hero, who falls. The first hero must get new ones.
+        // All units on the board belong to the second hero, who falls. The first hero must then get new units.
         Deal(team, "BBBBB");
         core.getCreatureById(2)!.procHpChange(BattleDefine.HP_EFFECT_TYPE_KILL, 99999, null, true, true, null);
         Assert.InRange(team.GetAllActionUnits().Count(unit => unit.P_IsControllerUnit(1)), 1, 3);

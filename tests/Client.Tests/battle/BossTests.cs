@@ -32,8 +32,8 @@ public class BossTests : BattleFixture
     {
         var row = Row(kind);
         var notes = new Diary(row, row.skills, row.passiveskills);
-        // Fights again with the same monster, but without its traits, for comparison. If the special ability is a skill, its skills are replaced with
-        // plain ones, too.
+        // Fights again with the same monster, but without its traits, for comparison. If the monster's special ability is a skill, also replaces its
+        // skills with plain ones.
         var plain = new Diary(row, kind is 142 or 145 or 157 ? Row(Shambler).skills : row.skills, []);
         if (notes.Dealt > plain.Dealt) notes.Add("it deals more");
         if (notes.Taken < plain.Taken) notes.Add("it takes less");
@@ -53,12 +53,13 @@ public class BossTests : BattleFixture
         readonly int attack;
         readonly long it;
 
-        /// <summary>The strongest hit on a hero, the strongest hit on "it", and the largest healing of a hero.</summary>
+        /// <summary>The strongest hit on a hero, the strongest hit on the tested monster, and the largest healing of a hero.</summary>
         public long Dealt, Taken, Healed;
 
         public Diary(creature_protoItem row, List<int> skills, List<int> traits)
         {
-            // Places rare guests in front, where they fall, and bosses behind their friends.
+            // Rare guests stand in front with little health, so that they fall. Bosses stand behind friends with little health, so that the friends
+            // fall first.
             var isBoss = row.Number / 1000 >= FirstBoss;
             var place = isBoss ? 3 : 1;
             (it, attack) = (100 + place, row.power);

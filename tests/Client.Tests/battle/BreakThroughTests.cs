@@ -3,7 +3,7 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace Client.Tests.Battle;
 
-/// <summary>The break-through, an attack of the whole team.</summary>
+/// <summary>Tests the break-through, an attack of the whole team.</summary>
 public class BreakThroughTests : BattleFixture
 {
     static BattleCore Ready(BattleData data) => Begin(data, new BattleCore(data, BattleType.MAIN_QUEST) { p_isBreakSchemeOpen = true });
@@ -51,7 +51,9 @@ public class BreakThroughTests : BattleFixture
         Assert.Empty(Errors);
     }
 
-    /// <summary>The records contain a break-through with too many points, a command of an enemy, and a command with too many units.</summary>
+    /// <summary>
+    /// The records contain invalid commands: a break-through with too many points, a command of an enemy, and a command with too many units.
+    /// </summary>
     [Theory]
     [InlineData(2, 21, 0)]
     [InlineData(1, 101, 0)]

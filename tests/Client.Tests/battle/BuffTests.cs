@@ -15,7 +15,8 @@ public class BuffTests : BattleFixture
     }
 
     /// <summary>
-    /// A buff of three rounds is followed by a second one. The expected text has the remaining rounds and the level of each resulting buff.
+    /// A fighter with a buff of three rounds gets a second buff. The expected text lists the resulting buffs, each with its remaining rounds and its
+    /// level.
     /// </summary>
     [Theory]
     [InlineData(BuffDefine.BUFF_COMBINTYPE_ADD, 1, 5, "5/1")]

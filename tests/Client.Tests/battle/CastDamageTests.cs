@@ -77,7 +77,6 @@ public class CastDamageTests : BattleFixture
         Assert.Equal(MathF.Atan2(enemies.x - home.x, enemies.z - home.z) * 180 / MathF.PI, caster.p_yaw, 0);
     }
 
-    /// <summary>Makes the hero cast a skill once, and records how the target's health changes.</summary>
     BattleBaseController Cast(hero_bdata hero, hero_bdata monster, long target, int hurt = 0)
     {
         var core = Begin(Data([hero], [monster]));

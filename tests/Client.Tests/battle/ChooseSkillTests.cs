@@ -3,7 +3,7 @@ using Engine;
 
 namespace Client.Tests.Battle;
 
-/// <summary>The window in which the player chooses a skill for the team between two waves.</summary>
+/// <summary>Tests the window in which the player chooses a skill for the team between two waves.</summary>
 public sealed class ChooseSkillTests : ContentFixture
 {
     static readonly List<int> skills = [5001, 5002, 5003];

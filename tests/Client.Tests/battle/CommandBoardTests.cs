@@ -8,7 +8,6 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace Client.Tests.Battle;
 
-/// <summary>Tests of battles that are played on the battle screen.</summary>
 public sealed class CommandBoardTests : WatchedBattleFixture
 {
     /// <summary>
@@ -65,7 +64,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         }
     }
 
-    /// <summary>The opening battle has such an event: the lamp above the gate is lit after the victory. The board must be hidden by then.</summary>
+    /// <summary>In the opening battle, the lamp above the gate is lit after the victory. The board of beads must be hidden by then.</summary>
     [Fact]
     public void Scene_events_after_the_victory_play_without_the_board()
     {
@@ -88,7 +87,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         hero_bdata[] great = [OwnHero(50101, 0), OwnHero(50201, 1), OwnHero(20101, 2)];
         Begin(BattleFixture.Data(great, [Monster(1, (ATTR_CLOTH_DISPLAYID, 30201))]), hasFigures: true);
         Run(() => IsMyTurn, "nobody is asked");
-        // Turns on automatic play, since each farewell would otherwise wait for a tap.
+        // Turns on automatic play, since the window that shows a hero's death would otherwise wait for a tap.
         core.setIsAuto(true);
         foreach (var id in new[] { 1, 2 }) core.getCreatureById(id)!.ChangeHp(-1_000_000, true);
         var time = core.BattleTime;
@@ -100,7 +99,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
             wasThere = isThere;
             return leaves == 2 && !core.IsHeld;
         }, "the battle stands still");
-        // Only a few frames may have passed in the battle, since its clock must stop during the farewells.
+        // Only a few frames may have passed in the battle, since its clock must stop while a death is shown.
         Assert.InRange(core.BattleTime - time, 5 * BattleDefine.FRAME_TIME, 8 * BattleDefine.FRAME_TIME);
         Assert.Equal("", string.Join('\n', Errors));
     }
@@ -123,7 +122,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         Assert.Equal("", string.Join('\n', Errors));
     }
 
-    /// <summary>The next beads move up long before the hero attacks. The lesson must not point at them until the attack is over.</summary>
+    /// <summary>The next beads move up long before the hero attacks. The lesson must not point at these beads until the attack is over.</summary>
     [Fact]
     public void Lesson_is_not_repeated_while_the_hero_attacks()
     {
@@ -166,7 +165,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         {
             var units = core.getSelfTeamInfo().GetAllActionUnits();
             Assert.Equal(units, Row.Select(cell => cell.GetData()));
-            // The number of units at the right end that belong to the same hero.
+            // The length of the run of beads at the right end of the row that belong to the same hero.
             var length = units.TakeWhile(unit => unit.p_unit_param == units[0].p_unit_param).Count();
             hand.Drag(MiddleOf(Row[0]), MiddleOf(Row[length - 1]));
             Run(() => !IsMyTurn, "the choice is not taken");
@@ -177,7 +176,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         Assert.Equal((core.WinFaction, core.p_roundNum, core.Checksum), BattleRun.Replay(data, BattleType.MAIN_QUEST) is var again ? (again.winner, again.rounds, again.checksum) : default);
     }
 
-    /// <summary>Units are numbered from the right. Each step moves the finger to a unit and lists the selected units as "+".</summary>
+    /// <summary>Units are numbered from the right. Each case moves the finger to a unit. In the expected text, each "+" is a selected unit.</summary>
     [Fact]
     public void Dragging_extends_and_shrinks_a_run_and_leaving_the_board_drops_it()
     {
@@ -196,7 +195,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         Assert.True(callOff.Active);
         Move(MiddleOf(Row[2]), "..+...");
         Assert.False(callOff.Active);
-        // Keeps the finger on the beads for a while, after which the hint about cancelling must appear.
+        // Keeps the finger on the beads for a while. The hint that explains how to cancel must then appear.
         World.Run(20);
         Assert.True(callOff.Active);
         Move(MiddleOf(Row[2]) + new Vector2(0, 330), "......");
@@ -242,7 +241,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         static bool IsHeld() => Row[0].Node.Child("choosewd/choosenode").Active;
     }
 
-    /// <summary>The skill's name must disappear, since the number would cover it.</summary>
+    /// <summary>The skill's name above a hero must disappear when a number appears above the same hero, since the number would cover it.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -263,7 +262,10 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         static bool IsNamed() => Screen.GetAll<BattleCommandCastSkillTipGo>().Any();
     }
 
-    /// <summary>Only clicks on joined beads count, since single beads cannot be dragged over.</summary>
+    /// <summary>
+    /// The hint explains that joined beads can be used together by dragging. Clicks on single beads do not count, since there is nothing to drag
+    /// over.
+    /// </summary>
     [Theory]
     [InlineData("BCDBCD", false, false)]
     [InlineData("BBBCDA", false, true)]

@@ -4,7 +4,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client.Tests.Battle;
 
-/// <summary>The full-screen animation of a hero's strongest skill.</summary>
+/// <summary>Tests the full-screen animation of a hero's strongest skill.</summary>
 public sealed class CutInTests : WindowFixture
 {
     const int Ember = 40201;
@@ -26,14 +26,15 @@ public sealed class CutInTests : WindowFixture
         RunSeconds(5);
         Assert.Equal((1, false, 1f), (ends, cutIn.Node.Active, words.Alpha));
 
-        // Delivers the voice of the first animation during the second one, which must not end because of it.
+        // Delivers the voice of the first animation during the second one. The second animation must continue nevertheless.
         Show();
         RunSeconds(1);
         Assets.Deliver();
         World.Run(2);
         Assert.Equal(1, ends);
 
-        // Ends another animation that also hides the texts. They must stay hidden until this one has ended, too.
+        // Simulates the animation of a new round, which also hides the texts, and ends it first. The texts must stay hidden until the hero's
+        // animation has ended, too.
         Show();
         new Node("round", UIManager.Instance.uiEffectLayer).Add<BattleWordHider>().Node.Active = false;
         Assert.Equal(0, words.Alpha);

@@ -2,7 +2,7 @@ using Client.Tests.Windows;
 
 namespace Client.Tests.Battle;
 
-/// <summary>Tests of the mark on heroes who are suitable for the fight against a dangerous group.</summary>
+/// <summary>Tests the mark on heroes who are especially suitable for fighting a dangerous group of enemies.</summary>
 public sealed class DangerTests : WindowFixture
 {
     const int Level = 40, Talent = 10;
@@ -21,8 +21,8 @@ public sealed class DangerTests : WindowFixture
     static int StageOf(int leader) => WatchRows.StageOfGroup(1000 * leader + Level);
 
     /// <param name="leader">The leader of the group.</param>
-    /// <param name="helps">A hero who has the ability that the advice asks for.</param>
-    /// <param name="doesNot">A hero who does not.</param>
+    /// <param name="helps">A hero who has the ability that the game recommends against this leader.</param>
+    /// <param name="doesNot">A hero who lacks this ability.</param>
     [Theory]
     [InlineData(125, 50501, 50701)] // Nimble: Kestrel aims well, Brisca does not
     [InlineData(126, 40301, 30401)] // Soft: Sigrun strikes hard, Dag does not

@@ -16,7 +16,7 @@ public class EffectTests : BattleFixture
         hero.p_battleEffectMgr.apply_on_round_out();
         Assert.Equal(["b", "a", "c"], heard);
 
-        // Lets one effect remove another that has yet to be called. The removed effect must not be called any more.
+        // Lets one effect remove another effect that has not been called yet. The removed effect must then not be called.
         heard.Clear();
         Probe.Victim = first;
         hero.p_battleEffectMgr.apply_on_round_in();
@@ -39,7 +39,7 @@ public class EffectTests : BattleFixture
     [Theory]
     [InlineData(-1, 1)]
     [InlineData(99, 0)]
-    [InlineData(1, 1)] // The hero has full health, which meets the minimum of 1,000 per thousand.
+    [InlineData(1, 1)] // The condition requires full health (1,000 per thousand), and the hero is unhurt.
     [InlineData(2, 0)]
     [InlineData(3, 330)]
     public void Effect_conditions_are_found_by_their_number(int condition, int expected)

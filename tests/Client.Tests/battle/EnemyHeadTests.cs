@@ -3,7 +3,7 @@ using Engine;
 
 namespace Client.Tests.Battle;
 
-/// <summary>The cell that shows an enemy outside battles.</summary>
+/// <summary>Tests the list cell that shows an enemy in windows outside battles.</summary>
 public sealed class EnemyHeadTests : WindowFixture
 {
     [Theory]

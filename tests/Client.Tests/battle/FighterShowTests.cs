@@ -4,7 +4,9 @@ using static Client.AttrKeyDefine;
 
 namespace Client.Tests.Battle;
 
-/// <summary>Tests of figures that lag behind the battle's rules, because their models load slowly or their animations end later.</summary>
+/// <summary>
+/// Tests figures that change later than the fighters in the battle, because their models load slowly or their animations take longer.
+/// </summary>
 public sealed class FighterShowTests : FigureFixture
 {
     const int Variant = 2;

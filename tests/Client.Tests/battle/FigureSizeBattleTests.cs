@@ -5,10 +5,9 @@ using static Client.AttrKeyDefine;
 
 namespace Client.Tests.Battle;
 
-/// <summary>Tests of attacks and effects with monsters whose size or shape differs much from that of heroes.</summary>
 public sealed class FigureSizeBattleTests : FigureFixture
 {
-    /// <summary>Sets up a monster of a kind with a hero opposite, and returns the monster.</summary>
+    /// <summary>Starts a battle between a hero and a monster with the given model, and returns the monster.</summary>
     BattleBaseController Meet(int kind)
     {
         Stand([Hero(1)], Fighter(1, true, [kind * 100 + 1], (ATTR_PROTOID, kind * 1000 + 12), (ATTR_CLOTH_DISPLAYID, kind)));
@@ -18,13 +17,13 @@ public sealed class FigureSizeBattleTests : FigureFixture
 
     /// <summary>The attack must visibly reach the hero, but the monster must not stand inside the hero.</summary>
     [Theory]
-    [InlineData(102)] // arms
-    [InlineData(105)] // wings
-    [InlineData(108)] // coils
-    [InlineData(114)] // a small body
-    [InlineData(154)] // tusks
-    [InlineData(155)] // a queen's reach
-    [InlineData(159)] // a hammer
+    [InlineData(102)] // A monster that attacks with its arms.
+    [InlineData(105)] // A monster that attacks with its wings.
+    [InlineData(108)] // A monster that attacks with its coils.
+    [InlineData(114)] // A monster with a small body.
+    [InlineData(154)] // A monster that attacks with its tusks.
+    [InlineData(155)] // A queen with a long reach.
+    [InlineData(159)] // A monster that attacks with a hammer.
     public void Monster_attack_touches_its_target(int kind)
     {
         var monster = Meet(kind);
@@ -60,7 +59,7 @@ public sealed class FigureSizeBattleTests : FigureFixture
         Assert.InRange(top / figure.p_Model!.p_height, 1.05f, 1.25f);
     }
 
-    /// <summary>The light on the ground must follow the monster.</summary>
+    /// <summary>The light on the ground marks the fighter whose turn it is, so it must follow the monster.</summary>
     [Fact]
     public void Turn_marker_follows_a_lunge()
     {
@@ -81,7 +80,7 @@ public sealed class FigureSizeBattleTests : FigureFixture
     }
 
     /// <summary>
-    /// The number must follow the figure. For example, a monster that drains health may already be walking when the number appears.
+    /// A number above a figure must follow the figure. For example, a monster that drains health may already be walking when the number appears.
     /// </summary>
     [Fact]
     public void Number_follows_a_walking_figure()
@@ -92,7 +91,7 @@ public sealed class FigureSizeBattleTests : FigureFixture
         Assert.False(word.Follow());
         figure.setPosition(figure.getLocation() + Vector3.UnitX / 2, false);
         Assert.True(word.Follow());
-        // The number must not follow a figure that jumps to a distant position.
+        // A number must not follow a figure that jumps to a distant position.
         figure.setPosition(figure.getLocation() + Vector3.UnitX * 5, false);
         Assert.False(word.Follow());
         figure.setPosition(figure.getLocation() + Vector3.UnitX / 2, false);

@@ -4,7 +4,7 @@ using CommandType = Client.BattleTeamInfoActionCommand.BattleTeamInfoActionComma
 
 namespace Client.Tests.Battle;
 
-/// <summary>Tests that players lose if they report commands that their board did not allow.</summary>
+/// <summary>Players report the commands of their battles to the server. Tests that they lose if their board did not allow a command.</summary>
 public class ForgedRecordTests : BattleFixture
 {
     [Theory]
@@ -26,8 +26,8 @@ public class ForgedRecordTests : BattleFixture
     }
 
     /// <summary>
-    /// A record does not contain the time of each choice, so a replay cannot always know which units the player had after a death or a new wave. It
-    /// must still reject players who claim three of a kind every time.
+    /// A record does not contain the time of each choice. After a death or a new wave, a replay may therefore not know which units the player had. It
+    /// must still reject players who claim three units of one hero every time.
     /// </summary>
     [Theory]
     [InlineData(false)]
@@ -61,7 +61,8 @@ public class ForgedRecordTests : BattleFixture
     }
 
     /// <summary>
-    /// If such records were accepted, one command per wave would win any battle. This even includes duels, which have no break-throughs.
+    /// A break-through needs points. Otherwise, a forged record with one command per wave would win any battle, even a duel, in which break-throughs
+    /// are impossible.
     /// </summary>
     [Theory]
     [InlineData(BattleType.MAIN_QUEST, 0)]
@@ -76,7 +77,9 @@ public class ForgedRecordTests : BattleFixture
         Errors.Clear();
     }
 
-    /// <summary>The amulet's skill takes no turn. If it worked without energy, a record with nothing else would win any battle.</summary>
+    /// <summary>
+    /// Using the amulet's skill does not cost a turn. If the skill worked without energy, a forged record that only repeats it would win any battle.
+    /// </summary>
     [Fact]
     public void Replay_rejects_an_empty_amulet()
     {

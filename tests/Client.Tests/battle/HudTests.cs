@@ -6,7 +6,6 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace Client.Tests.Battle;
 
-/// <summary>The controls around the battle: buttons, the boss's portrait and gauges.</summary>
 public sealed class HudTests : WatchedBattleFixture
 {
     const string Right = "BattleUINode/TopRight/", Amulets = "BattleCommandUnitSetWnd/RightBottom/teamskill/";
@@ -118,7 +117,7 @@ public sealed class HudTests : WatchedBattleFixture
         Assert.Equal(isAuto, core.GetIsNeedAutoChooseAction);
     }
 
-    /// <summary>Automatic play makes its next choice before the animation that mixes the beads has ended.</summary>
+    /// <summary>Automatic play chooses beads again before the animation that mixes them has ended. The row must stay filled nevertheless.</summary>
     [Fact]
     public void Automatic_play_never_empties_the_bead_row()
     {
@@ -164,7 +163,7 @@ public sealed class HudTests : WatchedBattleFixture
         core.getSelfTeamInfo().RecoverHadRunActionTimes(1);
         World.Run(30);
         Assert.Equal("+++.", Lights());
-        // Uses an action and gives it back while its light is fading. The light must be on again afterwards.
+        // Each light is an action that is left. Uses an action, and gives it back while its light is still fading. Afterwards, the light must be on.
         core.getSelfTeamInfo().RecoverHadRunActionTimes(-1);
         UICenterManager.Instance.onSelfOneCommandRunFin();
         World.Run(2);

@@ -3,7 +3,7 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace Client.Tests.Battle;
 
-/// <summary>The skills that a team learns between the waves of an adventure.</summary>
+/// <summary>Tests the skills that a team learns between the waves of an adventure.</summary>
 public class LearningTests : BattleFixture
 {
     const int Level = 7, Stronger = 5001;
@@ -52,7 +52,7 @@ public class LearningTests : BattleFixture
         Assert.Equal([offers[0][0], 0], data.GetTeamSkillChooseIndexs());
     }
 
-    /// <summary>The skill "Ready, Steady" gives shields at the start of a wave, so the team must learn it before the wave starts.</summary>
+    /// <summary>The skill "Ready, Steady" gives shields when a wave starts. The team must learn the skill before that moment.</summary>
     [Fact]
     public void Shields_of_a_new_lesson_protect_the_team_in_the_next_wave()
     {

@@ -7,7 +7,7 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace Client.Tests.Battle;
 
-/// <summary>Tests of what a game mode decides about the choice of a team for its battles.</summary>
+/// <summary>Tests how a game mode can change the window in which the player chooses a team for its battles.</summary>
 public sealed class LineUpOfModeTests : WindowFixture
 {
     const int Rowan = 50101, Aldous = 50201, Juniper = 40101, Linnet = 30101;
@@ -20,7 +20,7 @@ public sealed class LineUpOfModeTests : WindowFixture
         base.Dispose();
     }
 
-    /// <summary>A mode that excludes hero 1, and in which hero 3 of the last team is too tired to fight.</summary>
+    /// <summary>A mode that does not let hero 1 take part. Hero 3 was in the last team, but is too tired to fight.</summary>
     sealed class TiredMode : BattleMode
     {
         public string Told = "";
@@ -74,7 +74,9 @@ public sealed class LineUpOfModeTests : WindowFixture
         public override IEnumerable<long> LastTeam => [2, 1];
     }
 
-    /// <summary>During an exploration, the same team fights again and again, so the next battle starts by itself.</summary>
+    /// <summary>
+    /// During an exploration, the same team fights again and again. The next battle therefore starts automatically after a countdown.
+    /// </summary>
     [Theory]
     [InlineData("nothing")]
     [InlineData("touch")]

@@ -4,7 +4,7 @@ namespace Client.Tests.Battle;
 
 public class MonsterTests : BattleFixture
 {
-    /// <summary>Lets each kind of monster fight with all its skills and traits. The battle must end within 60 rounds.</summary>
+    /// <summary>Lets each type of monster fight with all its skills and traits. The battle must end within 60 rounds.</summary>
     [Fact]
     public void Every_kind_of_monster_can_be_fought()
     {

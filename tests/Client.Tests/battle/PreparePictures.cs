@@ -5,7 +5,6 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace Client.Tests.Battle;
 
-/// <summary>Screenshots of the windows before a battle.</summary>
 public sealed class PreparePictures : ContentFixture
 {
     /// <summary>The ID of the simulated finger. It differs from the ID of the mouse, which the real window uses.</summary>
@@ -65,7 +64,7 @@ public sealed class PreparePictures : ContentFixture
     public void Screenshot_of_enemy_information() => Draw("lineup-enemy", WndNameDefine.BATTLE_MONSTERINFO_WND, 60,
         new BattleMonsterInfoWndData(1, Battle(BattleType.MAIN_QUEST, 151_040, 122_040, 110_040).p_defenses));
 
-    /// <summary>Monsters by trait: two kinds have the first trait, and one kind has the second.</summary>
+    /// <summary>The monster models that have each trait: two for the first trait, and one for the second.</summary>
     static readonly ILookup<int, int> bearers = (((int Nature, int Model)[])[(1002, 121), (1002, 151), (1005, 122)]).ToLookup(static each => each.Nature, static each => each.Model);
 
     [Theory]

@@ -7,7 +7,6 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace Client.Tests.Battle;
 
-/// <summary>The windows before a battle, used by touch.</summary>
 public sealed class PrepareTests : WindowFixture
 {
     const int Rowan = 50101, Aldous = 50201, Juniper = 40101, Bram = 20201;
@@ -57,7 +56,7 @@ public sealed class PrepareTests : WindowFixture
     static string Latest => FlyWordManager.Instance.SystemTips.LastOrDefault() ?? "";
 
     /// <summary>
-    /// The server sends the new health after the response to a single remedy, but before the response to healing all heroes. Both orders must work.
+    /// When a hero gets a remedy, the new health arrives after the response. When all heroes are healed, it arrives before. Both orders must work.
     /// </summary>
     [Theory]
     [InlineData(true)]
@@ -251,7 +250,7 @@ public sealed class PrepareTests : WindowFixture
         var window = Windows.getWndByname(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND)!;
         Assert.Equal((false, true), (BattleManager.Instance.GetIsNewMeetFeature(1002), BattleManager.Instance.GetIsNewMeetFeature(1005)));
         Assert.Equal(2, window.Node.GetAll<BattleMeetMonsterFeatureCell>().Count());
-        // Clicks too early, which must not continue to the next trait.
+        // The click comes too early, so the window must not continue to the next trait.
         Hand.Click(new Vector2(0, -340));
         Assert.True(BattleManager.Instance.GetIsNewMeetFeature(1005));
         RunSeconds(3);

@@ -7,7 +7,7 @@ namespace Client.Tests.Battle;
 static class RandomPlayer
 {
     const int MaxSteps = 1_000_000;
-    /// <summary>The longest time that the finger stays on the screen, in steps. Several turns pass in this time.</summary>
+    /// <summary>The longest time for which the finger stays on the screen, in steps of the battle. Several turns pass in this time.</summary>
     const int LongestHold = 300;
 
     public static (BattleCore.AttackStatu Winner, int Rounds, ulong Checksum) WayOf(BattleOutcome outcome) => (outcome.winner, outcome.rounds, outcome.checksum);
@@ -55,7 +55,7 @@ static class RandomPlayer
             }
         }
 
-        // Delays some choices, as if the finger stayed on the screen while the battle advances.
+        // Delays some choices by several steps, as if the player kept the finger on the screen while the battle continues.
         void Hold(Action onLetGo) => (letGo, held) = (onLetGo, dice.Next(4) == 0 ? dice.Next(LongestHold) : 0);
     }
 
@@ -91,7 +91,7 @@ static class RandomPlayer
         team.OnUIChooseUnit(from, to, false);
         if (isTogether) return;
         team.onUpdateChooseCommand(FRAME_TIME);
-        // Like the battle screen, confirms the hero's skill immediately.
+        // Confirms the hero's skill immediately, as the battle screen does.
         var hero = run.Select(unit => core.getCreatureById(unit.P_ControllerId)).First(static each => each is not null)!;
         if (hero.GetRealCastSkillDataByUnitNums(run.Count, out _) is { } skill) core.AddOneSelfCommandFromUIChoose(hero, skill.p_skillProto);
     }

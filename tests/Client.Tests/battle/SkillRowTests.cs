@@ -2,7 +2,6 @@ using static Client.AttrKeyDefine;
 
 namespace Client.Tests.Battle;
 
-/// <summary>The skills that the game's own tables give heroes, robots and teams.</summary>
 public class SkillRowTests : BattleFixture
 {
     const int Talent = 10;

@@ -4,7 +4,6 @@ using static Client.AttrKeyDefine;
 
 namespace Client.Tests.Battle;
 
-/// <summary>The sounds of skills, from the first to the last frame.</summary>
 public sealed class SkillSoundTests : FigureFixture
 {
     /// <param name="order">The sounds in the order in which they start, without footsteps.</param>

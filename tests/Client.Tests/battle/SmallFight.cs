@@ -39,7 +39,6 @@ static class SmallFight
         return core;
     }
 
-    /// <summary>Advances the battle until nobody acts any more.</summary>
     public static void Settle(BattleCore core)
     {
         for (int calm = 0, step = 0; calm < 20 && step < 4000; step++)

@@ -3,7 +3,7 @@ using SceneMapType = Client.SceneDefine.SceneMapType;
 
 namespace Client.Tests.Battle;
 
-/// <summary>A player who is left alone on a battlefield after an error.</summary>
+/// <summary>Tests that a player who is stuck on a battlefield after an error is sent home.</summary>
 public sealed class StrandedTests : WindowFixture
 {
     static bool IsGoingHome => SceneManager.Instance.P_IsInMainCity;

@@ -64,7 +64,6 @@ public abstract class WatchedBattleFixture : ContentFixture
 
     protected static Vector2 MiddleOf(BattleCommandUnitSetCell cell) => Hand.Middle(cell.Node.Child("choosewd"));
 
-    /// <summary>Gives a fighter a buff for a number of rounds.</summary>
     protected static BattleBuff Put(BattleBaseController fighter, int id, int rounds)
     {
         var row = new SkillBuffData();

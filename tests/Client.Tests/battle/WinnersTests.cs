@@ -31,7 +31,7 @@ public sealed class WinnersTests
         }
     }
 
-    /// <summary>Returns the triangles in front of the winners that rise above the grass.</summary>
+    /// <summary>Returns the triangles that rise above the grass in front of the winners, where they could hide them.</summary>
     static IEnumerable<Vector3[]> Triangles(Mesh mesh) =>
         mesh.Indices.Chunk(3).Select(corners => Array.ConvertAll(corners, corner => mesh.Vertices[corner].Position))
             .Where(static corners => Array.Exists(corners, static corner => corner is { Y: > 0.5f, Z: < 1 and > -9, X: < 12 and > -12 }));

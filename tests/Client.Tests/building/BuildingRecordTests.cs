@@ -31,7 +31,7 @@ public sealed class BuildingRecordTests : CityFixture
         Count(1, 40, now - 60);
         Assert.Equal((0, true), (hut.GetLeftTime(), hut.GetIsCanSentAcceptance()));
         Count(0, 0, now);
-        // Without a countdown, the total time is the time that the next upgrade takes.
+        // The building has no countdown, so the total time is the duration of the next upgrade.
         Assert.Equal((10, false), (hut.GetUpGradeTotalTime(), hut.GetIsCountTime()));
 
         void Count(byte type, int left, int sent) => Buildings.recv_building_update_countdown_s2c(new building_update_countdown_s2c(1, type, left, sent, 90));
@@ -48,7 +48,7 @@ public sealed class BuildingRecordTests : CityFixture
         Assert.InRange(clock.Left, 38, 40);
     }
 
-    /// <summary>Buildings that stand in the town as ruins from the start must be restored by the player. Rocks need no restoration.</summary>
+    /// <summary>Some buildings are ruins when the player first comes to the town. The player must restore them, except for rocks.</summary>
     [Theory]
     [InlineData(Yard, 0, true)]
     [InlineData(Yard, 1, false)]

@@ -4,7 +4,6 @@ using Engine;
 
 namespace Client.Tests.City;
 
-/// <summary>Windows about a single building, with the game's own tables.</summary>
 public sealed class BuildingWindowTests : WindowFixture
 {
     const int Lamphouse = 101, Yard = 103, Works = 104, Tower = 402, Generator = 801, Mill = 802;
@@ -157,7 +156,9 @@ public sealed class BuildingWindowTests : WindowFixture
         static string Read(BuildingInfoAttrCell row, string label) => System.Text.RegularExpressions.Regex.Replace(row.Node.Child(label).Get<UILabel>()!.Text, @"\[[^\]]*\]", "");
     }
 
-    /// <summary>The server sends a building's new level first and its new effects later, so the open page must be updated for both.</summary>
+    /// <summary>
+    /// After an upgrade, the server first sends the building's new level, and later its new effects. The open page must be updated both times.
+    /// </summary>
     [Fact]
     public void Page_of_a_building_without_guards_is_updated_after_an_upgrade()
     {

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Client.Tests.Exploration;
 
-/// <summary>The window that leads to the other game modes.</summary>
+/// <summary>Tests the window that leads to the other game modes.</summary>
 public sealed class ChallengeTests : WindowFixture
 {
     Node Open(int level)

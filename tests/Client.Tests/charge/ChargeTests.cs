@@ -3,7 +3,7 @@ using Engine;
 
 namespace Client.Tests.Shop;
 
-/// <summary>Gold packs, the month card and the first purchase.</summary>
+/// <summary>Tests gold packs, the month card and the first purchase.</summary>
 public sealed class ChargeTests : WindowFixture
 {
     const int MonthCard = 1001;
@@ -69,7 +69,7 @@ public sealed class ChargeTests : WindowFixture
         Assert.Equal(("30", "off on on", "anniu_3"), (panel.Child("LevelData/desLb").Get<UILabel>()!.Text, Parts(), Button()));
         Charges.recv_card_update_s2c(new(2, 30));
         Assert.Equal("anniu_1", Button());
-        // The next day begins while a different window covers the shop. The shop's button must then be up to date.
+        // A different window covers the shop when the next day begins. When the shop is visible again, its button must be up to date.
         Windows.onSetWndVisible(WndNameDefine.MALL_WND, false);
         Charges.recv_card_update_s2c(new(1, 29));
         Windows.onSetWndVisible(WndNameDefine.MALL_WND, true);

@@ -7,7 +7,6 @@ using static Client.AttrKeyDefine;
 
 namespace Client.Tests.Shop;
 
-/// <summary>The gold packs for sale, and the player's given and bought gold.</summary>
 public sealed class GoldWindowTests : EditionFixture
 {
     readonly Outbox outbox = new();
@@ -73,7 +72,7 @@ public sealed class GoldWindowTests : EditionFixture
         Assert.Equal("charge_recharge_wnd", outbox.Read());
         Answer();
         Assert.Equal("2 3 1", Packs(shop));
-        // An update only changes the page that is open.
+        // The update belongs to a page that is not open, so it must not change the open page.
         Open(WndNameDefine.MALL_WND, OPENMALLTYPE.MALL, 0);
         ChargeManager.Instance.recv_charge_recharge_wnd_update_s2c(new([1]));
         Open(WndNameDefine.MALL_WND, OPENMALLTYPE.CHARGE);
@@ -108,7 +107,7 @@ public sealed class GoldWindowTests : EditionFixture
         Assert.Equal(($"{missing}", $"{pack}"), (Read(prompt, "1/goldnumLb"), Packs(prompt)));
     }
 
-    /// <summary>The notices that the law requires, and whether a tap explains the gold.</summary>
+    /// <summary>The buttons for the notices that an edition must show by law, and whether a tap on the gold counter opens an explanation.</summary>
     [Theory]
     [InlineData("Marl", "Btn1 Btn2", true)]
     [InlineData("Brindle", "Btn1", false)]
@@ -133,7 +132,7 @@ public sealed class GoldWindowTests : EditionFixture
     [InlineData(2, 350, "300 50 350")]
     // The second purchase has no bonus.
     [InlineData(2, 300, "300 0 300")]
-    // A payment for a different product that arrived too late, so the player gets gold instead.
+    // The player paid for a different product, but the payment arrived too late. The player gets gold instead.
     [InlineData(9, 600, "600 0 600")]
     public void Purchased_gold_is_added_up(int product, int gold, string shown)
     {

@@ -6,7 +6,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client.Tests.Charge;
 
-/// <summary>The packs that the shop sells, and the gifts that are offered for a limited time.</summary>
+/// <summary>Tests the packs that the shop sells, and the gifts that are offered for a limited time.</summary>
 public sealed class PackTests : WindowFixture
 {
     const int Now = 1_800_000_000, Daily = 1702, Weekly = 1701, HouseCall = 1711, Party = 1714;
@@ -42,7 +42,7 @@ public sealed class PackTests : WindowFixture
 
     static ChargeGiftCell[] Cells(Node post) => [.. post.GetAll<ChargeGiftCell>().Where(static cell => cell.Node.Active)];
 
-    /// <summary>Returns why a pack is not available, or an empty text.</summary>
+    /// <summary>Returns the reason why a pack cannot be bought. Empty if it can be bought.</summary>
     static string Veil(ChargeGiftCell cell) => cell.Node.Child("bg/CanotBuyNode") is { Active: true } veil ? veil.Child("Label").Get<UILabel>()!.Text : "";
 
     /// <summary>Editions that sell nothing for money only have level packs.</summary>
@@ -58,7 +58,7 @@ public sealed class PackTests : WindowFixture
         Assert.Equal([Weekly, Daily], Cells(post).OrderBy(static cell => cell.Node.LocalPosition.X).Select(static cell => (int)cell.GetDataId()));
         Hand.Click(post.Child("Tab").Children.Last(static tab => tab.Active));
         Settle();
-        // Reports the deletion of the weekly pack twice, which must do no harm.
+        // The deletion of the weekly pack is reported twice. The second report must do no harm.
         foreach (var id in new[] { Daily, Weekly, Weekly }) Charges.recv_time_restrict_delete_s2c(new(id));
         Settle();
         Assert.Equal(["Always", "By level"], Tabs(post));
@@ -152,7 +152,7 @@ public sealed class PackTests : WindowFixture
         gifts.AddOpenChargeTips();
         Settle();
         Assert.False(Windows.isOpen(WndNameDefine.ACTIVECHARGE_WND));
-        // A new gift does not open its window while the player reads a different one.
+        // A new gift is offered while the player reads a different window, which must stay open.
         Windows.open(WndNameDefine.EXPLAIN_WND, [5]);
         gifts.recv_trigger_gift_add_s2c(new([new(HouseCall, Now + 1)]));
         gifts.AddOpenChargeTips();

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Client.Tests.Shop;
 
-/// <summary>Events that give rewards for purchases or for spent gold.</summary>
+/// <summary>Tests events that give rewards for purchases or for spent gold.</summary>
 public sealed class RebateTests : WindowFixture
 {
     const int Card = 1001, Weekly = 7001, Other = 7002;
@@ -27,7 +27,7 @@ public sealed class RebateTests : WindowFixture
         return Windows.getWndByname(window)!.Node;
     }
 
-    /// <summary>Returns the rows from top to bottom, each with its key and the last character of its button's sprite.</summary>
+    /// <summary>Returns the rows from top to bottom, each as the ID of its data and the last character of its button's sprite name.</summary>
     static string Rows(Node window) => string.Join(' ', window.GetAll<RebateCell>().Where(static cell => cell.Node.ActiveInHierarchy).OrderByDescending(static cell => cell.Node.LocalPosition.Y)
         .Select(static cell => $"{cell.GetDataId()}:{cell.Node.Child("bg/BtnNode").Get<UISprite>()!.SpriteName[^1]}"));
 
@@ -38,7 +38,7 @@ public sealed class RebateTests : WindowFixture
     [InlineData(350, new[] { 100 }, "300:3 600:2 100:1")]
     [InlineData(700, new[] { 100, 300 }, "600:3 300:1 100:1")]
     [InlineData(99, new int[0], "100:2 300:2 600:2")]
-    // The score is equal to the second goal, which is enough to claim the reward.
+    // The score is exactly as high as the second goal requires.
     [InlineData(300, new int[0], "100:3 300:3 600:2")]
     public void Claimable_rebates_are_listed_first(int score, int[] claimed, string rows)
     {
@@ -53,7 +53,7 @@ public sealed class RebateTests : WindowFixture
         Begin(350, [], 100, 300, 600);
         var window = Open(WndNameDefine.CHARGEFEEDBACK_WND);
         Rebates.recv_acc_charge_add_recved_s2c(new(100));
-        // The animation takes half a second, and the order changes only at its end.
+        // The animation of a claimed row takes half a second, and the order of the rows changes only at its end.
         World.Run(10);
         Assert.True(window.GetAll<RebateCell>().Max(static cell => cell.Node.LocalPosition.X) > 900);
         World.Run(20);
@@ -62,7 +62,6 @@ public sealed class RebateTests : WindowFixture
         Rebates.recv_acc_charge_update_acc_score_s2c(new(600));
         World.Run(2);
         Assert.Equal("300:3 600:3 100:1", Rows(window));
-        // Two claims in quick succession.
         Rebates.recv_acc_charge_add_recved_s2c(new(300));
         World.Run(8);
         Rebates.recv_acc_charge_add_recved_s2c(new(600));
@@ -126,7 +125,6 @@ public sealed class RebateTests : WindowFixture
         Costs.recv_acc_cost_add_recved_s2c(new(500));
         Assert.Equal(("done done far", false), (States(), Costs.GetShowTip()));
 
-        // The end of the event closes the window and shows a message.
         Costs.recv_acc_cost_act_end_s2c(new(0, 0, [], 0, []));
         Settle();
         Hand.Click(Windows.getWndByname(WndNameDefine.COMMON_DIALOG)!.Node.Child("actionnode/shownode/Bottom/BtnMid"));

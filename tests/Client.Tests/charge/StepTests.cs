@@ -4,7 +4,7 @@ using Engine;
 
 namespace Client.Tests.Shop;
 
-/// <summary>Buying steps for gold. The first steps of a day cost less, and after them, any number can be bought.</summary>
+/// <summary>Tests buying steps for gold. The first steps of a day cost less. After them, any number can be bought.</summary>
 public sealed class StepTests : WindowFixture
 {
     const int Steps = ResourceTypeDefine.MOVE_POINT;

@@ -5,7 +5,7 @@ using static Client.Tests.Social.Captains;
 
 namespace Client.Tests.Social;
 
-/// <summary>Spoken chat messages. The test itself replaces the phone's voice functions.</summary>
+/// <summary>Tests spoken chat messages. The test itself replaces the phone's voice functions.</summary>
 public sealed class VoiceTests : EditionFixture
 {
     readonly VoiceChatInput voice;
@@ -70,7 +70,7 @@ public sealed class VoiceTests : EditionFixture
         var upload = new TaskCompletionSource();
         WebCall.Transport = new SlowServer(upload.Task);
         voice.onResult("For seven");
-        // The next recording begins during the upload.
+        // Starts the next recording during the upload of the first one.
         voice.start(ChatChannelType.WORLD);
         upload.SetResult();
         Settle();

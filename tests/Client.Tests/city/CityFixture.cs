@@ -3,8 +3,8 @@ using Engine;
 namespace Client.Tests.City;
 
 /// <summary>
-/// The base of tests with a small town and its own tables: the Lamphouse (101), a hut (201), mills (802), roadblocks (404) and rocks (601). There is
-/// land up to x = 20.
+/// Base class for tests in a small town. It has its own data tables, with these buildings: the Lamphouse (101), a hut (201), mills (802), roadblocks
+/// (404) and rocks (601). The land ends at x = 20.
 /// </summary>
 public abstract class CityFixture : GameFixture
 {

@@ -22,7 +22,8 @@ public sealed class LandTests : CityFixture
         Assert.Equal(expected, string.Join(' ', (isEdge ? BuildingCityManager.GetBuildingRoundEdgeArea(new(x, y), new(1, 1), 1) : BuildingCityManager.GetBuildingRoundArea(new(x, y), new(1, 1), 1))));
 
     /// <summary>
-    /// A hut of two by two tiles on free land, across the border of two areas, at the end of the land, and on another hut at (5, 5).
+    /// Tries to place a hut of two by two tiles: on free land, across the border between two areas, at the end of the land, and on top of another
+    /// hut.
     /// </summary>
     [Theory]
     [InlineData(8, 8, true)]
@@ -39,7 +40,8 @@ public sealed class LandTests : CityFixture
     }
 
     /// <summary>
-    /// A building of three by three tiles covers the default position of new buildings. No building fits across the border of two areas.
+    /// A building of three by three tiles already covers the default position for new buildings. The new building must therefore move to the nearest
+    /// free place, but not across the border between two areas.
     /// </summary>
     [Theory]
     [InlineData(5, 5, 3, 7)]

@@ -7,7 +7,6 @@ public sealed class RoadblockTests : CityFixture
 {
     static BuildingCityManager Town => BuildingCityManager.Instance;
 
-    /// <summary>The positions and angles of the visible beams.</summary>
     static IEnumerable<(float X, float Z, int Yaw)> Beams => World.Current.RootNodes.Where(static top => top.Name == "Building").SelectMany(static block => block.Children)
         .Where(static part => part.Active && part.Name.EndsWith("ModelObject", StringComparison.Ordinal))
         .Select(static beam => (MathF.Round(beam.Position.X, 2), MathF.Round(beam.Position.Z, 2), (int)MathF.Round(beam.WorldAngles.Y))).Order();

@@ -2,7 +2,7 @@ using static Client.WorldManager.SceneCallPriority;
 
 namespace Client.Tests.City;
 
-/// <summary>Calls that wait until the player is back in the city.</summary>
+/// <summary>Tests callbacks that are not called before the player is back in the city.</summary>
 public sealed class SceneCallTests : GameFixture
 {
     readonly List<string> heard = [];

@@ -4,7 +4,6 @@ using Engine;
 
 namespace Client.Tests.City;
 
-/// <summary>Single kinds of buildings in the real city, and its floors.</summary>
 public sealed class TownKindTests : PlaceFixture
 {
     const int Roadblock = 404, Works = 104, Infirmary = 105, WishingPool = 1201, Mill = 802, Bench = 502, Signpost = 505, Meadow = 0, Boards = 2;
@@ -21,7 +20,7 @@ public sealed class TownKindTests : PlaceFixture
         Assert.Equal(["north", ""], Links(2, 3));
         Buildings.recv_building_functional_drift_s2c(new building_functional_drift_s2c(3, 75070, 1));
         Assert.Equal(["", ""], Links(2, 3));
-        // Moves a roadblock in the editor, and leaves the editor before the server confirms the move.
+        // Moves a roadblock in the editor, and leaves the editor before the server has confirmed the new position.
         Town.ChangeIsInBuildingEditor(true);
         Town.onChooseBuilding(Town.GetBuilding(3)!);
         Town.GetBuilding(3)!.MoveTo(new(71, 71));
@@ -105,7 +104,7 @@ public sealed class TownKindTests : PlaceFixture
         Buildings.recv_building_update_countdown_s2c(new building_update_countdown_s2c(1, 1, 40, ServerDataTimeManager.Instance.getCurrentTimeStamp(), 90));
         Event.BUILDING_GRADEUP.Publish(1, 0);
         Assert.Equal("Level 2", Arrows());
-        // A damaged building must be repaired before it can be upgraded, so the arrow appears above a different building.
+        // The second building is damaged. It must be repaired before it can be upgraded, so the upgrade arrow appears above a different building.
         Buildings.recv_building_update_fault_s2c(new building_update_fault_s2c(2, 1));
         Assert.Equal("Level 3", Arrows());
 

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Client.Tests.City;
 
-/// <summary>The people who walk about in town.</summary>
+/// <summary>Tests the people who walk about in town.</summary>
 public sealed class TownLifeTests : CityFixture
 {
     [Fact]

@@ -3,7 +3,6 @@ using static Client.ZombieDefine;
 
 namespace Client.Tests.City;
 
-/// <summary>The light over a town under siege.</summary>
 public sealed class TownLightTests : CityFixture
 {
     const int Turn = 150;

@@ -3,7 +3,6 @@ using Engine;
 
 namespace Client.Tests.City;
 
-/// <summary>The tall grass of a town.</summary>
 public sealed class TownMeadowTests : CityFixture
 {
     const int Workshop = 104;

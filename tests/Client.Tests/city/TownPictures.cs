@@ -4,7 +4,6 @@ using Client.Tests.Windows;
 
 namespace Client.Tests.City;
 
-/// <summary>Screenshots of the home city with every kind of building.</summary>
 public sealed class TownPictures : PlaceFixture
 {
     [Fact]

@@ -1,6 +1,5 @@
 namespace Client.Tests.City;
 
-/// <summary>The town's scene follows its records.</summary>
 public sealed class TownSceneTests : CityFixture
 {
     static BuildingCityManager Town => BuildingCityManager.Instance;

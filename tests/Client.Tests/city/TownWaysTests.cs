@@ -3,7 +3,6 @@ using Engine;
 
 namespace Client.Tests.City;
 
-/// <summary>The dirt paths of a town.</summary>
 public sealed class TownWaysTests : CityFixture
 {
     const int Workshop = 104;

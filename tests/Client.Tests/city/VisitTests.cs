@@ -4,7 +4,6 @@ using Engine;
 
 namespace Client.Tests.City;
 
-/// <summary>The record of visits to the player's city, and the data of a city that the player visits.</summary>
 public sealed class VisitTests : WindowFixture
 {
     const string Record = WndNameDefine.BUILDING_VISITRECORD_NAME;
@@ -19,12 +18,12 @@ public sealed class VisitTests : WindowFixture
     {
         var node = Open(Page(0));
         Assert.Equal((true, false), (node.Child("shownode/empty").Active, node.Child("shownode/toppanel/extra").Active));
-        // The empty list has requested the next page automatically. This page is empty, too.
+        // Since the first page was empty, the list has automatically requested the next page, which is empty, too.
         Visits.recv_building_visit_record_s2c(Page(0));
         Windows.hideAll();
         Settle();
         node = Open(Page(0, Visit(50, 1), Visit(20, 6)));
-        // The next page is requested only when the player reaches the end.
+        // This time, the first page has visitors. The list must not request the next page before the player scrolls to the end.
         Assert.False(LoadingManager.Instance.ActiveTypes.Any());
         Visits.recv_building_visit_record_s2c(Page(7, Visit(10, 2, 6001, 2, 6002, 1)));
         Visits.recv_building_update_to_be_collected_coin_s2c(new(5));

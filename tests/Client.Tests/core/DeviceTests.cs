@@ -16,7 +16,7 @@ public class DeviceTests : GameFixture
     }
 
     [Theory]
-    // The level, the screen's size and its dpi, and then the resolution that the level allows.
+    // The quality level, the screen's width, height and dpi, and the highest resolution that this level allows.
     [InlineData(2, 1920, 1080, 96, 1332, 750)]
     [InlineData(1, 1280, 721, 96, 1278, 720)]
     [InlineData(3, 2560, 1440, 400, 2560, 1440)]

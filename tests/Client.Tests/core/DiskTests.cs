@@ -26,7 +26,7 @@ public class DiskTests : GameFixture
         Assert.Single(Directory.GetFileSystemEntries(outside));
     }
 
-    /// <summary>Scripts could send a file's content to others. They must not even learn whether a file exists.</summary>
+    /// <summary>Scripts could send a file's content to other people. Scripts must not even learn whether a file exists.</summary>
     [Fact]
     public void Files_outside_the_games_folders_are_not_read()
     {

@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Client.Tests.Core;
 
-/// <summary>The lower folders of the client serve all features, so they must not refer to any.</summary>
+/// <summary>Every feature uses the lower folders of the client, so these folders must not refer to any feature.</summary>
 public partial class LayerTests
 {
     static readonly string[] lower = ["core", "net", "data", "assets"];
@@ -10,11 +10,10 @@ public partial class LayerTests
     [GeneratedRegex(@"//.*|""(?:[^""\\\n]|\\.)*""")]
     private static partial Regex Unread();
 
-    /// <summary>Matches declarations of top-level types.</summary>
     [GeneratedRegex(@"^(?:(?:public|internal|static|sealed|abstract|partial|readonly|unsafe|ref) )*(?:class|struct|interface|enum|record(?: struct)?|delegate \S+) (\w+)", RegexOptions.Multiline)]
     private static partial Regex Declaration();
 
-    /// <summary>Matches names that are not members, and the managers in Global.</summary>
+    /// <summary>Matches names that do not follow a dot, since those are members. Names after "Global." also count, since they are managers.</summary>
     [GeneratedRegex(@"(?<![.\w])\w+|(?<=\bGlobal\.)\w+")]
     private static partial Regex Word();
 
@@ -35,7 +34,9 @@ public partial class LayerTests
             select $"{Path.GetRelativePath(top, file).Replace('\\', '/')}: {match.Value}");
     }
 
-    /// <summary>Does not match File.Exists and ReadLines, which tools and the launcher's configuration need.</summary>
+    /// <summary>
+    /// Matches calls that read files. File.Exists and ReadLines are not included, since tools and the launcher's configuration need them.
+    /// </summary>
     [GeneratedRegex(@"\b(?:SafeFile\.Read|File\.(?:ReadAll|Open)\w*|ZipFile\.Open\w*|new FileStream)\b")]
     private static partial Regex Reading();
 
@@ -59,7 +60,7 @@ public partial class LayerTests
     }
 
     /// <summary>
-    /// The features to which the middle folders still refer. These lists may only get shorter: let the feature register itself, or publish an event.
+    /// The features to which each of these folders still refers. Never add a name to a list: let the feature register itself, or publish an event.
     /// </summary>
     [Theory]
     [InlineData("ui", """
@@ -81,7 +82,7 @@ public partial class LayerTests
         Assert.True(!listed.Except(names).Any(), $"take these off the list, {folder} is free of them: {string.Join(' ', listed.Except(names))}");
     }
 
-    /// <summary>Returns the places where folders refer to types that no base folder has.</summary>
+    /// <summary>Returns all references from some folders to features, which are the types that no base folder declares.</summary>
     static IEnumerable<(string File, string Word)> Climbs(string[] bases, string[] looked)
     {
         var top = Path.Combine(SourceTree.Top, "src/Client");

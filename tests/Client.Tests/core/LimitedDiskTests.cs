@@ -3,7 +3,7 @@ using Engine;
 
 namespace Client.Tests.Core;
 
-/// <summary>Network drives, USB sticks and full disks do not support everything that other disks do.</summary>
+/// <summary>Tests disks that do not support everything: network drives, USB sticks and full disks.</summary>
 public sealed class LimitedDiskTests : GameFixture
 {
     [Fact]

@@ -4,7 +4,6 @@ using Engine;
 
 namespace Client.Tests.Core;
 
-/// <summary>A component for the scripts of these tests.</summary>
 public class ScriptProbe : WoxComponent
 {
     public int Number { get; set; } = 1;
@@ -51,7 +50,7 @@ public class LuaTests : GameFixture
     public void Scripts_cannot_send_data_to_foreign_addresses()
     {
         string[] careful = ["HttpUtils.post", "HttpUtils.postData", "HttpUtils.getHtmlContent", "HtmlUtils.getHtmlContent", "DeviceUtils.sendToGm"];
-        // Methods that take an address but send nothing.
+        // Methods that take an address but send nothing to it, so they need no check.
         string[] idle = ["HostUtilInternal.switchUrl", "WebLoader.getRequest", "WebLoader.dispose", "LoadWebTextureManager.GetLoadTexFilePath",
             "LoginManager.serverDiscountHook", "NetWorkManager.PvpTcpConnect", "NetWorkManager.onTcpNetStatu", "VideoUtils.Play"];
         string[] names = ["url", "address", "host", "hostName", "ip", "uri", "serverIp"];
@@ -72,7 +71,7 @@ public class LuaTests : GameFixture
         Assert.Equal(["http://ours.example/b"], asked);
     }
 
-    /// <summary>Players may use the same password elsewhere, and scripts could tell it to anybody in the game.</summary>
+    /// <summary>Players may use their password elsewhere, too, and scripts could send it to anybody in the game.</summary>
     [Fact]
     public void Scripts_cannot_read_passwords()
     {
@@ -116,7 +115,7 @@ public class LuaTests : GameFixture
         Assert.Contains("too long to be saved", Assert.Single(Errors));
     }
 
-    /// <summary>The game replaces the library's pattern search with its own.</summary>
+    /// <summary>The game replaces the pattern search of the Lua library with its own.</summary>
     [Fact]
     public void Pattern_search_gives_the_same_results_as_the_library()
     {

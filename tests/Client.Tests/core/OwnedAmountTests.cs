@@ -5,7 +5,7 @@ using static Client.ResourceTypeDefine;
 
 namespace Client.Tests.Core;
 
-/// <summary>Windows that show the player's belongings must always be up to date.</summary>
+/// <summary>Windows show how much the player owns. These amounts must always be up to date.</summary>
 public sealed partial class OwnedAmountTests : GameFixture
 {
     const int Tonic = ITEM_PROTO_ID_AMULETREFORMID;
@@ -31,11 +31,13 @@ public sealed partial class OwnedAmountTests : GameFixture
     [GeneratedRegex(@"\b(RED|NORMAL_RED|UnFinishConditionColor|UnFinishConditionHtmlColor|CONDITIONUNFINISH)\b")]
     private static partial Regex Red();
 
-    /// <summary>A price that a window colours itself would keep its colour when the player's gold changes.</summary>
+    /// <summary>
+    /// The shared label changes the price's colour when the player's gold changes. If a window set the colour itself, it would stay.
+    /// </summary>
     [Fact]
     public void Only_the_shared_price_label_colours_prices()
     {
-        // Files that mark other things than prices: conditions, results, losses and limits.
+        // Files that may colour their texts, since these are not prices, but conditions, results, losses or limits.
         string[] known =
         [
             "battle/prepare/BattlePrepareWnd.Enemy.cs", "battle/result/BattleAssistantTargetWnd.cs", "meta/task/TaskCell.cs", "modes/adventure/AdventureAssistantCell.cs",
@@ -97,7 +99,7 @@ public sealed partial class OwnedAmountTests : GameFixture
         Earn(9);
         Assert.Equal(("10", ColorDefine.UnFinishConditionColor), (label.Text, label.Color));
 
-        // Starts a flash while the label is red. The flash must end in the label's own colour, which a copy of the label must know, too.
+        // A flash starts while the label is red. It must end in the label's normal colour, also on a copy of the label.
         UIUtils.setUILableUnConditionFlash(label);
         World.Run(3);
         Earn(10);
@@ -105,7 +107,6 @@ public sealed partial class OwnedAmountTests : GameFixture
         RunSeconds(5);
         Assert.Equal(own, label.Color);
 
-        // A new price replaces the first one.
         Shop.Show(label, Tonic, 2, "two");
         Shop.Need(copy, Tonic, 2);
         Assert.Equal(("two", "0/2", ColorDefine.UnFinishConditionColor, ColorDefine.UnFinishConditionColor), (label.Text, copy.Text, label.Color, copy.Color));

@@ -76,7 +76,8 @@ public class PatchTests : GameFixture
     }
 
     /// <summary>
-    /// The library limits nested calls only for each single coroutine. Several coroutines together could overflow the stack and end the process.
+    /// The library limits the depth of nested calls, but separately for each coroutine. Several coroutines that call each other could overflow the
+    /// stack and end the process.
     /// </summary>
     [Fact]
     public void Patches_and_coroutines_that_call_each_other_are_stopped()

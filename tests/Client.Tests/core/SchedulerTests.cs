@@ -20,7 +20,7 @@ public class SchedulerTests : GameFixture
     [Theory]
     [InlineData(0, 12)]
     [InlineData(34, 12)]
-    // A frame takes 34 ms, so a job with an interval of 100 ms runs every third frame. The extra 2 ms do not count for the next run.
+    // A frame takes 34 ms, so a job with an interval of 100 ms runs in every third frame, after 102 ms. The next interval starts at that moment.
     [InlineData(100, 4)]
     [InlineData(103, 3)]
     public void Normal_jobs_run_when_their_interval_has_passed(int interval, int expected)

@@ -2,7 +2,6 @@ using Engine;
 
 namespace Client.Tests.Core;
 
-/// <summary>Event subscriptions and clean-up actions of components and managers.</summary>
 public sealed class SubscriptionTests : GameFixture
 {
     readonly List<string> heard = [];

@@ -146,7 +146,9 @@ public partial class WebCallTests : GameFixture
         Assert.Equal(expected, File.ReadAllText(file));
     }
 
-    /// <summary>A script may have replaced the method that builds the address, so the request itself must check it.</summary>
+    /// <summary>
+    /// A script may have replaced the method that builds the address. The address must therefore be checked when the request is sent.
+    /// </summary>
     [Fact]
     public void Only_the_games_services_are_contacted_and_may_redirect()
     {
@@ -173,7 +175,7 @@ public partial class WebCallTests : GameFixture
         Assert.Null(Finish(WebCall.Get("http://ours.example/?on")).Error);
         Assert.Equal("http://ours.example/there", asked[^1]);
 
-        // The addresses in the server list are allowed from then on. Other pages cannot allow any.
+        // Once the server list has been downloaded, requests to the addresses in it are allowed. Addresses in other pages stay blocked.
         var loader = Entry.Node.Add<WebLoader>();
         loader.load("http://ours.example/page", null, null, 10);
         World.Run(5);

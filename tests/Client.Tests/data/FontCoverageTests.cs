@@ -8,7 +8,9 @@ namespace Client.Tests.Data;
 
 public sealed class FontCoverageTests : IDisposable
 {
-    /// <summary>System fonts are not used here. If no font of the game has a character, the text needs another word.</summary>
+    /// <summary>
+    /// System fonts are turned off in this test. If it fails, no font of the game has the character, and the text needs a different word.
+    /// </summary>
     [Fact]
     public void Included_fonts_cover_every_character_of_the_texts()
     {

@@ -33,7 +33,7 @@ public class GameProtoManagerTests : GameFixture
         Assert.InRange(tables, 278, int.MaxValue);
         Assert.Equal((0.5f, 1f), (progress[tables - 1], progress[^1]));
         Assert.Equal(progress.Order(), progress);
-        // All assets were released, and only the overlays of this language were requested.
+        // All loaded assets have been released: the tables, and the translations in this language only.
         Assert.Equal(tables + overlays, Assets.Released.Count);
         Assert.Equal(overlays, Assets.Released.Cast<string>().Count(path => path.EndsWith($"_language_{GameLanguageManager.Instance.getLanShort(language, true)}.bytes")));
     }

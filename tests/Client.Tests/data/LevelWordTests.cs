@@ -2,7 +2,9 @@ using System.Text.Json;
 
 namespace Client.Tests.Data;
 
-/// <summary>English uses "level" both for a captain's level and for a part of the road. Most languages have two words.</summary>
+/// <summary>
+/// Tests the translations of "level". English uses the word both for a captain's level and for a part of the road, but most languages have two words.
+/// </summary>
 public sealed class LevelWordTests
 {
     static readonly string client = Path.Combine(SourceTree.Top, "src/Client");

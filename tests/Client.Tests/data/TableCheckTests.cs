@@ -24,7 +24,8 @@ public sealed class TableCheckTests : IDisposable
     }
 
     /// <summary>
-    /// When an English text changes, its old translation stays in use until somebody has checked it, if its placeholders still fit.
+    /// When an English text changes, its old translation stays in use until somebody has checked it. The only condition is that its placeholders
+    /// still fit.
     /// </summary>
     [Fact]
     public void Translations_are_kept_separately_and_packed_with_the_English_texts()
@@ -182,7 +183,7 @@ public sealed class TableCheckTests : IDisposable
         languages.LoadFromJson(packed["GameData/mutil_language_setting.bytes"]);
         Assert.Equal(("English", "flag", 0, 1), (languages.First()!.name, languages.First()!.img, languages.First()!.order, languages.First()!.isopen));
 
-        // Every file that the game may request exists, even if it is empty.
+        // The game may request any of these files, so each one exists, even if it is empty.
         Assert.Equal("{}"u8, packed["GameData/zombie_proto.bytes"]);
         Assert.Contains("GameData/achieve_proto_language_id.bytes", packed.Keys);
         Assert.DoesNotContain("GameData/localization_language_en.bytes", packed.Keys);

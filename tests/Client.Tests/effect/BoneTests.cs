@@ -3,7 +3,7 @@ using Engine;
 
 namespace Client.Tests.Effects;
 
-/// <summary>Movements that are added to an animation: swinging hair, weapon trails and runs.</summary>
+/// <summary>Tests movements that are added to an animation: swinging hair, weapon trails, and runs to a target and back.</summary>
 public class BoneTests : GameFixture
 {
     [Fact]

@@ -3,7 +3,6 @@ using Engine;
 
 namespace Client.Tests.Effects;
 
-/// <summary>Effects from the game's own tables, without a window.</summary>
 public class EffectTests : GameFixture
 {
     static readonly int hit = EffectRows.IdOf("hit", "fire");
@@ -30,7 +29,7 @@ public class EffectTests : GameFixture
     [Fact]
     public void Effect_IDs_follow_from_kind_and_element() => Assert.Equal((2011, 2099), (hit, EffectRows.IdOf("rain", "blood")));
 
-    /// <summary>Buff rows refer to their effects by number. A new kind of effect before them would shift these numbers.</summary>
+    /// <summary>Buff rows refer to their effects by number. A new type of effect must not change the existing numbers.</summary>
     [Fact]
     public void Buff_effect_numbers_do_not_change() =>
         Assert.Equal((2171, 2208, 2331, 2376), (sign, EffectRows.IdOf("cracked", "ash"), EffectRows.IdOf("burning", "fire"), EffectRows.IdOf("poisoned", "gloom")));
@@ -57,8 +56,8 @@ public class EffectTests : GameFixture
     }
 
     /// <summary>
-    /// Battles scale only the effect as a whole, but other places also scale its particles. Both take effects from the same cache, so the particle
-    /// size must be reset.
+    /// Battles only scale an effect as a whole, but windows and other scenes also scale its particles. Since all of them reuse the same cached
+    /// effects, the particle size must be reset.
     /// </summary>
     [Fact]
     public void Reused_effect_has_its_original_particle_size()
@@ -109,7 +108,7 @@ public class EffectTests : GameFixture
     [Fact]
     public void Missing_or_ended_effects_still_call_back()
     {
-        // No effect has the ID 77. Some methods return null for it, others an effect that has already ended.
+        // No effect has the ID 77. Some methods then return null, and some return an effect that has already ended.
         Assert.Null(effects.createEffectByNode(77, place, Vector3.Zero));
         effects.createEffect(77, place, Vector3.Zero, Vector3.Zero, false)!.play(() => shown++);
         Assert.Equal((1, 100), (shown, effects.PreCacheEffect(77).p_loadPercent));

@@ -6,7 +6,7 @@ namespace Client.Tests.Entity;
 
 public class ActionTests : ModelFixture
 {
-    /// <summary>Records what a creature's actions request from the battle.</summary>
+    /// <summary>Records the requests that a creature's action sends to the battle.</summary>
     sealed class Diary : IActionStage
     {
         public List<string> Lines { get; } = [];
@@ -110,7 +110,10 @@ public class ActionTests : ModelFixture
         return [.. lines.Order()];
     }
 
-    /// <summary>The events of an action of one second, the times at which it is updated, and the requests to the battle.</summary>
+    /// <summary>
+    /// Each case has the events of an action that lasts one second, the times at which the action is updated, and the requests that the battle must
+    /// receive.
+    /// </summary>
     [Theory]
     [InlineData("MOVE 0 1 0", "0.5 1", "move 2.0|move 4.0|stop")]
     [InlineData("MOVE 0.5 0.6 1", "0.2 0.7", "move 0.0|move 0.0|stop")]

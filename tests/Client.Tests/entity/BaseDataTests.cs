@@ -15,7 +15,7 @@ public class BaseDataTests : GameFixture
             heard.Add($"once {old}>{now} {args.Length}");
             data.removeUpdateListener(key, Once);
             data.addUpdateListener(key, Late);
-            // This listener changes the value again, which must not disturb the current loop over the listeners.
+            // This listener changes the value again while the other listeners are still being called. All of them must be called nevertheless.
             if (now is 2) data.update(key, 3, "again");
         }
         void Last(int key, object? old, object? now, object?[] args) => heard.Add($"last {now}");
@@ -68,7 +68,9 @@ public class BaseDataTests : GameFixture
         Assert.Equal(200 * 101, count);
     }
 
-    /// <summary>Health, maximum and temporary health, then the change, then the new health and temporary health.</summary>
+    /// <summary>
+    /// Each case has the current, the maximum and the temporary health, then the change, and then the new health and temporary health.
+    /// </summary>
     [Theory]
     [InlineData("hit", 300, 1000, 0, -500, 0, 0)]
     [InlineData("hit", 900, 1200, 0, 500, 1200, 200)]

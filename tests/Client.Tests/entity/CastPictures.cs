@@ -4,7 +4,6 @@ using Pictures;
 
 namespace Client.Tests.Entity;
 
-/// <summary>Screenshots of all figures in the table of models.</summary>
 public class CastPictures : ModelFixture
 {
     const int Columns = 12;
@@ -32,7 +31,7 @@ public class CastPictures : ModelFixture
         window.Run(3, PictureTest.FileOf($"cast-{name}"));
     });
 
-    /// <summary>Plain, frozen, fading, hurt, dyed, and with a ghost.</summary>
+    /// <summary>Shows a figure plain, frozen, fading, hurt, dyed, and with a ghost.</summary>
     [Fact]
     public void Screenshot_of_material_effects() => PictureTest.Run(() =>
     {
@@ -64,7 +63,7 @@ public class CastPictures : ModelFixture
         }
     });
 
-    /// <summary>Idle, hurt, fallen, happy, speaking and blinking.</summary>
+    /// <summary>Shows faces that are idle, hurt, fallen, happy, speaking and blinking.</summary>
     [Fact]
     public void Screenshot_of_faces() => PictureTest.Run(() =>
     {
@@ -84,7 +83,7 @@ public class CastPictures : ModelFixture
         window.Run(4, PictureTest.FileOf("cast-faces"));
     });
 
-    /// <summary>Attacks with two and three beads, at several moments.</summary>
+    /// <summary>Shows attacks with two and three beads, at several moments.</summary>
     [Fact]
     public void Screenshot_of_strong_attacks() => PictureTest.Run(() =>
     {

@@ -3,7 +3,6 @@ using Engine;
 
 namespace Client.Tests.Entity;
 
-/// <summary>The animation of a figure's eyes and lips.</summary>
 public sealed class FaceTests : ModelFixture
 {
     [Fact]

@@ -4,7 +4,6 @@ using Engine;
 
 namespace Client.Tests.Entity;
 
-/// <summary>The base of tests for fighters with their figures and the plates above their heads.</summary>
 public abstract class FigureFixture : BattleFixture
 {
     protected const int Rowan = 50101;
@@ -17,7 +16,6 @@ public abstract class FigureFixture : BattleFixture
 
     protected BattleCore Core { get; private set; } = null!;
 
-    /// <summary>Starts a battle with all fighters in their positions.</summary>
     protected BattleCore Stand(hero_bdata[] heroes, params hero_bdata[] monsters)
     {
         var data = Data(heroes, monsters);

@@ -4,7 +4,6 @@ using static Client.AttrKeyDefine;
 
 namespace Client.Tests.Entity;
 
-/// <summary>Screenshots of fighters with their plates on a battlefield.</summary>
 public sealed class FigurePictures : FigureFixture
 {
     [Fact]

@@ -93,7 +93,7 @@ public sealed class FigureTests : FigureFixture
         Assert.Equal("++++-++-", shown);
     }
 
-    /// <summary>The plate follows a leap and the way back, but not the small movements of breathing.</summary>
+    /// <summary>The plate above the head must follow a leap and the way back. It must not follow the small movements of breathing.</summary>
     [Fact]
     public void Plate_stays_above_a_head_that_moves_by_itself()
     {
@@ -178,7 +178,7 @@ public sealed class FigureTests : FigureFixture
         Assert.True(plate.Child("abnormal/moreLb").Active);
         Assert.Equal("jiugongge_difang_xueliang", foe.Child("BloodBg/BloodSp").Get<UISprite>()!.SpriteName);
 
-        // A row shows four buffs. When one is removed, the buffs after it move up.
+        // A row has space for four buffs. When one of them is removed, the later buffs move up.
         foreach (var id in new[] { 101, 102, 103, 104, 105 }) hero.p_creature!.onBeAddBuff(Buff(hero, id));
         var second = Buff(hero, 102);
         hero.p_creature!.onBeAddBuff(second);

@@ -5,7 +5,6 @@ using ModelType = Client.BaseModel.ModelType;
 
 namespace Client.Tests.Entity;
 
-/// <summary>The base of tests with the game's own models.</summary>
 public abstract class ModelFixture : GameFixture
 {
     protected const int Rowan = 50101;

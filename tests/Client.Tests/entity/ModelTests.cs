@@ -85,7 +85,7 @@ public class ModelTests : ModelFixture
             LoadTable(new model_config(), Samples.TableText([new model_configItem { id = "1", main_modelId = 1, height = 1500, scale = 2 }]));
             LoadTable(new model_single_config(), Samples.TableText([new model_single_configItem { id = "1", type = 1, prefab = "nobody/nobody" }]));
         }
-        // Lets the error be logged again: it is logged only once, and an earlier test may have caused it.
+        // Each error is logged only once, and an earlier test may already have caused this one. Lets it be logged again.
         Log.ResetOnce();
         var model = Load(modelId);
         Assert.NotNull(model.p_HeadTop);
@@ -132,7 +132,6 @@ public class ModelTests : ModelFixture
         model.onMaterialUpdate(5000);
         Assert.Equal(0.5f, Shown().GetFloat("_HideWidth"));
 
-        // A fade ends as soon as another effect replaces it. The hurt effect ends automatically.
         model.SetMaterialEffect(3, 0.3f, () => heard.Add("healed"), "hurt", null, null);
         Assert.Equal((3, "Wox/character/hurt"), (model.GetCurSetMaterialEffectIndex(), Shown().Shader));
         model.SetMaterialEffect(1, 1, () => heard.Add("thawed"), "ice", null, null);
@@ -162,7 +161,7 @@ public class ModelTests : ModelFixture
         cache.release(zombie, -1);
         cache.release(wolf, -1);
         World.Step();
-        // The cache has removed the zombie first, since models for windows have the lowest priority. The hero's model is still there.
+        // The cache has space for two models. It has removed the zombie, since models for windows have the lowest priority, and has kept the hero.
         Assert.True(kept!.p_Node.Exists());
         Assert.Same(kept, Load(Rowan).p_mainModel);
         Assert.NotSame(kept, Load(Rowan).p_mainModel);

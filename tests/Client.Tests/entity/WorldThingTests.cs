@@ -3,7 +3,7 @@ using Engine;
 
 namespace Client.Tests.Entity;
 
-/// <summary>Other things in a scene than fighters: lines on the ground and crowds, and the state machine for orders.</summary>
+/// <summary>Tests things in a scene that are not fighters: lines on the ground and crowds, and the state machine for orders.</summary>
 public sealed class WorldThingTests : ModelFixture
 {
     [Fact]

@@ -4,7 +4,6 @@ using Engine;
 
 namespace Client.Tests.Modes;
 
-/// <summary>The Night Market, which is an event dungeon.</summary>
 public sealed class NightMarketTests : WindowFixture
 {
     static FlexibleManager Market => FlexibleManager.Instance;

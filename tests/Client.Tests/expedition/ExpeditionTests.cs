@@ -160,7 +160,7 @@ public sealed class ExpeditionTests : WindowFixture
         Assert.Empty(Errors);
     }
 
-    /// <summary>All routes show the same reward icons, so the amounts must show the difference.</summary>
+    /// <summary>All routes show the same reward icons. Only the amounts show which route pays more.</summary>
     [Fact]
     public void Each_route_shows_its_reward_amounts()
     {

@@ -4,7 +4,6 @@ using Pictures;
 
 namespace Client.Tests.Exploration;
 
-/// <summary>Screenshots of the windows for choosing a level and a team.</summary>
 public sealed class ChapterPictures : ContentFixture
 {
     static PopWindowManager Windows => PopWindowManager.Instance;

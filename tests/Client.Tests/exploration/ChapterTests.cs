@@ -5,7 +5,6 @@ using Engine;
 
 namespace Client.Tests.Exploration;
 
-/// <summary>Choosing a level, with real clicks.</summary>
 public sealed class ChapterTests : WindowFixture
 {
     readonly Outbox outbox = new();
@@ -94,7 +93,7 @@ public sealed class ChapterTests : WindowFixture
         Hand.Click(Tower(window, 5001).Node.Child("bgsp"));
         Assert.Equal("Opens at level 25", Latest);
 
-        // Each difficulty has its own next chapter, which opens at its own level.
+        // At each difficulty, the player has a different next chapter, and each chapter opens at its own player level.
         Windows.hideAll();
         World.Run(20);
         Standing.At(29, [23, 13], lastLevel: 13005);
@@ -150,7 +149,8 @@ public sealed class ChapterTests : WindowFixture
     }
 
     /// <summary>
-    /// The window opens when the marker has reached the level. A second click must not open it twice, and it must not open after the map was closed.
+    /// The level's window opens when the marker has reached the level. It must not open twice after a second click, and not at all if the map was
+    /// closed in the meantime.
     /// </summary>
     [Theory]
     [InlineData(1, false, true)]
@@ -202,7 +202,6 @@ public sealed class ChapterTests : WindowFixture
         outbox.Read();
         Hand.Click(reward.Child("rewardnode/itempos").GetAll<BaseItemCell>().Single().Node.GetAll<HitBox>().First().Node);
         Assert.Equal("explore_recv_pass_rewards 1", outbox.Read());
-        // After an error from the server, the reward is still unclaimed.
         Road.recv_explore_error_s2c(new explore_error_s2c(10000));
         Assert.True(reward.Active);
         Road.recv_explore_chapter_pass_recv_tag_update_s2c(new explore_chapter_pass_recv_tag_update_s2c(1, 1, 1));
@@ -214,7 +213,7 @@ public sealed class ChapterTests : WindowFixture
     public void Tasks_without_a_level_start_by_themselves()
     {
         Standing.At(20, [10]);
-        // The third task of this chapter is a dialogue.
+        // The third task of chapter 3 is a dialogue.
         var chapter = explore_chapter_proto.Instance.FindById(3)!;
         var talk = chapter.tasks[0].list[2];
         TaskManager.Instance.recv_quest_init_s2c(new quest_init_s2c([new q(talk, 0, (int)TASK_STATE.UNFINISH, 0)], [.. chapter.tasks[0].list.Take(2)]));

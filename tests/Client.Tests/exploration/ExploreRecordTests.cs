@@ -3,7 +3,6 @@ using static Client.ExploreDefine;
 
 namespace Client.Tests.Exploration;
 
-/// <summary>The client's data about chapters, levels and the current team.</summary>
 public sealed class ExploreRecordTests : GameFixture
 {
     static ExploreManager Explore => ExploreManager.Instance;
@@ -39,7 +38,6 @@ public sealed class ExploreRecordTests : GameFixture
     static explore_enter_section_s2c Level(int site = 5, int relived = 0) =>
         new(1001, new explore_floor(11, 1, 11, [new(5, EXPLORE_SITE_START), new(22, EXPLORE_SITE_BOSS), new(38, EXPLORE_SITE_CAMP)], [5]), site, [], [], new explore_stuff(), [], relived);
 
-
     [Fact]
     public void Chapter_reports_progress_and_open_levels()
     {
@@ -69,10 +67,10 @@ public sealed class ExploreRecordTests : GameFixture
     }
 
     [Theory]
-    [InlineData(22, true)]  // next column
-    [InlineData(21, true)]  // next column, next row; the route is stored in the other direction
-    [InlineData(19, false)] // a column back
-    [InlineData(38, false)] // no route to it
+    [InlineData(22, true)]  // The site is in the next column.
+    [InlineData(21, true)]  // The site is in the next column and row. The route is stored in the other direction.
+    [InlineData(19, false)] // The site is one column back.
+    [InlineData(38, false)] // No route leads to the site.
     [InlineData(5, false)]
     public void Team_can_only_move_forward(int site, bool isOpen) => Assert.Equal(isOpen, new ExploreEnterSectionData(Level()).GetConnectCurSitAndUnVisite(site));
 

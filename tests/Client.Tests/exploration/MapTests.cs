@@ -6,7 +6,6 @@ using static Client.ExploreDefine;
 
 namespace Client.Tests.Exploration;
 
-/// <summary>The map of a floor, with real clicks and simulated answers.</summary>
 public sealed class MapTests : WindowFixture
 {
     const int Floor = 20022, NextFloor = 20021, Walk = 1, Leap = 2;

@@ -1,6 +1,5 @@
 namespace Client.Tests.Exploration;
 
-/// <summary>Catches all messages that the client sends.</summary>
 sealed class Outbox : IDisposable
 {
     readonly List<base_message> sent = [];

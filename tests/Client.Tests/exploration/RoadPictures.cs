@@ -4,7 +4,6 @@ using Pictures;
 
 namespace Client.Tests.Exploration;
 
-/// <summary>Screenshots of a level's map and its windows.</summary>
 public sealed class RoadPictures : ContentFixture
 {
     static ExploreManager Road => ExploreManager.Instance;

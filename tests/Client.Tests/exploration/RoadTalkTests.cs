@@ -5,7 +5,7 @@ using static Client.WndNameDefine;
 
 namespace Client.Tests.Exploration;
 
-/// <summary>Only heroes who can be there speak in the dialogues of a level.</summary>
+/// <summary>Tests that the dialogues of a level only have speakers who can be with the player at that time.</summary>
 public sealed class RoadTalkTests : WindowFixture
 {
     const int Ottilie = 50401, Rowan = 50101, Pim = 20101, Bram = 20201;
@@ -67,7 +67,7 @@ public sealed class RoadTalkTests : WindowFixture
         Assert.Empty(strangers);
     }
 
-    /// <summary>Whether only players who started with this hero see the line.</summary>
+    /// <summary>Whether a line of dialogue is only shown to players who started with the hero who speaks it.</summary>
     static bool IsOwnHero(talk_show_configItem line) => line.group == $"{FirstEntry}"
         && class_proto.Instance._table.Exists(row => row.model_id == line.actor_id || row.model_id == line.right_actor_id);
 }

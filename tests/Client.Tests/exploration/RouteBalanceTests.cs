@@ -2,7 +2,7 @@ using static Client.ExploreDefine;
 
 namespace Client.Tests.Exploration;
 
-/// <summary>No route through a floor is the best in every respect.</summary>
+/// <summary>Tests that no route through a floor is better than all others in every respect.</summary>
 public sealed class RouteBalanceTests : GameFixture
 {
     /// <summary>The number of fights, chests and camps on a route. An elite enemy counts as two fights.</summary>

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Client.Tests.Exploration;
 
-/// <summary>Messages of a level in progress.</summary>
+/// <summary>Sends the client the messages of a level in progress.</summary>
 static class SampleRun
 {
     const int Stranger = 9;
@@ -10,7 +10,7 @@ static class SampleRun
     public static readonly int[] Heroes = [50101, 40101, 30201, 20201];
 
     /// <summary>Creates a team of four.</summary>
-    /// <param name="health">In percent.</param>
+    /// <param name="health">The health of each hero, in percent.</param>
     public static void Team(params int[] health) =>
         Tests.Heroes.Heroes.Own([.. Heroes.Select((proto, i) => Tests.Heroes.Heroes.Of(i + 1, proto, 40 - 4 * i, hp: 40L * health.ElementAtOrDefault(i), hpMax: 4000))]);
 
@@ -28,7 +28,6 @@ static class SampleRun
     public static explore_return_s2c Return(int floor, params int[] visited) => new(floor / 10, Floor(floor, visited), visited[^1],
         [.. Heroes.Select(static (_, i) => new battle_hero_status(i + 1, (byte)(i % 4 + 1), new display_hero(), []))], [], new explore_stuff(), [], 0);
 
-    /// <summary>Adds finds and winnings.</summary>
     public static void Find(int finds, int trophies)
     {
         for (var i = 1; i <= finds; i++) ExploreManager.Instance.recv_explore_addition_add_s2c(new explore_addition_add_s2c(new explore_stuff((byte)i, 11000 + i, (short)(i % 3), 0)));

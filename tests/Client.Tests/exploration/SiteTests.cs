@@ -5,7 +5,6 @@ using Engine;
 
 namespace Client.Tests.Exploration;
 
-/// <summary>The windows that open at the sites of a level, with real clicks.</summary>
 public sealed class SiteTests : WindowFixture
 {
     [Opens(WndNameDefine.EXPLORE_CAMPINFO_WND)]
@@ -103,7 +102,6 @@ public sealed class SiteTests : WindowFixture
         Assert.False(IsOpen(WndNameDefine.EXPLORE_STUFFACTION_WND));
     }
 
-    /// <summary>Enters a level. Further messages follow immediately.</summary>
     void Come(params base_message[] news)
     {
         SampleRun.Team(90, 45, 0, 70);
@@ -124,7 +122,8 @@ public sealed class SiteTests : WindowFixture
         new explore_mini_game_stone_fall_s2c()];
 
     /// <summary>
-    /// The player can leave while a request is pending. If its answer opened a window in the city, nothing could close it: the level is gone.
+    /// The player can leave the level while a request is pending. If the late response opened a window in the city, the player could not close it,
+    /// since the level is gone.
     /// </summary>
     [Theory]
     [MemberData(nameof(LateNews))]
@@ -151,7 +150,10 @@ public sealed class SiteTests : WindowFixture
         Assert.Equal((false, true), (IsOpen(WndNameDefine.EXPLORE_COLLECTINFO_WND), IsOpen(WndNameDefine.EXPLORE_STUFFACTION_WND)));
     }
 
-    /// <summary>A chest window that is closed during its animation never shows its rewards. New finds must not wait for these rewards.</summary>
+    /// <summary>
+    /// If a chest's window is closed during its animation, it never shows its rewards. New finds wait for the rewards of an open chest, but must not
+    /// wait for those of a closed one.
+    /// </summary>
     [Fact]
     public void Finds_are_not_held_back_by_a_chest_from_before()
     {
@@ -286,7 +288,7 @@ public sealed class SiteTests : WindowFixture
         Assert.Equal([], Errors);
     }
 
-    /// <summary>The word "exploring" applies to every hero at a camp, but must not replace the word "fallen".</summary>
+    /// <summary>All heroes at a camp are marked as "exploring", but a fallen hero must be marked as "fallen" instead.</summary>
     [Fact]
     public void Fallen_hero_is_marked_at_the_camp_and_can_be_revived()
     {

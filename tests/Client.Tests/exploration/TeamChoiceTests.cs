@@ -5,7 +5,6 @@ using static Client.AttrKeyDefine;
 
 namespace Client.Tests.Exploration;
 
-/// <summary>Choosing a team, with real clicks.</summary>
 public sealed class TeamChoiceTests : WindowFixture
 {
     const int Rowan = 50101, Aldous = 50201, Juniper = 40101, Bram = 20201, Dag = 30401;
@@ -58,7 +57,9 @@ public sealed class TeamChoiceTests : WindowFixture
 
     static string Latest => FlyWordManager.Instance.SystemTips.LastOrDefault() ?? "";
 
-    /// <summary>Higher difficulties allow larger teams from the start, but come much later in the game.</summary>
+    /// <summary>
+    /// The hint must name chapter 2, not a higher difficulty: higher difficulties allow larger teams from the start, but come much later in the game.
+    /// </summary>
     [Fact]
     public void Locked_slot_names_the_chapter_that_unlocks_it()
     {
@@ -115,7 +116,6 @@ public sealed class TeamChoiceTests : WindowFixture
         Go();
         Assert.Equal("explore_enter_section 2003", outbox.Read());
 
-        // Opening the window again resets the team.
         Windows.open(WndNameDefine.EXPLORE_PREPARE_WND, [Offer(2003)]);
         World.Run(10);
         Assert.Equal(("0 0 0 0", 0), (Team, Window.Get<ExplorePrepareWnd>()!.GetHadChooseHeroNums()));

@@ -2,7 +2,6 @@ using Client.Tests.Assets;
 
 namespace Client.Tests.Farm;
 
-/// <summary>The growth of crops and trees over time, and the positions of plots.</summary>
 public sealed class PlotTests : GameFixture
 {
     const int Cabbage = 1, Hours = 4 * 3600, Me = 7;

@@ -42,7 +42,6 @@ public class BattleWordTests : GameFixture
         Assert.Equal(mark.Length == 0 ? [] : [mark], marks);
         RunSeconds(1.6);
         Assert.Empty(Words.Showing);
-        // The next text reuses the same cell.
         Assert.Same(word, Show(NewBattleFlyType.Guard, 1));
     }
 

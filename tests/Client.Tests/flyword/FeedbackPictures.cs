@@ -5,10 +5,9 @@ using static Client.FlyBattleWordCellData;
 
 namespace Client.Tests.Feedback;
 
-/// <summary>Screenshots of notices, gains, tooltips and rewards.</summary>
 public class FeedbackPictures : GameFixture
 {
-    /// <summary>Takes a screenshot after each of these numbers of frames.</summary>
+    /// <summary>Takes a screenshot after each of the given numbers of frames.</summary>
     void Draw(string name, Action make, params int[] frames) => PictureTest.Run(() =>
     {
         World.Enter();

@@ -38,7 +38,6 @@ public class FlyWordTests : GameFixture
         Fly.showSystemTips("Sold");
         World.Step();
         Assert.Equal(["Sold"], Texts);
-        // Notices also disappear while the game is paused.
         Global.schedulerMgr.pauseGame();
         RunSeconds(3.3);
         Assert.Empty(Shown);

@@ -68,7 +68,7 @@ public class HubTests : GameFixture
         Assert.Equal((true, true), (upper.Active, heads.Active));
     }
 
-    /// <summary>Methods whose name on the screen differs from their name on the hub.</summary>
+    /// <summary>Methods whose name on the screen differs from that on the hub. The keys are the hub's names.</summary>
     static readonly Dictionary<string, string> renamed = new()
     {
         ["UpdataTips"] = "UpdateTips", ["GetMainUIActivityGuildArea"] = "GetTopActivityUI", ["getTargetTransformByItemid"] = "getItemFlyTransform",
@@ -76,7 +76,7 @@ public class HubTests : GameFixture
         ["onUseActionUnitsAndReNew"] = "onUseActionUnits", ["onHadTriggerBreakScheme"] = "onHadTriggerBreakThrough", ["OnBattleBigRoundIn"] = "OnBigRoundIn",
     };
 
-    /// <summary>Methods that do more than pass a message to a screen.</summary>
+    /// <summary>Methods that do more than pass a message to a screen, and are therefore not tested here.</summary>
     static readonly string[] own =
     [
         "changeMainUI", "closeMainWnd", "closeBattleWnd", "closeTerritory", "setMainUILayerActive", "onHideOrShowWndToChangeMainUI", "SetIsPullCamera",
@@ -122,7 +122,6 @@ public class HubTests : GameFixture
         : type == typeof(Action) ? () => { } : type.IsEnum ? Enum.GetValues(type).GetValue(1) : type.IsAssignableTo(typeof(IList)) ? Activator.CreateInstance(type)
         : type.GetConstructor([]) is { } maker ? maker.Invoke([]) : null;
 
-    /// <summary>A screen that records all calls.</summary>
     public class Recorder : DispatchProxy
     {
         List<string> heard = [];

@@ -71,7 +71,7 @@ public sealed class NoticeTests : WindowFixture
         Assert.Empty(Shown);
     }
 
-    /// <summary>Some players read slowly, or in a foreign language.</summary>
+    /// <summary>Long notices need more time, since some players read slowly or in a foreign language.</summary>
     [Fact]
     public void Long_notice_stays_long_enough_for_slow_readers()
     {

@@ -5,7 +5,6 @@ public sealed class SlowAssets(MemoryAssets assets) : IAssetLoaderManager
 {
     readonly Queue<Action> waiting = [];
 
-    /// <summary>Assets that were handed out and not released.</summary>
     public List<object> Held { get; } = [];
 
     public bool hasResource(string path) => assets.hasResource(path);

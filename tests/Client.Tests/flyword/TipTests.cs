@@ -37,7 +37,6 @@ public class TipTests : GameFixture
         Assert.Equal(["RoleUpLevelTips", "ItemTips"], Panels.Select(panel => panel.Name));
         Assert.Equal("6", Panels[0].Child("bg/levelLb").Get<UILabel>()!.Text);
         Assert.Equal(ItemUtil.getItemName(2), Panels[1].Child("bg/NameLb").Get<UILabel>()!.Text);
-        // The back key closes one panel at a time.
         Tips.HideCurTip();
         World.Step();
         Assert.Equal(["ItemTips"], Panels.Select(panel => panel.Name));
@@ -71,7 +70,7 @@ public class TipTests : GameFixture
         Assert.Empty(slow.Held);
     }
 
-    // The panel has 400 x 300 pixels and keeps a distance of 50. The screen has 1334 x 750.
+    // The panel has 400 x 300 pixels and keeps a distance of 50 pixels from the given position. The screen has 1334 x 750 pixels.
     [Theory]
     [InlineData(0, 0, 50, -50, SpriteMirror.Vertical)]
     [InlineData(300, 0, -150, -50, SpriteMirror.Both)]
@@ -104,7 +103,6 @@ public class TipTests : GameFixture
         slow.Deliver();
         Tips.DirectOpenAchieveTip(9, true);
         Assert.Single(Panels);
-        // Closing the first achievement shows the second one in the same popup.
         Tips.DirectCloseAchieveTip();
         Assert.True(Tips.GetIsHadTip());
         Tips.DirectCloseAchieveTip();

@@ -53,7 +53,7 @@ public class TitleTests : GameFixture
         Watch(1.25);
         SetGold(75);
         Assert.Equal(["75"], Watch(1));
-        // The counter must also end at the right amount if the player spends gold before the number starts to roll.
+        // If the player spends gold before the number starts to roll, the counter must still end at the right amount.
         SetGold(100);
         SetGold(40);
         Assert.Equal("40", Watch(3)[^1]);

@@ -34,7 +34,7 @@ public class TouchEffectTests : GameFixture
         hand.Click(Vector2.Zero);
         Assert.Empty(Marks);
         touch.StartTouch();
-        // Fingers always move a little during a click, so this must still count as one click.
+        // Moves the finger a little, as in any real click. The movement must not prevent the click.
         hand.Press(Vector2.Zero);
         hand.MoveTo(new Vector2(1.5f, 0));
         hand.Release(new Vector2(1.5f, 0));

@@ -18,7 +18,6 @@ static class Captains
 
     public static void Hear(long from, string text, ChatChannelType channel = ChatChannelType.WORLD, long to = 0) => ChatManager.Instance.recv_chat_s2c(new chat_s2c(Said(from, text, channel, to)));
 
-    /// <summary>Sets the data of the client's own player, which usually comes from the server.</summary>
     public static void SetOwnPlayer() =>
         MainCharManager.Instance.initBaseData(new o(Me, [new kvobject { key = AttrKeyDefine.ATTR_NAME, value = "Ida" }]));
 }

@@ -42,7 +42,7 @@ public sealed class SocialWindowTests : WindowFixture
         for (var i = 1; i <= 25; i++) Hear(5, $"{i}");
         var town = Open(Town);
         Assert.Equal(Enumerable.Range(6, 20).Select(static i => $"{i}"), Lines(town));
-        // Opens and closes a private chat, which must not affect the town's chat.
+        // Opens and closes a private chat. Afterwards, the town's chat must still show new messages.
         Know(Of(7, FriendType.STRANGER));
         Open(FriendsWnd, 0, 7L);
         Windows.hide(FriendsWnd, false);
@@ -205,13 +205,13 @@ public sealed class SocialWindowTests : WindowFixture
         Settle();
         Hand.Click(Rows<faceCell>(row)[0].Node);
         Assert.False(row.Child("FaceNode").Active);
-        // In the field, a face is an image and counts as a single character.
+        // In the text field, an emoticon is an image and counts as a single character.
         Assert.Equal(3, field.Value.Length);
         Assert.Single(field.Node.GetAll<UISprite>(), static sprite => sprite.SpriteName.StartsWith('#'));
         Hand.Click(row.Child("SendButton"));
         Assert.Matches(@"^ab\{#\d+\}$", ((chat_c2s)outbox.Sent[^1]).msginfo);
 
-        // Text after a face must not exceed the server's limit.
+        // A message with an emoticon must not exceed the server's limit either.
         Hand.Click(row.Child("FaceBtn"));
         Settle();
         Hand.Click(Rows<faceCell>(row)[0].Node);

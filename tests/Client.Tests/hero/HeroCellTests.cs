@@ -202,7 +202,6 @@ public sealed class HeroCellTests : WindowFixture
 
     static long Id(BaseData hero) => hero.getValueInt64(ATTR_ID);
 
-    /// <summary>Returns how many requests are sent while an action runs.</summary>
     int CountRequests(Action run)
     {
         var before = Global.httpClietnMgr.genSn();

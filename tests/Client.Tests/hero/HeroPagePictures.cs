@@ -5,7 +5,6 @@ using static Client.AttrKeyDefine;
 
 namespace Client.Tests.Heroes;
 
-/// <summary>Screenshots of the pages about a single hero.</summary>
 public sealed class HeroPagePictures : ContentFixture
 {
     const int Rowan = 50101, Sigrun = 40301;

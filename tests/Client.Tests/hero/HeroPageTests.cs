@@ -6,7 +6,6 @@ using static Client.AttrKeyDefine;
 
 namespace Client.Tests.Heroes;
 
-/// <summary>The pages about a single hero: values, skills, robots, story, colours and comments.</summary>
 public sealed class HeroPageTests : WindowFixture
 {
     [Opens("HeroInfoWnd")]

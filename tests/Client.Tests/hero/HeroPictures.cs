@@ -6,7 +6,6 @@ using static Client.AttrKeyDefine;
 
 namespace Client.Tests.Heroes;
 
-/// <summary>Screenshots of heroes in their cells and windows.</summary>
 public sealed class HeroPictures : ContentFixture
 {
     static Template Find(string name) => GameTemplates.Shared.Find("UI/" + name)!;
@@ -69,7 +68,7 @@ public sealed class HeroPictures : ContentFixture
 
     static readonly int[] cast = [.. Enumerable.Range(0, 400)];
 
-    /// <summary>Gives the player a number of heroes of all kinds.</summary>
+    /// <summary>Gives the player the given number of heroes, of many different types.</summary>
     static void Own(int count)
     {
         var kinds = servant_hero_proto.Instance._table.Where(row => row.Isopen != 0).Select(row => row.Number).ToArray();

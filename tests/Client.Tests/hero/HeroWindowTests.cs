@@ -64,7 +64,7 @@ public sealed class HeroWindowTests : WindowFixture
     [Fact]
     public void Worth_of_an_awakened_hero_counts_its_copies()
     {
-        // The hero has level 35, but 5 of these levels came with the awakening and cost no experience.
+        // The hero has level 35. Five of these levels came with the awakening and cost no experience, so only 30 levels count for the refund.
         var hero = Heroes.Own(Heroes.Of(1, Rowan, 35, awakenings: 1, more: (ATTR_SELF_EXP, 120)))[0];
         var trained = HeroUtil.getAllexpwithLevel(30) + 120;
         Assert.Equal((int)Math.Round(trained * 0.8) + 2 * HeroUtil.Row(hero)!.dec_exp, HeroWorth.EssenceOf(hero));

@@ -7,7 +7,6 @@ static class Pages
 {
     const int Rowan = 50101, Sigrun = 40301, Juniper = 40101;
 
-    /// <summary>The slots of the first hero's robots.</summary>
     public const int FirstRobot = 7, SecondRobot = 12;
 
     public static readonly kvobject[] OthersRobot =
@@ -17,7 +16,7 @@ static class Pages
 
     static readonly Ternary<int>[] palette = [.. Enumerable.Range(0, 12).Select(i => new Ternary<int> { first = i * 833, second = 7000, third = 8500 })];
 
-    /// <summary>Gives the player three heroes. The first one has all breakthroughs and two robots.</summary>
+    /// <summary>Gives the player three heroes. The first one has all break-throughs and two robots.</summary>
     public static List<BaseData> Grown()
     {
         Robot(1, 14010, FirstRobot);

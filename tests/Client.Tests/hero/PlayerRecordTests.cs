@@ -27,7 +27,7 @@ public class PlayerRecordTests : GameFixture
         Assert.Equal(new DateTime(1970, 1, 1, 8, 0, 0), clock.getDateTime(0));
     }
 
-    /// <summary>Some time zones differ by a fraction of an hour. The server then sends the difference in minutes.</summary>
+    /// <summary>Some time zones differ from UTC by a fraction of an hour. The server then sends the difference in minutes.</summary>
     [Theory]
     [InlineData(9, "09:00")]
     [InlineData(-10, "14:00")]

@@ -6,7 +6,7 @@ using People = Client.Tests.Heroes.Heroes;
 
 namespace Client.Tests.IdleIncome;
 
-/// <summary>Choosing the crew of the boats, by touch.</summary>
+/// <summary>Tests choosing the crew of the Barge's boats by touch.</summary>
 public sealed class ChoiceTests : WindowFixture
 {
     const int Garrick = 40501, Brisca = 50701, Maren = 40801, Rowan = 50101;
@@ -62,7 +62,7 @@ public sealed class ChoiceTests : WindowFixture
         var window = Open(new(1, 1), new(2, 2));
         Assert.Equal(("1 2 0 0", "2/3", "1003"), (Line(window), Text(window, "top/chooseinfo/member/memberLb"), Text(window, "top/chooseinfo/fight/fightLb")));
         Assert.Equal(["Garrick", "Brisca", "Maren", "Rowan"], window.GetAll<BaseHeroChooseCell>().Where(static cell => cell.Node.Active).Select(static cell => Text(cell.Node, "heropos/nameLb")));
-        // The income is the square root of the crew's strength (501 + 502), doubled by a band of heroes.
+        // The crew's strength is 501 + 502. The income is the square root of the strength, doubled by the bonus of a complete band of heroes.
         Assert.Equal("63/h", Text(window, "top/chooseinfo/reward/resnode_1/resLb"));
         Hand.Click(Places(window)[0].Node.Child("chooseBtn/heronode/closeBtn"));
         World.Step();
@@ -88,7 +88,6 @@ public sealed class ChoiceTests : WindowFixture
     public void Changed_crew_asks_before_closing(bool isChanged, string answer, int sent)
     {
         var window = Open(new(1, 1), new(2, 2));
-        // Choosing the same hero for the same boat again must not count as a change.
         Pick(window, Garrick);
         Pick(window, isChanged ? Maren : Garrick);
         Windows.OnCurWndBackClose();
@@ -105,7 +104,7 @@ public sealed class ChoiceTests : WindowFixture
     {
         var window = Open(new battle_location(1, 1));
         var cells = window.GetAll<AutoBenefitBandCell>();
-        // Both bands lack one hero. The third band's boat is locked.
+        // The first two bands lack one hero each. The third band is not listed, since its boat is locked.
         Assert.Equal("1 0/1 True, 2 1/2 False", string.Join(", ", cells.Select(static cell => $"{cell.GetData()} {Text(cell.Node, "bgsp/bandcountLb")} {cell.Node.Child("bgsp/tipsp").Active}")));
         Hand.Click(cells[0].Node.Child("bgsp"));
         World.Step();
@@ -122,7 +121,6 @@ public sealed class ChoiceTests : WindowFixture
         Assert.Single(outbox.Sent.OfType<auto_benefit_check_band_c2s>());
         Places(window)[0].OnClickCell();
         Assert.Contains("(1/2)", Text(info, "infonode/rolenode/roletitleLb"));
-        // Clicking a missing hero adds the hero to the crew.
         Hand.Click(info.GetAll<BaseHeroCell>().Find(static cell => ((BaseData)cell.GetData()!).getValueInt32(AttrKeyDefine.ATTR_PROTOID) == Garrick)!.Node.Child("node/herobgSp"));
         World.Step();
         Assert.Contains("(2/2)", Text(info, "infonode/rolenode/roletitleLb"));

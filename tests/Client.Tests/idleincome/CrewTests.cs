@@ -4,7 +4,7 @@ using People = Client.Tests.Heroes.Heroes;
 
 namespace Client.Tests.IdleIncome;
 
-/// <summary>The income of a crew, and its timetable.</summary>
+/// <summary>Tests the income of a crew, and its timetable.</summary>
 public sealed class CrewTests : WindowFixture
 {
     const int Garrick = 40501, Brisca = 50701, Finds = 26, Noon = 20_000 * 24 * 3600 + 12 * 3600;
@@ -19,7 +19,7 @@ public sealed class CrewTests : WindowFixture
 
     static auto_benefit_band_protoItem Band(int[] heroes, params int[][] adds) => new() { bands = [.. heroes], addition = [.. adds.Select(static each => new IntegerList { list = [.. each] })] };
 
-    /// <summary>The crew has a strength of 10,000, and every rate is 3.</summary>
+    /// <summary>The crew has a strength of 10,000, and the income rate of every resource is 3.</summary>
     [Theory]
     [InlineData("", "300 300 300 300 10 1000")]
     [InlineData("4+2", "900 300 300 300 10 1000")]
@@ -45,7 +45,8 @@ public sealed class CrewTests : WindowFixture
         (locked.id, locked.openindex, open.id, open.openindex) = ("1", 2, "2", 3);
         LoadTable(new auto_benefit_band_proto(), Samples.TableText([locked, open]));
         Crew.recv_auto_benefit_members_update_s2c(new(Line(1, 2, 99)));
-        // The income is the square root of the crew's strength (501 + 502). A band of heroes doubles it for one resource.
+        // The crew's strength is 501 + 502, and the income is its square root. The bonus of a complete band of heroes doubles the income of one
+        // resource.
         Assert.Equal([31, 63, 31, 31, 10, 1000], Crew.GetFastRewards().Values);
         Assert.Equal([ALPHA, BETA, GAMMA, ESSENCE, PHYSICAL, Finds], Crew.GetFastRewards().Keys);
         Assert.Equal((1, true), (Crew.GetMaxOpenNum(), Crew.GetPositionIsOpen(3)));

@@ -7,7 +7,7 @@ using People = Client.Tests.Heroes.Heroes;
 
 namespace Client.Tests.IdleIncome;
 
-/// <summary>The river and its boats, second by second.</summary>
+/// <summary>Tests the river and its boats, second by second.</summary>
 public sealed class RiverTests : WindowFixture
 {
     const int Garrick = 40501, Noon = 20_000 * 24 * 3600 + 12 * 3600;

@@ -1,6 +1,5 @@
 namespace Client.Tests.Items;
 
-/// <summary>Gives items to the player.</summary>
 static class Bag
 {
     public static ItemVo Own(int proto, int count = 1, int slot = 0, Action<i>? more = null)

@@ -5,7 +5,6 @@ using Pictures;
 
 namespace Client.Tests.Items;
 
-/// <summary>Screenshots of items in their cells and windows.</summary>
 public sealed class ItemPictures : ContentFixture
 {
     static ItemVo Item(int proto, int count)

@@ -1,6 +1,5 @@
 namespace Client.Tests.Items;
 
-/// <summary>The places where players can get an item.</summary>
 public sealed class ItemSourceTests : GameFixture
 {
     public ItemSourceTests() => LoadGameTables();

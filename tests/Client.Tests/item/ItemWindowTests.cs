@@ -116,7 +116,6 @@ public sealed class ItemWindowTests : WindowFixture
         Hand.Click(cell.Node.Child("item"));
         Settle();
         Assert.True(TipsManager.Instance.GetIsHadTip());
-        // The tooltip closes with its cell.
         cell.Node.Destroy();
         World.Step();
         Assert.False(TipsManager.Instance.GetIsHadTip());

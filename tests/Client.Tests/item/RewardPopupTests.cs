@@ -52,7 +52,7 @@ public sealed class RewardPopupTests : WindowFixture
         Assert.Empty(Errors);
     }
 
-    /// <summary>For example, a click on today's page of the calendar opens a tooltip, and the reward arrives while it is open.</summary>
+    /// <summary>A reward can arrive while a tooltip is open, for example after a click on today's page of the calendar.</summary>
     [Fact]
     public void Open_tip_does_not_hide_a_new_reward()
     {
@@ -68,7 +68,7 @@ public sealed class RewardPopupTests : WindowFixture
     [Fact]
     public void Rewards_of_separate_claims_are_shown_in_one_list()
     {
-        Claim(); // Some claims bring nothing.
+        Claim(); // Some claims bring no reward.
         Claim(new rw(2, 5, 0), new rw(1002, 1, 0));
         Claim(new rw(2, 3, 0));
         RunSeconds(2);

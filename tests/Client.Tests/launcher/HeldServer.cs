@@ -10,7 +10,6 @@ sealed class HeldServer(Func<string, string?> answer, Func<string, bool> isHeld)
     /// <summary>The number of requests that were held, including those that were released.</summary>
     public int Count => held.Count;
 
-    /// <summary>Answers one of the held requests, by its index.</summary>
     public void Release(int place)
     {
         held[place].Answer.SetResult(AnswerTo(held[place].Address));

@@ -58,7 +58,6 @@ public abstract class LauncherFixture : IDisposable
         LoginData.Instance.setCurAccount("Lamplighter");
     }
 
-    /// <summary>A server list with one server.</summary>
     protected const string Servers = """
         {"server":[{"groupname":"Tinholm","index":1,"serverlist":[{"platform":"","domain":"one.example","server":"1",
         "servername":"Lantern Hill","uniqueserverid":1,"state":4,"maintained_str":"","game_port":"80"}]}]}
@@ -80,7 +79,6 @@ public abstract class LauncherFixture : IDisposable
     protected static void Configure(params string[] records) =>
         File.AppendAllLines(Path.Combine(App.PackageFolder, "config.ini"), ["[SETTING]", .. records]);
 
-    /// <summary>Copies the game's own content to the package folder.</summary>
     protected static void BringContent() => BuiltContent.CopyTo(App.PackageFolder);
 
     protected static bool IsLoginOpen => Global.popWndMgr?.getWndByname("LoginBg") is not null;
@@ -106,7 +104,6 @@ public abstract class LauncherFixture : IDisposable
         Settle();
     }
 
-    /// <summary>Waits until the start screen is open and nothing is loading.</summary>
     protected void Settle()
     {
         RunUntil(() => IsLoginOpen && Global.popWndMgr.IsFullyOpen(WndNameDefine.LOGIN) && !LoadingManager.Instance.ActiveTypes.Any());

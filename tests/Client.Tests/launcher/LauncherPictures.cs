@@ -4,7 +4,6 @@ using Renderer;
 
 namespace Client.Tests.Launcher;
 
-/// <summary>Screenshots of the loading screen and one of its questions, in three languages.</summary>
 public class LauncherPictures : LauncherFixture
 {
     [Theory]

@@ -158,7 +158,7 @@ public class SessionTests : LauncherFixture
     [InlineData(4)]
     [InlineData(6)]
     [InlineData(12)]
-    // In these frames, the interface, the tables and the server list are loading.
+    // After 15 to 20 frames, the interface, the tables and the server list are loading.
     [InlineData(15)]
     [InlineData(16)]
     [InlineData(20)]
@@ -234,13 +234,11 @@ public class SessionTests : LauncherFixture
         GuideManager.Instance.execute(2);
         Assert.True(GoesBackToDialog());
         Assert.False(GoesBackToDialog());
-        // The back key does not close a question that needs an answer.
         DialogManager.Instance.ShowTopDialog(new DialogArgs { info = "Go on?", IsShowcloseBtn = false });
         Assert.True(GoesBackToDialog());
         Assert.False(App.IsQuitting);
     }
 
-    /// <summary>Presses the back key, and returns whether a question is open then.</summary>
     bool GoesBackToDialog()
     {
         PressBack();
@@ -282,7 +280,9 @@ public class SessionTests : LauncherFixture
         }
     }
 
-    /// <summary>Returns how many request bodies contain a message. Its ID follows two bytes for the length and one for the compression.</summary>
+    /// <summary>
+    /// Returns how many request bodies contain a message. The message's ID follows two bytes for the length and one for the compression.
+    /// </summary>
     int CountSent(uint id)
     {
         // Waits for the requests, which are sent in the background.

@@ -2,10 +2,10 @@ using Engine;
 
 namespace Client.Tests.Launcher;
 
-/// <summary>Purchases that were paid in an earlier run of the program, but not yet reported to the server.</summary>
+/// <summary>Tests purchases that were paid in an earlier run of the program, but not yet reported to the server.</summary>
 public sealed class UnreportedPurchaseTests : LauncherFixture
 {
-    /// <summary>Some SDKs report these purchases before the game has loaded its tables and created its managers.</summary>
+    /// <summary>Some SDKs report earlier purchases before the game has loaded its tables and created its managers.</summary>
     [Theory]
     [InlineData("Marl", "com.marl.lib.GameMiscSingleton.order")]
     [InlineData("Brindle", "com.brindle.lib.GameMiscSingleton.paid")]

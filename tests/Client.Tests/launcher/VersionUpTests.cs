@@ -4,7 +4,7 @@ using Engine;
 
 namespace Client.Tests.Launcher;
 
-/// <summary>The check for new content, and what the player sees of it.</summary>
+/// <summary>Tests the check for new content, and what the player sees of it.</summary>
 public class VersionUpTests : UpdateFixture
 {
     void Announce(string version) => Server.Put("version", Encoding.UTF8.GetBytes(version));
@@ -90,7 +90,6 @@ public class VersionUpTests : UpdateFixture
         GameStart.Instance.restartGame(false);
         WaitFor(() => Manager.State == VersionState.WAIT_SERVER_UPDATE);
         Assert.True(Launcher.isVersionUpInternal());
-        // The launcher handles the back key again.
         PressBack();
         Assert.Equal(Message(AppConfig.CONFIG_OF_EXIT_GAME_DIALOG_MESSAGE), AlertText);
         PressBack();

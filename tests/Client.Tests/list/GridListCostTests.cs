@@ -10,7 +10,7 @@ public class GridListCostTests : ListFixture
     {
         var list = Make(made => made.colNum = 5);
         list.SetData(Numbers(10000));
-        // Turns off sounds and the notes of the test's cells, since their memory would be counted, too.
+        // Turns off sounds and the recording of filled rows, since both allocate memory, too.
         GameInterface.p_soundmgr = null;
         foreach (var cell in list.GetAllCells()) ((Row)cell).Filled = null;
         var (finger, frame) = (new Vector2(600, 300), 0);
@@ -19,7 +19,7 @@ public class GridListCostTests : ListFixture
         Assert.Equal(Cost(0), Cost(20));
         Assert.True(At(list) > 0);
 
-        // Returns the bytes that 307 frames allocate, including those of the world around the list.
+        // Returns how many bytes the list and the rest of the world allocate in 307 frames.
         long Cost(int step)
         {
             var before = GC.GetAllocatedBytesForCurrentThread();

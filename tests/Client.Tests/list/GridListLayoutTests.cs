@@ -85,7 +85,6 @@ public class GridListLayoutTests : ListFixture
         Assert.Equal(2900, At(list));
         Assert.Equal("click 29", Heard[^1]);
 
-        // A grid with pages of five lines.
         var grid = Make(made => (made.colNum, made.rowNum) = (4, 5));
         grid.SetData(Numbers(100), 60, false, true);
         Assert.True(grid.GetCellByIndex(99) is { Node.Active: true } || At(grid) <= 2500 - 450);
@@ -169,7 +168,9 @@ public class GridListLayoutTests : ListFixture
         Assert.Equal(0, missing.getCellsNum());
     }
 
-    /// <summary>A cell that uses nodes from onCreated when it gets its first item. It then adds a part that does the same.</summary>
+    /// <summary>
+    /// The first item needs a node that the cell creates in onCreated. The cell then adds a part, which also needs its own onCreated immediately.
+    /// </summary>
     sealed class CellWithParts : QorBaseCell
     {
         sealed class Part : WoxComponent

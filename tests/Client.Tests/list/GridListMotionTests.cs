@@ -296,7 +296,7 @@ public class GridListMotionTests : ListFixture
         move.updateDampen(new Vector2(10, 0));
         move.updateDampen(new Vector2(10, 0));
         move.Start();
-        // The last step is 8.911 units, and the momentum runs out in 0.074 seconds.
+        // The movements are smoothed to a last step of 8.911 units. At this speed, the momentum runs out in 0.074 seconds.
         var part = 1 - 1 / 30f / (8.911f / 120);
         Assert.Equal(8.911f * part * part, move.updateDempenMove().X, 0.001);
         Assert.True(move.IsDampenning);

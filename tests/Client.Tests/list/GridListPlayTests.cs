@@ -5,7 +5,7 @@ namespace Client.Tests.Lists;
 
 public class GridListPlayTests : ListFixture
 {
-    /// <summary>The player and the window act at random.</summary>
+    /// <summary>Simulates random actions of the player, and of the window that contains the list.</summary>
     [Theory]
     [InlineData(1)]
     [InlineData(2)]

@@ -3,7 +3,6 @@ using Engine;
 
 namespace Client.Tests.Lists;
 
-/// <summary>The base of tests with lists in the middle of the screen, and a finger that moves them.</summary>
 public abstract class ListFixture : GameFixture
 {
     /// <summary>The indexes of the rows that were filled, in order.</summary>

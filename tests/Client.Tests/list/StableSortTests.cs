@@ -4,7 +4,7 @@ using static Client.AttrKeyDefine;
 
 namespace Client.Tests.Lists;
 
-/// <summary>Lists whose first criterion leaves a tie.</summary>
+/// <summary>Tests sorting by several criteria when the first criterion leaves a tie.</summary>
 public sealed class StableSortTests : GameFixture
 {
     const int Late = 20, Early = 10;

@@ -88,7 +88,7 @@ public sealed class AccountWndTests : EditionFixture
         Assert.Equal("Your account stays. Your captain will be gone in a week.", FlyWordManager.Instance.SystemTips[^1]);
     }
 
-    /// <summary>Players share screenshots of their settings.</summary>
+    /// <summary>Players share screenshots of their settings, so the settings must not show any data that a login needs.</summary>
     [Fact]
     public void Settings_do_not_reveal_login_data()
     {

@@ -4,7 +4,7 @@ using Engine;
 
 namespace Client.Tests.Login;
 
-/// <summary>Errors on the way into the game, and how the player can continue.</summary>
+/// <summary>Tests errors on the way into the game, and how the player can continue.</summary>
 public sealed class LoginFlowTests : WindowFixture
 {
     const string Password = "lamplight";
@@ -128,7 +128,7 @@ public sealed class LoginFlowTests : WindowFixture
         RunUntil(() => Windows.IsFullyOpen(WndNameDefine.CREATE_ROLE));
         Assert.False(Windows.IsFullyOpen(WndNameDefine.LOGIN));
 
-        // The player returns to the login with the back button, or when the server refuses a role that was just created.
+        // Two things lead back to the login screen: the back button, and a server that refuses the role that was just created.
         Settle();
         Hand.Click(Windows.getWndByname(WndNameDefine.CREATE_ROLE)!.Node.Child("lefttop/closeBtn"));
         RunUntil(() => Windows.IsFullyOpen(WndNameDefine.LOGIN));
@@ -194,7 +194,7 @@ public sealed class LoginFlowTests : WindowFixture
         var bar = Windows.getWndByname(WndNameDefine.LOGIN)!.Node.Child("main/infobgsp");
         Assert.Equal("Harbour 9", Name());
 
-        // A list that cannot be read changes nothing.
+        // If the server list cannot be read, the game keeps the previous one.
         web = _ => "no list";
         Hand.Click(bar);
         RunUntil(() => Windows.IsFullyOpen(WndNameDefine.SERVER_LIST), seconds: 10);

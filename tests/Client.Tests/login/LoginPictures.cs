@@ -5,7 +5,6 @@ using Pictures;
 
 namespace Client.Tests.Login;
 
-/// <summary>Screenshots of the login windows.</summary>
 public sealed class LoginPictures : WindowFixture
 {
     void Draw(string name, Action open, int frames = 40) => PictureTest.Run(() =>

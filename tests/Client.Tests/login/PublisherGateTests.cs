@@ -4,7 +4,6 @@ using static Client.WndNameDefine;
 
 namespace Client.Tests.Login;
 
-/// <summary>Logins with publishers' editions, in whole sessions.</summary>
 public sealed class PublisherGateTests : LauncherFixture
 {
     /// <summary>Messages from publishers' SDKs: logins of other players, refusals, nonsense and logouts.</summary>
@@ -45,7 +44,10 @@ public sealed class PublisherGateTests : LauncherFixture
         Assert.Equal("", string.Join('\n', Errors.Where(static error => !error.Contains("kit cannot be read") && !error.Contains("PlatForm Faild") && !error.Contains("onPurchase"))));
     }
 
-    /// <summary>Without this choice, the player would have to enter the game and play until it offers a way to log out.</summary>
+    /// <summary>
+    /// If there were no choice of login methods, players could only change their account by entering the game and playing until it offers a way to
+    /// log out.
+    /// </summary>
     [Theory]
     [InlineData("Marl", LOGIN_Marl)]
     [InlineData("Brindle", LOGIN_ThirdParty)]

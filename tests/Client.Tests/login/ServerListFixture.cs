@@ -3,7 +3,6 @@ using System.Text.Json;
 
 namespace Client.Tests.Login;
 
-/// <summary>A server list that needs no web service.</summary>
 static class ServerListFixture
 {
     public static string Text(params (string Area, int Count)[] areas)

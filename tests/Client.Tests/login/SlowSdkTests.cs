@@ -46,7 +46,7 @@ public sealed class SlowSdkTests : EditionFixture
         }
         Hand.Click(button);
         World.Run(10);
-        // The player tries again before the automatic repetition of the failed login, which must then not start a second one.
+        // The game repeats a failed login automatically. Here, the player tries again before that, so the game must not start a second login.
         var calls = RecordCalls(Marl + "login");
         Hand.Click(button);
         RunSeconds(3);

@@ -23,7 +23,6 @@ public sealed class HomeNewsTests : WindowFixture
 
     static void Rise(short level) => MainCharManager.Instance.UpdateBaseData([Level(level)]);
 
-    /// <summary>Returns the announcements that are visible now.</summary>
     static string Seen()
     {
         string[] seen = [TipsManager.Instance.GetIsHadTip() ? "level" : "", Windows.isOpen(WndNameDefine.NEW_FUNC_OPEN_NAME) ? "function" : "",
@@ -44,7 +43,10 @@ public sealed class HomeNewsTests : WindowFixture
         return told;
     }
 
-    /// <summary>If isLedAlready is true, the first hint in the city is already visible when the level rises. This hint must wait, too.</summary>
+    /// <summary>
+    /// If isLedAlready is true, the first hint in the city is already visible when the level rises. The hint must then be hidden until the
+    /// announcements are over.
+    /// </summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -64,7 +66,7 @@ public sealed class HomeNewsTests : WindowFixture
         Assert.Equal([], Errors);
     }
 
-    /// <summary>For example, when the reward in a task window raises the level.</summary>
+    /// <summary>The lesson and the tip can be due at the same time, for example when the reward in a task window raises the level.</summary>
     [Fact]
     public void Lesson_about_a_level_waits_for_the_level_tip()
     {
@@ -92,7 +94,7 @@ public sealed class HomeNewsTests : WindowFixture
         Assert.Equal(["function"], Watch(6));
     }
 
-    /// <summary>For example, when the player quits in the window whose reward raised the level.</summary>
+    /// <summary>The player can miss a level tip, for example by quitting in the window whose reward raised the level.</summary>
     [Fact]
     public void Level_tip_that_was_not_seen_is_shown_at_the_next_login()
     {
@@ -102,7 +104,7 @@ public sealed class HomeNewsTests : WindowFixture
         Assert.True(((IHomeNews)MainCharManager.Instance).IsNews);
     }
 
-    /// <summary>For example, when the game ends before or during the announcement.</summary>
+    /// <summary>The player can miss an announcement, for example if the game ends before or during it.</summary>
     [Fact]
     public void Missed_announcement_of_a_new_function_is_shown_next_time_and_only_once()
     {

@@ -145,7 +145,7 @@ public sealed class MainScreenTests : WindowFixture
         screen.AddMainUIShowType(ShowType.WITHOUT_TOUCHAREA);
         screen.RemoveMainUIShowType(ShowType.NORMAL);
         Assert.False(shown.Active);
-        // Closing a window above the editor must not show the buttons again.
+        // The building editor hides the buttons. If a window above the editor closes, they must stay hidden.
         screen.SetIsInBuildingEditor(true);
         screen.RemoveMainUIShowType(ShowType.WITHOUT_TOUCHAREA);
         Assert.False(shown.Active);
@@ -153,7 +153,9 @@ public sealed class MainScreenTests : WindowFixture
         Assert.True(shown.Active);
     }
 
-    /// <summary>The screen is covered again while its buttons are still sliding in.</summary>
+    /// <summary>
+    /// A lesson waits until the screen's buttons have slid in. Here, a window covers the screen before that, so the lesson must not wait any longer.
+    /// </summary>
     [Fact]
     public void Lesson_does_not_wait_for_buttons_below_a_window()
     {
@@ -165,7 +167,10 @@ public sealed class MainScreenTests : WindowFixture
         Assert.True(IsGuideShown);
     }
 
-    /// <summary>The editor can open while the buttons slide in, and a full-screen window can close above it.</summary>
+    /// <summary>
+    /// The building editor hides the screen's buttons. It can open while they slide in, or below a full-screen window. In both cases, a lesson must
+    /// not wait for the buttons.
+    /// </summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -214,7 +219,7 @@ public sealed class MainScreenTests : WindowFixture
         Assert.Equal([0, 1, 1], seen[..3]);
         Assert.InRange(seen[3], 0.3f, 0.7f);
         Assert.Equal([0, 1], seen[4..]);
-        // The badge must continue to fade in and out after a window has covered the screen during a fade.
+        // A window may cover the screen while the badge is fading. Afterwards, the badge must continue to fade in and out.
         RunSeconds(2);
         screen.Node.Active = false;
         screen.Node.Active = true;
@@ -247,7 +252,7 @@ public sealed class MainScreenTests : WindowFixture
         GuildManager.Instance.getData().p_guildid = 7;
         GuildManager.Instance.SetNoticeHadNew(true);
         Assert.Equal([("emailtip", 0), ("cardtip", 54), ("guildhelptip", 108)], Stack());
-        // The other notices keep their positions until they are covered, so that none moves away from under the player's finger.
+        // The other notices keep their positions until a window covers them. Otherwise, a notice could move away while the player clicks it.
         Hand.Click(Notices.Child("emailtip"));
         Assert.Equal([("cardtip", 54), ("guildhelptip", 108)], Stack());
         // The open window covers the notices, so they can move now.
@@ -353,7 +358,8 @@ public sealed class MainScreenTests : WindowFixture
         RunSeconds(4);
         Assert.False(panel.Exists());
 
-        // A click closes the panel, but not right after the panel has opened. The level stays saved until then, so that a restart announces it again.
+        // A click closes the panel, except right after the panel has opened. The new level stays saved until then. If the game restarts before the
+        // click, it announces the level again.
         PopWindowManager.Instance.hideAllWithOutUIWnd();
         Set(ATTR_LEVEL, (short)13);
         World.Run(10);

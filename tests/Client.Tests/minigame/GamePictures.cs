@@ -46,7 +46,6 @@ public sealed class GamePictures : ContentFixture
         }, 8);
     }
 
-    /// <summary>Solves the board plate by plate.</summary>
     [Fact]
     public void Screenshots_of_a_won_pipe_game()
     {

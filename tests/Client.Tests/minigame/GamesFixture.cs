@@ -5,7 +5,6 @@ using Engine;
 
 namespace Client.Tests.MiniGames;
 
-/// <summary>Base class for tests that play the minigames with clicks.</summary>
 public abstract class GamesFixture : WindowFixture
 {
     [Opens(WndNameDefine.MINIGAME_WND)]

@@ -3,7 +3,6 @@ using Engine;
 
 namespace Client.Tests.MiniGames;
 
-/// <summary>Tests for the lock minigame and the window that starts it.</summary>
 public sealed class LockTests : GamesFixture
 {
     static readonly Vector2 beside = new(-300, -300);
@@ -14,7 +13,6 @@ public sealed class LockTests : GamesFixture
         return Open<OpenBoxGameWnd>(WndNameDefine.OPENBOXGAME_WND, "1");
     }
 
-    /// <summary>Clicks when the hand shows the given angle.</summary>
     void TapAt(OpenBoxGameWnd game, float angle)
     {
         var hand = game.Node.Child("PointNode");
@@ -35,7 +33,8 @@ public sealed class LockTests : GamesFixture
         Assert.Equal("gr", Colours(game));
         RunSeconds(0.4f);
         Assert.Equal("gy", Colours(game));
-        // A click on an open part is a miss, and closes the part that was opened last. Otherwise, blind clicking would win.
+        // A click on a part that is already open is a miss. It closes the part that was opened last, since players could otherwise win by clicking
+        // blindly.
         TapAt(game, 60);
         RunSeconds(0.4f);
         Assert.Equal((2, "yy"), (game.m_data.m_sumTime, Colours(game)));

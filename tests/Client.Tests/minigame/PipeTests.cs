@@ -23,7 +23,6 @@ public sealed class PipeTests : GamesFixture
         foreach (var plate in game.m_data.m_allPoint) TurnHome(game, plate);
         Assert.Equal(6, game.m_data.getGrade());
         Assert.Equal("3 1 1 2 1 2 2", Lit(game));
-        // Plates no longer turn after the end.
         Hand.Click(Cells(game)[0].Node);
         Assert.Equal(0, game.m_data.m_allPoint[0].roateindex);
         Assert.Equal("explore_mini_game_union_map_result 1", WaitForEnd());

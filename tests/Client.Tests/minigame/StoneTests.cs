@@ -32,7 +32,7 @@ public sealed class StoneTests : GamesFixture
         RunSeconds(0.6f);
     }
 
-    /// <summary>Removes all stones from the air, and keeps new ones from falling by filling the game's list.</summary>
+    /// <summary>Removes all stones from the air. Also fills the game's list of stones, so that no new ones fall.</summary>
     void StopStones()
     {
         foreach (var stone in InTheAir) stone.Node.Active = false;
@@ -81,7 +81,7 @@ public sealed class StoneTests : GamesFixture
         Assert.Equal(85, Data.m_hp);
     }
 
-    /// <summary>The effects last 16 seconds, since their remaining time only drops by one frame every half second.</summary>
+    /// <summary>The remaining time of an effect only drops by one frame every half second, so the effects in this test last 16 seconds.</summary>
     [Fact]
     public void Slowdowns_of_player_and_stones_end()
     {

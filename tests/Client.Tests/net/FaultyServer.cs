@@ -22,7 +22,6 @@ enum Fault
     /// <summary>The request is processed, but the response never arrives.</summary>
     Silence,
     WebError,
-    /// <summary>Unknown messages precede the response.</summary>
     UnknownMessages,
 }
 
@@ -42,7 +41,6 @@ sealed class FaultyServer : IDisposable
 
     public string Port => ((IPEndPoint)listener.LocalEndpoint).Port.ToString();
 
-    /// <summary>Returns the fault for the next attempt.</summary>
     public Func<Fault> NextFault { get; set; } = () => Fault.None;
 
     /// <summary>Returns the messages in the response to a request, besides the confirmation of its number.</summary>

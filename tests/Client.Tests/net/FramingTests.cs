@@ -118,12 +118,12 @@ public class FramingTests : GameFixture
         var answer = writer.MakeStream(new user_request_info_s2c(7))!;
         string[] faulty =
         [
-            "0003 00 FFFF", // unknown ID
-            "0003 00 0011", // an ID that only the client sends
-            "0005 00 0013 0000", // cut off within its field
-            "0000", "0001 00", // too short for an ID
-            "0007 01 0013 00000007", // marked as compressed but is not: read as plain data
-            "0009 00 0013 00000007 FFFF", // longer than its fields
+            "0003 00 FFFF", // The message ID is unknown.
+            "0003 00 0011", // Only the client sends messages with this ID.
+            "0005 00 0013 0000", // The frame is cut off within its field.
+            "0000", "0001 00", // The frames are too short for an ID.
+            "0007 01 0013 00000007", // The frame is marked as compressed but is not, so it is read as plain data.
+            "0009 00 0013 00000007 FFFF", // The frame is longer than its fields.
         ];
         foreach (var frame in faulty.Select(hex => Convert.FromHexString(hex.Replace(" ", "")))) reader.Read(frame, frame.Length, 0);
         reader.Read(answer, answer.Length, 0);

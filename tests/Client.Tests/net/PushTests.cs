@@ -69,7 +69,7 @@ public class PushTests : GameFixture
         }
         catch (IOException)
         {
-            // One side has closed the connection.
+            // The client or the test has closed the connection.
             return;
         }
     }
@@ -141,7 +141,7 @@ public class PushTests : GameFixture
         RunSeconds(21);
         NetWorkManager.Instance.StopTimer();
         NetWorkManager.Instance.StartTimer();
-        // The channel opens in the same frame in which its heartbeat is due.
+        // The channel opens in the same frame in which its first heartbeat is due.
         World.Run((int)(NetWorkManager.UPDATE_TIME_MS / 1000f * Clock.FramesPerSecond) - 1);
         NetWorkManager.Instance.NorTcpConnect("127.0.0.1", Port);
         Assert.True(SpinWait.SpinUntil(() => NetWorkManager.Instance.IsLoginDue, 60_000));
@@ -214,7 +214,10 @@ public class PushTests : GameFixture
         socket.ReleaseSocket();
     }
 
-    /// <summary>The host in this message receives the account and the session's key.</summary>
+    /// <summary>
+    /// The server names the host of the push channel in a message, and the client sends this host the account and the session's key. Since scripts
+    /// can forge such a message, the client must check the host.
+    /// </summary>
     [Fact]
     public void Push_channel_connects_only_to_the_games_services()
     {

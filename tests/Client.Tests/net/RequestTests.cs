@@ -242,7 +242,7 @@ public class RequestTests : GameFixture
         Assert.Empty(answers);
     }
 
-    /// <summary>The servers ignore requests that arrive after the logout.</summary>
+    /// <summary>Pending requests must be sent before the logout, since the servers ignore later ones.</summary>
     [Fact]
     public void Pending_requests_arrive_in_order_at_logout()
     {

@@ -17,7 +17,7 @@ public class SessionTests : GameFixture
 
     static readonly string[] unfinished = ["ActivityPacket", "TaskPacket"];
 
-    /// <summary>Only checks features whose manager has a packet.</summary>
+    /// <summary>Only checks the message classes that a manager uses.</summary>
     [Fact]
     public void Every_message_of_a_feature_has_a_handler()
     {

@@ -126,7 +126,10 @@ public sealed class PassTests : WindowFixture
         string[] States() => [.. new[] { 2, 3, 4 }.Select(level => $"{StateOf(Lamp(road, level).Node.Child("NomarNode"))}|{StateOf(Lamp(road, level).Node.Child("VipNode"))}")];
     }
 
-    /// <summary>By the time the player confirms, the task's index may belong to a different task.</summary>
+    /// <summary>
+    /// The player is asked whether to replace a task. By the time of the answer, the list may have changed, and a different task may have the same
+    /// index.
+    /// </summary>
     [Theory]
     [InlineData(ATask, Going, "linkage_refresh_day_quest 1")]
     [InlineData(ATask, Done, "")]

@@ -2,7 +2,6 @@ using Engine;
 
 namespace Client.Tests.Platform;
 
-/// <summary>Tests logins and purchases in all publishers' editions, with SDKs that work and SDKs that fail.</summary>
 public sealed class EditionTests : EditionFixture
 {
     /// <summary>The SDK's methods for a login and a purchase, and its messages when it refuses them.</summary>
@@ -121,7 +120,7 @@ public sealed class EditionTests : EditionFixture
         Assert.Equal([false], purchases);
     }
 
-    /// <summary>With an empty ID, all such players would share one game, or be stuck at the login.</summary>
+    /// <summary>Players without an ID would all share one game, or be stuck at the login.</summary>
     [Theory]
     [InlineData("Brindle", Brindle + "autologin", """{"action":"login","ret":1,"id":"","type":"google"}""")]
     [InlineData("Marl", Marl + "login", """{"action":"login","ret":"1","account":""}""")]

@@ -3,7 +3,7 @@ using Engine;
 namespace Client.Tests.Platform;
 
 /// <summary>
-/// Tests for answers of publishers' SDKs that arrive too late, when the player has started something else. An answer does not name its request.
+/// Tests answers of publishers' SDKs that arrive too late, when the player has started something else. An answer does not name its request.
 /// </summary>
 public sealed class LateAnswerTests : EditionFixture
 {

@@ -7,7 +7,6 @@ public sealed class LinkTests : EditionFixture
 {
     const string Google = "Btn1", Facebook = "Btn2", Guest = "Btn4";
 
-    /// <summary>Logs in with the given method, and returns the account.</summary>
     string Enter(string way)
     {
         var edition = (PlatformBrindle)Choose("Brindle");

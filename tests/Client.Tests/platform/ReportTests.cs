@@ -2,7 +2,6 @@ using Engine;
 
 namespace Client.Tests.Platform;
 
-/// <summary>Tests for the events that are reported to publishers and their services.</summary>
 public sealed class ReportTests : EditionFixture
 {
     [Fact]

@@ -79,7 +79,7 @@ public sealed class GuestListWindowTests : WindowFixture
         Settle();
         Assert.False(Windows.isOpen(Cards));
 
-        // A locked tab shows the reason, and data received after a lost connection replaces what the open window shows.
+        // A locked tab shows why it is locked. When the connection is back, new data must replace what the open window shows.
         Hand.Click(window.Node.Child("LeftNode/1"));
         Settle();
         Assert.True(window.Node.Child("RightNode/LockState").Active);

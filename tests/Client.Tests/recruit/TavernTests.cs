@@ -97,7 +97,7 @@ public sealed class TavernTests : WindowFixture
         Assert.Equal([], Errors);
     }
 
-    /// <summary>The second hero appears before the first hero's stars, and then a different window covers the animation.</summary>
+    /// <summary>The second hero arrives before the first hero's stars have appeared. Then a different window covers the animation.</summary>
     [Fact]
     public void Interrupted_recruit_animation_shows_every_hero()
     {
@@ -116,7 +116,7 @@ public sealed class TavernTests : WindowFixture
     }
 
     /// <summary>
-    /// The next hero can arrive while the previous one's name is still animated. The previous one's stars must not appear at the door.
+    /// The next hero can arrive while the previous hero's name is still animated. The previous hero's stars must not appear with the next hero.
     /// </summary>
     [Fact]
     public void Next_guest_appears_at_the_door_without_the_previous_ones_stars()
@@ -161,7 +161,7 @@ public sealed class TavernTests : WindowFixture
         Assert.True(isReached(), string.Join('\n', Errors));
     }
 
-    /// <summary>The delay before each card depends on the stars of the previous one.</summary>
+    /// <summary>Each card turns over after a delay, which depends on the stars of the previous card.</summary>
     [Fact]
     public void Recruit_cards_turn_over_on_schedule()
     {

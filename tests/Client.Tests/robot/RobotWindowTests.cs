@@ -37,7 +37,6 @@ public sealed class RobotWindowTests : WindowFixture
     static ItemVo OwnChip(int level = 1, int experience = 0, int proto = RedAttack) =>
         Bag.Own(proto, slot: 6001 + ItemManager.Instance.getItemListByType(6).Count, more: chip => (chip.level, chip.exp, chip.ic_ports) = (level, experience, Plugs(1, 2)));
 
-    /// <summary>Creates a robot of level 12 with red slots and the given chips.</summary>
     static ItemVo OwnRobot(params ic_port[][] chips) => Bag.Own(Robot, more: robot =>
     {
         (robot.level, robot.extra_effects) = (12, [new ik(1, 2)]);
@@ -114,7 +113,7 @@ public sealed class RobotWindowTests : WindowFixture
         static robot_maker Helped(byte times) => new(1, (byte)MakerType.Work, 5000, 1, times, ServerDataTimeManager.Instance.getCurrentTimeStamp());
     }
 
-    /// <summary>The window below shows the same robot, so the gain could appear twice.</summary>
+    /// <summary>Two open windows show this robot. Only one of them may show the gain.</summary>
     [Fact]
     public void Attribute_gain_of_a_robot_is_shown_once()
     {
@@ -155,7 +154,7 @@ public sealed class RobotWindowTests : WindowFixture
         RobotManage.Instance.recv_robot_error_s2c(new robot_error_s2c(34));
         Choose("Right", "robot_choose_product 2");
         BuildManager.Instance.recv_robot_choose_product_success_s2c(new robot_choose_product_success_s2c(2));
-        // Two new robots arrive immediately, but are hidden until the player has seen which of the first two robots stays.
+        // The next two robots arrive immediately. They must stay hidden until the player has seen which of the first two was kept.
         ItemManager.Instance.OpenSpecialWnd([OwnRobot(), OwnRobot()]);
         World.Run(60);
         Assert.Equal((false, true), (window.Node.Child("NormalNode/LeftNode").Active, window.Node.Child("NormalNode/BottomNode").Active));
@@ -178,11 +177,11 @@ public sealed class RobotWindowTests : WindowFixture
     [Fact]
     public void Matching_chips_add_bonuses()
     {
-        // Neighbouring chips are linked if their adjacent ends have the same type: 2 and 2 match, 3 and 4 do not.
+        // Neighbouring chips are linked if their adjacent ports have the same type. This is true for 2 and 2, but not for 3 and 4.
         var window = Open(ITEM_CIRCUIT_WND, OwnRobot(Plugs(1, 2), Plugs(2, 3), Plugs(4, 1)), 0);
         Assert.Equal([true, false, false], Enumerable.Range(0, 3).Select(link => window.Node.Child($"RightNode/IcportCon/Link{link}").Active));
-        // The attack comes from three chips of level 3. Defence and health come from the two matching ends, which count one level more than their
-        // chips.
+        // The attack comes from three chips of level 3. Defence and health come from the two linked ports. Each port counts one level more than its
+        // chip.
         Assert.Equal(("+9", "+4", "+36"), (Text(window, "RightNode/AttrCon/0/valueLb"), Text(window, "RightNode/AttrCon/1/valueLb"), Text(window, "RightNode/AttrCon/2/valueLb")));
     }
 

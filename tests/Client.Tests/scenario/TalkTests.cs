@@ -56,7 +56,6 @@ public sealed class TalkTests : WindowFixture
         World.Step();
     }
 
-    /// <summary>Waits until the line is complete, then clicks.</summary>
     void Next()
     {
         RunSeconds(3);
@@ -152,8 +151,8 @@ public sealed class TalkTests : WindowFixture
     }
 
     /// <summary>
-    /// Title cards, blinking eyes and changes of scene pass without a click, even while a battle is paused. Clicks during them must not skip the next
-    /// line.
+    /// Title cards, blinking eyes and changes of scene end without a click, even while a battle is paused. Clicks during them must not skip the line
+    /// that follows.
     /// </summary>
     [Theory]
     [InlineData(5, "")]

@@ -5,7 +5,7 @@ namespace Client.Tests.Places;
 /// <summary>Tests against repeated white flashes, which can harm players.</summary>
 public sealed class FlashTests : PlaceFixture
 {
-    /// <summary>The brightness limit for flashes. Above it, whole meadows lose their colour.</summary>
+    /// <summary>The maximum brightness of flashes. Brighter ones would turn whole meadows white.</summary>
     const float Bright = 1.2f;
     const int Second = 30, MaxChanges = 6;
 
@@ -29,7 +29,7 @@ public sealed class FlashTests : PlaceFixture
 
     float Light => World.Service<RenderScene>().Mood.KeyGain;
 
-    /// <summary>Tests lightning in every atmosphere, with more gain than maps should ask for.</summary>
+    /// <summary>Tests lightning in every atmosphere. The gain is higher than any map should use.</summary>
     [Fact]
     public void Lightning_is_not_white_in_any_atmosphere()
     {

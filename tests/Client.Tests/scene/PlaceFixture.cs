@@ -3,7 +3,6 @@ using Pictures;
 
 namespace Client.Tests.Places;
 
-/// <summary>Base class for tests with the game's own maps.</summary>
 public abstract class PlaceFixture : GameFixture
 {
     protected const int City = SceneDefine.SCENE_ID_MAINCITY;

@@ -2,7 +2,6 @@ using Client.Tests.Launcher;
 
 namespace Client.Tests.Places;
 
-/// <summary>Tests for scene changes in a complete session, with all content.</summary>
 public sealed class PlaceSessionTests : LauncherFixture
 {
     const int City = SceneDefine.SCENE_ID_MAINCITY;

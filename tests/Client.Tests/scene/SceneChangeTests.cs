@@ -80,7 +80,7 @@ public sealed class SceneChangeTests : PlaceFixture
         stage.showScene(() => isTold = true, null, false);
         Assert.Contains(LoadingDefine.LoadingType.BUILDING_LOAD, LoadingManager.Instance.ActiveTypes);
         stage.Destroy();
-        // Callers always restore the light after closing a scene, even if the scene never set any.
+        // Callers restore the light whenever they close a scene, even if this scene has not changed the light yet.
         stage.popRender();
         Assets.Released.Clear();
         Assets.Deliver();

@@ -92,7 +92,8 @@ public sealed class SettingTests : ContentFixture
     }
 
     /// <summary>
-    /// Players must copy a folder to move to a new computer: a server on their own computer does not know transfer codes from other computers.
+    /// Each player has an own server, which does not know transfer codes from other computers. Players who move to a new computer must therefore copy
+    /// a folder.
     /// </summary>
     [Fact]
     public void Transfer_window_names_the_folder_to_copy()

@@ -39,7 +39,6 @@ public sealed class MallWndTests : WindowFixture
         Settle();
     }
 
-    /// <summary>Returns the visible panels and the IDs of the goods for sale.</summary>
     string Shown() => string.Join(' ', Window.Child("ContentNode").Children.Where(static panel => panel.Active).Select(static panel => panel.Name)
         .Concat(Window.GetAll<MallCell>().Select(static cell => $"{cell.GetDataId()}")));
 

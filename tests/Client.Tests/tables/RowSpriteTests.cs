@@ -5,7 +5,6 @@ using Renderer;
 
 namespace Client.Tests.Tables;
 
-/// <summary>Tests for the sprites that table rows name.</summary>
 public sealed class RowSpriteTests
 {
     [Fact]

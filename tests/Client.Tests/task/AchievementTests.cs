@@ -143,7 +143,7 @@ public sealed class AchievementTests : WindowFixture
     public void Achievement_banner_waits_until_the_reward_window_is_closed()
     {
         PlatformManager.Instance.initPF(new Node(AndroidBridge.NodeName));
-        // One response brings both the achievement and the items, in any order.
+        // One response brings both the achievement and the items, and their messages can arrive in any order.
         Tasks.recv_quest_complete_s2c(new quest_complete_s2c(Tusk, 1));
         ItemManager.Instance.ShowAfter(0.3f, [new rw(ResourceTypeDefine.GOLD, 30, 0)]);
         RunSeconds(3);
@@ -158,7 +158,8 @@ public sealed class AchievementTests : WindowFixture
     {
         PlatformManager.Instance.initPF(new Node(AndroidBridge.NodeName));
         Tasks.recv_quest_complete_s2c(new quest_complete_s2c(Best, 1));
-        // Achievements for heroes are announced after their arrival has been shown, or together with the next achievement.
+        // Achievements that concern heroes are not announced immediately. They wait until a new hero's arrival has been shown, or until the next
+        // achievement.
         Assert.False(TipsManager.Instance.GetIsHadTip());
         Tasks.recv_quest_complete_s2c(new quest_complete_s2c(Tusk, 1));
         Assert.Equal(("Full house", "gaoji"), Shown());

@@ -26,7 +26,7 @@ public sealed class HeroTaskTests : WindowFixture
 
     static IEnumerable<HeroTaskCell> Rows(BaseWnd window) => window.Node.GetAll<HeroTaskCell>().Where(static cell => cell.Node.ActiveInHierarchy).OrderBy(static cell => cell.index);
 
-    /// <summary>A task that is completed exactly at the limit is late.</summary>
+    /// <summary>A hero's task that is completed exactly at its time limit counts as overdue.</summary>
     [Theory]
     [InlineData(0, 0, "0/1", false, true, true)]
     [InlineData(1, 0, "0/1", true, true, true)]

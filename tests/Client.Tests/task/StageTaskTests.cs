@@ -43,7 +43,7 @@ public sealed class StageTaskTests : WindowFixture
         Windows.hide(WndNameDefine.BOX_REWARD_SUCCESS_WND, false);
         using (var outbox = new Exploration.Outbox())
         {
-            // Clicks the last stage's button, which is still visible while the next stage loads. These clicks must send nothing.
+            // Clicks the last stage's button, which is still visible while the next stage loads. The clicks must not send any request.
             for (var frame = 0; frame < 6; frame++)
             {
                 World.Run(1);

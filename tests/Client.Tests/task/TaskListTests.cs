@@ -4,7 +4,6 @@ using static Client.TASK_STATE;
 
 namespace Client.Tests.Tasks;
 
-/// <summary>Tests for task lists that change while they are open.</summary>
 public sealed class TaskListTests : WindowFixture
 {
     static readonly int[] days = [200001, 200002, 200003, 200004, 200005, 200006, 200007];

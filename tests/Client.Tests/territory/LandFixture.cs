@@ -3,7 +3,6 @@ using Client.Tests.Windows;
 
 namespace Client.Tests.Territory;
 
-/// <summary>Base class for tests of the guild's land, with the game's own tables.</summary>
 public abstract class LandFixture : WindowFixture
 {
     protected const int Middle = 10010, North = 10011, NorthEast = 11010;

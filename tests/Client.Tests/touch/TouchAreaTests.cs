@@ -114,7 +114,6 @@ public class TouchAreaTests : GameFixture
     public void Joystick_reports_its_direction()
     {
         World.Ui.View.SetPixels(1334, 750);
-        // Puts the stick into the corner of the screen.
         var corner = new Node("corner") { LocalPosition = new Vector3(-667, -375, 0) };
         var node = new Node("stick", corner);
         node.Add<UIWidget>().SetSize(400, 400);

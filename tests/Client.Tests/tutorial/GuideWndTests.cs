@@ -19,7 +19,6 @@ public sealed class GuideWndTests : WindowFixture
 
     static Vector2 At(string name) => Overlay.FindDeep(name)!.LocalPosition.AsVector2();
 
-    /// <summary>Returns a step that points to the position 100, 50.</summary>
     static guide_show_configItem Step(Action<guide_show_configItem>? set = null)
     {
         var step = new guide_show_configItem
@@ -96,7 +95,9 @@ public sealed class GuideWndTests : WindowFixture
         Assert.False(Guide.getIsGuiding());
     }
 
-    /// <summary>If the next step appeared at the previous target, a second click there would end this step before the player sees it.</summary>
+    /// <summary>
+    /// If the next step appeared at the previous step's target, a second click there would also end the next step, before the player has seen it.
+    /// </summary>
     [Theory]
     [InlineData(0)]
     [InlineData(4)]
@@ -146,14 +147,14 @@ public sealed class GuideWndTests : WindowFixture
     }
 
     /// <summary>
-    /// A lesson that is offered only once interrupts a hint that is shown again later. The interrupted lesson counts as learnt if its last step was
-    /// visible.
+    /// A hint can be shown again later, so a lesson that is offered only once may interrupt it. The interrupted hint counts as learnt if its last
+    /// step was visible.
     /// </summary>
     [Theory]
     [InlineData(0, "there", GuideTriggerType.BuingingLevelUp, 2, true)]
     [InlineData(2, "there", GuideTriggerType.BuingingLevelUp, 1, false)]
     [InlineData(2, "there", GuideTriggerType.OpenWnd, 1, false)]
-    // The step points into a window that is not open, and the opened window has a lesson of its own.
+    // The current step points into a window that is not open. The lesson of the window that opens may therefore replace it.
     [InlineData(2, "nowhere", GuideTriggerType.OpenWnd, 2, false)]
     [InlineData(2, "nowhere", GuideTriggerType.BuingingLevelUp, 1, false)]
     public void Hints_are_replaced_by_new_lessons(int mask, string target, GuideTriggerType happens, int step, bool isSaved)
@@ -202,7 +203,9 @@ public sealed class GuideWndTests : WindowFixture
         Assert.Equal((false, isLearnt), (Guide.getIsGuiding(), Guide.GetIsHadGuideId(1)));
     }
 
-    /// <summary>A window that opens automatically does not end the step. A click ends it only when the next step's window opens.</summary>
+    /// <summary>
+    /// A window that opens automatically does not end the step. A click alone does not end it either: the next step's window must have opened.
+    /// </summary>
     [Fact]
     public void Lesson_step_ends_when_the_next_steps_window_opens()
     {
@@ -250,7 +253,7 @@ public sealed class GuideWndTests : WindowFixture
         Assert.Equal((false, true), (Windows.isOpen(WndNameDefine.COMMON_DIALOG), Windows.isOpen(WndNameDefine.EXPLAIN_WND)));
     }
 
-    /// <summary>The skip button must not cover buttons that appear later, either.</summary>
+    /// <summary>The skip button must also not cover buttons that appear later.</summary>
     [Fact]
     public void Skip_button_covers_no_other_button()
     {
@@ -292,7 +295,8 @@ public sealed class GuideWndTests : WindowFixture
     }
 
     /// <summary>
-    /// The overlay is hidden while a window opens. If a second window interrupts this, the event that shows the overlay again never comes.
+    /// The overlay is hidden while a window opens, and an event at the end of the opening shows it again. If a second window interrupts the opening,
+    /// this event never comes.
     /// </summary>
     [Fact]
     public void Hidden_lesson_overlay_reappears_by_itself()

@@ -54,7 +54,10 @@ public sealed class LessonRowsTests : GameFixture
     public void Every_window_used_by_lessons_can_be_opened() =>
         Assert.All(guide_show_config.Instance._table.Select(GuideTarget.WindowOf).Where(static window => window.Length > 0), static window => Assert.Contains(window, PopWindowManager.Instance.Names));
 
-    /// <summary>Players who reach the level during an exploration get the lesson in the city. Players who are far ahead do not need it.</summary>
+    /// <summary>
+    /// The lesson starts in the city at level 10, even if the player has reached this level during an exploration. Players who are far ahead in the
+    /// story do not need it.
+    /// </summary>
     [Theory]
     [InlineData(10, 3, 1301)]
     [InlineData(9, 3, 0)]
@@ -69,7 +72,9 @@ public sealed class LessonRowsTests : GameFixture
         Assert.Equal(step, GuideManager.Instance.CurrentStep);
     }
 
-    /// <summary>The yard is still a ruin when the player returns from the first level.</summary>
+    /// <summary>
+    /// The player returns from the first level, but the yard is still a ruin. If the level's reward is unclaimed, the lesson must point at it first.
+    /// </summary>
     [Theory]
     [InlineData(TASK_STATE.UNRECEIVED, 392)]
     [InlineData(TASK_STATE.HISTORY, 202)]
@@ -97,7 +102,7 @@ public sealed class LessonRowsTests : GameFixture
         Assert.False(GuideManager.Instance.getIsGuiding(), "he is asked after each fight");
     }
 
-    /// <summary>The player has started the first errand before the finger could point at it.</summary>
+    /// <summary>The player has started the first errand before the lesson could point at it. The lesson must count as learnt nevertheless.</summary>
     [Fact]
     public void Lesson_counts_as_learnt_if_the_player_found_its_end_alone()
     {
@@ -116,7 +121,7 @@ public sealed class LessonRowsTests : GameFixture
         Assert.Equal(levels.Distinct(), levels);
     }
 
-    /// <summary>The player has already seen the lesson in the ruin's window, and closed the window.</summary>
+    /// <summary>The player has already seen the lesson in the window of the ruined infirmary, but has closed this window again.</summary>
     [Fact]
     public void Lesson_leads_to_the_ruined_infirmary_before_its_beds()
     {

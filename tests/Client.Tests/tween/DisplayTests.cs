@@ -71,7 +71,7 @@ public class DisplayTests : GameFixture
         RunSeconds(0.25);
         Assert.False(IsLocked);
 
-        // The lock must also end when the node is hidden or destroyed, or when another play replaces the first one.
+        // The screen lock must also end when the node is hidden or destroyed, or when another animation replaces the first one.
         first.Play("a_out", lockScreen: true);
         first.Node.Active = false;
         Assert.False(IsLocked);

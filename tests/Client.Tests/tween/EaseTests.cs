@@ -15,7 +15,7 @@ public class EaseTests
     [Theory, MemberData(nameof(Curves))]
     public void Every_easing_function_runs_from_start_to_end(string name, Func<float, float, float, float, float> ease)
     {
-        // Elastic curves start up to a thousandth of the distance away.
+        // At the start and the end, elastic curves may be off by up to a thousandth of the distance.
         Assert.Equal(10, At(ease, 0), 0.025f);
         Assert.Equal(30, At(ease, 2), 0.025f);
         if (name.EndsWith("OutIn", StringComparison.Ordinal)) Assert.Equal(20, At(ease, 1), 0.025f);

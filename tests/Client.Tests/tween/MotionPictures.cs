@@ -4,10 +4,9 @@ using Pictures;
 
 namespace Client.Tests.Motion;
 
-/// <summary>Screenshots of interface animations, as strips of frames.</summary>
 public class MotionPictures : GameFixture
 {
-    /// <summary>Animated texts with faces, links and icons, numbers, bars and a chart.</summary>
+    /// <summary>Shows animated texts with emoticons, links and icons, and animated numbers, bars and a chart.</summary>
     [Fact]
     public void Widgets() => Strip.Draw("motion-widgets", World, () =>
     {

@@ -1,6 +1,6 @@
 namespace Client.Tests.Motion;
 
-/// <summary>Table rows for texts with icons and faces.</summary>
+/// <summary>Table rows for texts with icons and emoticons.</summary>
 static class Rows
 {
     public const string Faces = """{"#3":{}}""";

@@ -14,7 +14,6 @@ public class TweenTests : GameFixture
         node.Add<UISprite>();
     }
 
-    /// <summary>Runs some frames, and returns the value in each.</summary>
     float[] Frames(int count, Func<float> value) => [.. Enumerable.Range(0, count).Select(_ =>
     {
         World.Step();
@@ -170,7 +169,6 @@ public class TweenTests : GameFixture
             play();
             if (name != "number")
             {
-                // Starts the animation again while it is running.
                 World.Run(2);
                 play();
             }

@@ -16,7 +16,6 @@ public sealed class ContentServer : HttpMessageHandler
     /// <summary>The paths of all requests, without their queries.</summary>
     public List<string> Asked { get; } = [];
 
-    /// <summary>Returns whether requests for a path fail.</summary>
     public Func<string, bool> IsDown { get; set; } = _ => false;
 
     /// <summary>Returns whether requests for a path never get a response.</summary>
@@ -39,7 +38,6 @@ public sealed class ContentServer : HttpMessageHandler
     public void PublishPackage(string version, params (string Name, string Text)[] content) =>
         Put(version + "_part.zip", Pack([.. content.Select(Plain), ("files.json", Encoding.UTF8.GetString(ListOf(version, content).Write()))]));
 
-    /// <summary>Serves the content on a real port until the listener is closed.</summary>
     public HttpListener Listen(out string address)
     {
         using var probe = new TcpListener(IPAddress.Loopback, 0);
@@ -125,7 +123,6 @@ public sealed class ContentServer : HttpMessageHandler
         return new HttpResponseMessage(start > 0 ? HttpStatusCode.PartialContent : HttpStatusCode.OK) { Content = content };
     }
 
-    /// <summary>A response whose connection is lost.</summary>
     sealed class BrokenStream(byte[] bytes, int start, int length) : MemoryStream(bytes, start, length)
     {
         public override ValueTask<int> ReadAsync(Memory<byte> destination, CancellationToken cancel = default) =>

@@ -8,7 +8,8 @@ public sealed class CrashTests(ITestOutputHelper output) : IDisposable
 {
     const int Files = 24;
     /// <summary>
-    /// The number of frames after which a program ends, even if the test was killed. They take some minutes, longer than any run needs.
+    /// The number of frames after which each program ends, so that none keeps running if the test was killed. They take some minutes, longer than any
+    /// run needs.
     /// </summary>
     const string MaxFrames = "20000000";
 

@@ -3,7 +3,6 @@ using Engine;
 
 namespace Client.Tests.Update;
 
-/// <summary>Base class for tests of the program's start, with a content server and packaged content.</summary>
 public abstract class UpdateFixture : LauncherFixture
 {
     protected UpdateFixture()
@@ -25,14 +24,12 @@ public abstract class UpdateFixture : LauncherFixture
         ContentServer.ListOf(version, content).saveTo(Path.Combine(App.PackageFolder, "files.json"));
     }
 
-    /// <summary>Runs the launcher until the update is complete.</summary>
     protected void Update()
     {
         Start();
         WaitFor(() => Launcher.State >= LauncherState.ELoadAssembly);
     }
 
-    /// <summary>Restarts the program with its saved files.</summary>
     protected void StartAgain(bool isDone = true)
     {
         foreach (var node in World.RootNodes.ToArray()) node.DestroyNow();

@@ -35,7 +35,6 @@ public class DropMenuTests : WidgetFixture
         Assert.Equal(2, DropMenuManager.Instance.getDropIndex(DropMenuType.ITEMWND_LIST));
         Assert.Equal(-3 * 44, Choice(menu, 3).LocalPosition.Y);
 
-        // A click outside the menu closes it.
         Hand.Click(sort);
         Assert.True(menu.Node.Child("Sort/bgsp").Active);
         Hand.Click(new Vector2(-500, -300));

@@ -88,7 +88,7 @@ public class PressTests : WidgetFixture
         Assert.Equal("kaiguan_kai", button.Node.Get<UISprite>()!.SpriteName);
         Hand.Drag(right, left);
         Hand.Drag(right, left);
-        // A finger always moves a little during a click, so this short drag must still count as one.
+        // A finger always moves a little during a click, so a short drag must count as a click.
         Hand.Drag(left, left + new Vector2(3, 0));
         Assert.Equal(["OPEN", "CLOSE", "CLOSE", "OPEN"], Heard);
     }

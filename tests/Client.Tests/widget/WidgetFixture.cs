@@ -3,7 +3,6 @@ using Engine;
 
 namespace Client.Tests.Widgets;
 
-/// <summary>Base class for widget tests. Records callbacks and sounds.</summary>
 public abstract class WidgetFixture : GameFixture, IBaseSoundManager
 {
     protected List<string> Heard { get; } = [];

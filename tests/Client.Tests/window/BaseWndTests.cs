@@ -7,7 +7,6 @@ public sealed class BaseWndTests : WindowFixture
 {
     const string Name = WndNameDefine.MAINLINE_CHOOSE_WND;
 
-    /// <summary>A window that loads assets of its own.</summary>
     sealed class LoadingSampleWnd : BaseWnd
     {
         public List<string> Heard { get; } = [];
@@ -52,7 +51,7 @@ public sealed class BaseWndTests : WindowFixture
         Assets.HoldBack = false;
         var window = Open();
         Assert.Equal(["InitData", "initWithOutLoad", "initTitle", "initWnd", "complete"], window.Heard);
-        // The list has one entry per path, so that a missing asset does not shift the others.
+        // The list has one entry per path. The entry of a missing asset is null, so that the other assets keep their positions.
         Assert.Equal(["a hero's cell", null, "an item's cell"], window.Loaded);
         Assert.False(window.IsPlayActionEnd);
         Settle();
@@ -132,7 +131,9 @@ public sealed class BaseWndTests : WindowFixture
         Assert.Equal(System.Numerics.Vector3.One, place.Node.LocalScale);
     }
 
-    /// <summary>A list that ends at the lower edge of a normal screen would end above the edge of a taller one.</summary>
+    /// <summary>
+    /// The list ends at the lower edge of a normal screen. On a taller screen, it must become longer, or there would be a gap below it.
+    /// </summary>
     [Theory]
     [InlineData(-20, 520)]
     [InlineData(0, 375)]
@@ -159,7 +160,7 @@ public sealed class BaseWndTests : WindowFixture
         OpenScripted(script);
         Settle();
         Assert.Equal([WndNameDefine.TOP_DIALOG], Windows.Showing);
-        // Only the dark layer behind windows is left. The window that failed used the same template.
+        // Only the dark layer behind windows is left, although the window that failed used the same template.
         Assert.Single(World.Find("UIRoot/WndLayer")!.Children, static node => node.Name == "BlackPanel");
     }
 

@@ -35,7 +35,7 @@ public sealed class DialogTests : WindowFixture
         Settle();
         Assert.Equal(("first", "Yes", "Cancel"), (Common.Args.info, Caption("BtnOK"), Caption("BtnCancel")));
         Hand.Click(Common.Node.Child("actionnode/shownode/Bottom/BtnOK"));
-        // The back key does nothing while the box is closing.
+        // The back key does nothing while the dialog is closing.
         Common.OnClickBackClose();
         Settle();
         Press(Common, "Bottom/BtnCancel");
@@ -83,7 +83,6 @@ public sealed class DialogTests : WindowFixture
         Press(Top, "Bottom/BtnMid");
         Assert.Equal(1, answers);
 
-        // The end of the session closes all questions.
         DialogManager.Instance.ShowTopDialog(new DialogArgs { IsShowcloseBtn = false });
         Global.gameState = GameState.STOP;
         Windows.hideAll();
@@ -130,7 +129,7 @@ public sealed class DialogTests : WindowFixture
         // The player has less gold than this price. The server will report this, so no question is needed.
         DialogManager.Instance.AskBeforePaying(301, () => done.Add("too much"));
         Assert.Equal(["little", "too much"], done);
-        // A payment with its own question is always confirmed, however small it is.
+        // If a payment has a question of its own, the player must always confirm it, however low the price is.
         DialogManager.Instance.AskBeforePaying(5, () => done.Add("much"), "much?");
         // Only the first question is shown, since the player may have clicked twice.
         DialogManager.Instance.AskBeforePaying(300, () => done.Add("more"));

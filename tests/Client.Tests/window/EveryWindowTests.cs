@@ -69,7 +69,7 @@ public sealed class EveryWindowTests : ContentFixture
     public void No_button_is_covered_by_a_neighbour()
     {
         var covered = new SortedSet<string>();
-        // The window for new functions closes automatically.
+        // Leaves out the window for new functions, since it closes automatically.
         foreach (var name in Names.Except([WndNameDefine.NEW_FUNC_OPEN_NAME])) OpenAndClose(name, window => covered.UnionWith(Covered(window)));
         Assert.True(covered.Count == 0, $"give these a greater depth, or take \"box\" from what lies above:\n{string.Join('\n', covered)}");
     }
@@ -125,7 +125,6 @@ public sealed class EveryWindowTests : ContentFixture
         Assert.True(odd.Count == 0, string.Join('\n', odd));
     }
 
-    /// <summary>Returns the positions of the window's texts and buttons.</summary>
     Dictionary<string, Vector2> PlacesIn(string name, Action? meanwhile = null)
     {
         Dictionary<string, Vector2> places = [];
@@ -151,7 +150,6 @@ public sealed class EveryWindowTests : ContentFixture
         Assert.True(slivers.Count == 0, $"give these lists another height, or their rows another distance:\n{string.Join('\n', slivers)}");
     }
 
-    /// <summary>Returns the visible part of the row at the lower edge.</summary>
     static float LastRow(QorGridList list)
     {
         if (list is not { direction: QorGridList.ScrollDirection.VERTICAL, irregularity: false, onlyGrid: false, smoothDrag: false }
@@ -194,7 +192,7 @@ public sealed class EveryWindowTests : ContentFixture
     public void Closed_windows_leave_no_objects_in_memory()
     {
         var parts = Names.SelectMany(PartsOf).ToArray();
-        // Opens one more window, since shared objects may still refer to the last one.
+        // Shared objects may still refer to the last window that was tested. Opens one more window, so that the tested one can be freed.
         OpenAndClose(WndNameDefine.EXPLAIN_WND);
         GC.Collect();
         Assert.Empty(parts.Where(part => part.Object.IsAlive).Select(part => part.Name));
@@ -214,7 +212,7 @@ public sealed class EveryWindowTests : ContentFixture
     [Fact]
     public void Forms_can_be_filled_sent_and_left_by_keys()
     {
-        // In these windows, each field is saved separately as soon as it is filled in.
+        // Windows in which each field is saved separately as soon as it is filled in.
         string[] alone = [WndNameDefine.PLAYER_MSG_WND, WndNameDefine.GUILD_CREATE_WND, WndNameDefine.GUILD_CHANGENAME, WndNameDefine.GUILD_CHANGECODE];
         var hand = new Hand(World);
         List<string> forms = [];

@@ -54,7 +54,7 @@ public sealed partial class FilledFieldTests : WindowFixture
     public void Arguments_and_assets_are_in_their_fields_before_buttons_are_bound()
     {
         Prepare<FilledWnd>();
-        // Scripts pass arguments of these types.
+        // Scripts pass arguments of types such as long and double.
         Windows.open(Name, [2L, 7.0, null, 5, "unused", (Action)(() => { })]);
         var window = (FilledWnd)Windows.getWndByname(Name)!;
         Assert.Equal("Tuesday 7 Ward 5 True UI/Sample/Cell True", window.Told);

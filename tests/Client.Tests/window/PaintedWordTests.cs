@@ -3,7 +3,9 @@ using Client.Tests.Assets;
 
 namespace Client.Tests.Windows;
 
-/// <summary>Painted words cannot be translated. Only the game's logo contains any, and has a version for each language.</summary>
+/// <summary>
+/// Tests that images contain no words, since images cannot be translated. Only the game's logo contains words, and has a version for each language.
+/// </summary>
 public sealed partial class PaintedWordTests : ContentFixture
 {
     [Fact]

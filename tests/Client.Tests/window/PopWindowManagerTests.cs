@@ -49,7 +49,7 @@ public sealed class PopWindowManagerTests : WindowFixture
         Assert.Empty(Errors);
     }
 
-    /// <summary>Such a click was meant for the message that has disappeared, not for what is below it.</summary>
+    /// <summary>A click right after a message has disappeared was meant for the message, not for what is below it.</summary>
     [Fact]
     public void Click_is_ignored_where_something_has_just_disappeared()
     {
@@ -231,7 +231,7 @@ public sealed class PopWindowManagerTests : WindowFixture
         Hand.Click(Shown(Places)!.Node.Child("closeBtn"));
         Assert.Empty(Windows.Showing);
         Assert.False(Windows.GetIsCurCanBackCloseWnd());
-        // The tutorial's four steps have ended, one for each time that a window opened or closed.
+        // The tutorial had four steps. Each opening and each closing of a window has ended one of them.
         Assert.False(GuideManager.Instance.getIsGuiding());
     }
 

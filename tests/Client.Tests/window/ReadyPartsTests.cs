@@ -29,7 +29,6 @@ public sealed class ReadyPartsTests : ContentFixture
     static IEnumerable<TemplateAttribute> PlacesOf(Type type) =>
         type.IsDefined(typeof(TemplateAttribute)) ? type.GetCustomAttributes<TemplateAttribute>() : GameTemplates.Shared.FindPaths(type.Name).Length == 1 ? [new(type.Name)] : [];
 
-    /// <summary>Returns the fields of a component right after it was added.</summary>
     static string[] Added(Type type, TemplateAttribute place, bool isSeen)
     {
         var layer = new Node("layer", UIManager.Instance.wndLayer, active: isSeen);

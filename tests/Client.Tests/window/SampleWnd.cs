@@ -2,7 +2,6 @@ using Engine;
 
 namespace Client.Tests.Windows;
 
-/// <summary>A window that records its calls.</summary>
 sealed class SampleWnd : BaseWnd
 {
     /// <summary>The names of the methods that were called.</summary>

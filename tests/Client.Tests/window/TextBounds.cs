@@ -19,7 +19,7 @@ static class TextBounds
             }
         }
 
-        /// <summary>Whether no list hides the text beyond its edges.</summary>
+        /// <summary>Whether the text is in the visible part of every list that contains it.</summary>
         public bool IsInSight
         {
             get
@@ -32,7 +32,7 @@ static class TextBounds
 
     extension(Node node)
     {
-        /// <summary>The lists in which the node can be scrolled into view.</summary>
+        /// <summary>The lists that contain the node. Scrolling them can bring the node into view.</summary>
         public IEnumerable<UIPanel> Lists
         {
             get

@@ -86,13 +86,13 @@ public sealed class TranslationWidthTests : ContentFixture
         }
     }
 
-    /// <summary>Includes the index, since all cells of a list have the same name.</summary>
+    /// <summary>Returns a unique path. It includes the index of each node, since all cells of a list have the same name.</summary>
     static string IdOf(Node node) => $"{(node.Parent is { } parent ? IdOf(parent) : "")}/{node.Name}#{node.Parent?.Children.TakeWhile(other => other != node).Count()}";
 
     static bool Holds(in UiRectangle area, in UiRectangle ink) =>
         ink.Left >= area.Left && ink.Right <= area.Right && ink.Bottom >= area.Bottom - ink.Height / 4 && ink.Top <= area.Top + ink.Height / 4;
 
-    /// <summary>Returns the sprites next to the label and around it. Others are below it only by chance.</summary>
+    /// <summary>Returns the sprites next to the label and around it. Sprites elsewhere are below the label only by chance.</summary>
     static IEnumerable<UISprite> SpritesBelow(UILabel label)
     {
         var around = label.Node.Parent?.Children.Select(static node => node.Get<UISprite>()) ?? [];

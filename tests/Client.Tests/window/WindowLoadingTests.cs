@@ -2,7 +2,6 @@ using Engine;
 
 namespace Client.Tests.Windows;
 
-/// <summary>Tests for what the player sees while a window is still loading.</summary>
 public sealed class WindowLoadingTests : WindowFixture
 {
     const string Full = WndNameDefine.MAIL_WND_NAME, Small = WndNameDefine.MAINLINE_CHOOSE_WND;

@@ -3,7 +3,6 @@ using Pictures;
 
 namespace Client.Tests.Windows;
 
-/// <summary>Screenshots of the shared windows, in front of the town gate.</summary>
 public sealed class WindowPictures : WindowFixture
 {
     void Draw(string name, Action open, int frames = 20) => PictureTest.Run(() =>

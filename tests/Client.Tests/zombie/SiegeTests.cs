@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Client.Tests.City;
 
-/// <summary>Tests for things in the city that nobody builds: zombies and the festival's tree.</summary>
+/// <summary>Tests things in the city that the player has not built: zombies and the festival's tree.</summary>
 public sealed class SiegeTests : CityFixture
 {
     const int Idle = 1, Attack = 2, Walk = 2;

@@ -4,7 +4,6 @@ using Engine;
 
 namespace Client.Tests.Zombies;
 
-/// <summary>Tests for the windows of the Night Watch.</summary>
 public sealed class WatchWndTests : WindowFixture
 {
     const int Level = 12;

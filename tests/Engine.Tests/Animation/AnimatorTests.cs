@@ -124,7 +124,8 @@ public sealed class AnimatorTests : IDisposable
         animator.Step(0);
         animator.Step(0.3f);
 
-        // Half of 0.6 s: the old state is still current, and the pose is halfway between both.
+        // The cross-fade takes 0.6 seconds, and half of this time has passed. The old state is still current, and the pose is halfway between the two
+        // states.
         Assert.Equal("swing", animator.Current.Name);
         Assert.Equal((6.5f + 0.7f) / 2, arm.LocalPosition.X, 3);
         Assert.Equal(["+swing", "+idle"], diary);
@@ -175,7 +176,7 @@ public sealed class AnimatorTests : IDisposable
         world.Run(1 + (int)(60 / speed));
         var times = Of("swing").Times;
 
-        // The middle of the state is one second in, so that many frames must come before it.
+        // At normal speed, the state lasts two seconds. Its middle comes after one second, so all frames of that second must be played before it.
         Assert.Equal((int)Math.Round(30 / speed), times.FindIndex(t => t >= 0.4999f));
         Assert.Equal(1, times[^1], 3);
     }

@@ -78,7 +78,7 @@ public sealed class FigureMotionTests : IDisposable
         Assert.Equal(before.M11, head.Matrix.M11, 4);
     }
 
-    /// <summary>For example, a figure that is hit on its way back must not cover the distance twice.</summary>
+    /// <summary>A figure that is hit on its way back must not cover the distance twice.</summary>
     [Fact]
     public void Interrupted_cross_fade_does_not_lengthen_a_stride()
     {

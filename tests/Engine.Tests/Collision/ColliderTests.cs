@@ -45,7 +45,7 @@ public class ColliderTests
         var ray = new Ray(new(x, -0.5f, 0), Vector3.UnitZ);
         var hit = world.Service<Colliders>().First(ray)!.Value;
         Assert.Equal(hit.Distance, hit.SeenAt(ray));
-        // In the node's local space, facing away from the camera.
+        // The triangle is in the node's local space and faces away from the camera.
         var mesh = new Mesh { Vertices = [.. new Vector3[] { new(-0.5f, -0.5f, -0.5f), new(0, 0.5f, -0.5f), new(0, -0.5f, -0.5f) }.Select(static at => new Vertex { Position = at })],
             Indices = [0, 2, 1] };
         new Node("roof", box.Node).Add(new MeshView { Mesh = mesh });

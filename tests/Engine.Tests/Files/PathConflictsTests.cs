@@ -21,7 +21,8 @@ public sealed class PathConflictsTests : IDisposable
     }
 
     /// <summary>
-    /// The link's disk may be connected again, so the link stays. It is only deleted if its content can be created or downloaded again.
+    /// A broken link may lead to a disk that will be connected again, so the link stays. It is only deleted if its content can be created or
+    /// downloaded again.
     /// </summary>
     [Fact]
     public void Broken_link_is_deleted_only_if_its_content_is_replaceable()

@@ -87,7 +87,7 @@ public sealed class SoundTests : IDisposable
         Assert.True(Hear() > 0.2f);
     }
 
-    /// <summary>For example, four numbers that count up together start the same sound in every frame.</summary>
+    /// <summary>Equal sounds can start together, for example when four numbers count up at the same time.</summary>
     [Fact]
     public void Equal_sounds_are_spread_out_instead_of_added_up()
     {
@@ -204,7 +204,8 @@ public sealed class SoundTests : IDisposable
         var instruments = EmbeddedContent.Read("content/sound/instruments.txt", f => f.Lines.ToDictionary(l => l.Name, Instrument.Read));
         var song = new Song(NodeFile.Parse(Tune, "tune", faults), instruments);
         Assert.Empty(faults.All);
-        // A bar has eight steps of half a second. One bar leads in, and two parts of two bars each are repeated.
+        // A bar has eight steps of half a second, so it takes four seconds. The song has an intro of one bar, and then repeats two parts of two bars
+        // each.
         Assert.Equal((4, 20), (song.LoopStart, song.Length));
         Note[] Of(string name, float from, float to) => [.. song.Notes.Where(n => n.Instrument == instruments[name] && n.Start >= from && n.Start < to).OrderBy(n => n.Start)];
         var flute = Of("flute", 4, 8);
@@ -212,13 +213,16 @@ public sealed class SoundTests : IDisposable
         Assert.Equal([Pitch.OfTone(57), Pitch.OfTone(59), Pitch.OfTone(60)], flute.Select(n => n.Pitch));
         Assert.Equal(0.7f, flute[1].Length, 3);
         Assert.True(flute[2].Volume < flute[0].Volume * 0.6f);
-        // From G3 upwards, A minor starts with A, and so does D major half a bar later.
+        // The harp plays the notes of each chord from G3 upwards. The first one is an A, both for A minor and for D major half a bar later.
         Assert.Equal([Pitch.OfTone(45), Pitch.OfTone(52), Pitch.OfTone(45), Pitch.OfTone(50)], Of("harp", 4, 8).Select(n => n.Pitch).Take(4));
         Assert.Equal(Pitch.OfTone(66), Assert.Single(Of("flute", 12, 16)).Pitch);
         Assert.Equal(instruments["drum_k"].Pitch, Assert.Single(Of("drum_k", 12, 16)).Pitch);
     }
 
-    /// <summary>Notes that ring on from the lead-in or from the last bar must sound the same at both ends of the loop.</summary>
+    /// <summary>
+    /// Notes can ring on from the intro into the loop, and from the loop's last bar into its first one. Both must sound the same, so that the loop
+    /// has no audible start.
+    /// </summary>
     [Fact]
     public void Song_loops_without_a_click()
     {

@@ -52,7 +52,6 @@ sealed class Screen : IDisposable
         return string.Join(" ", drawn);
     }
 
-    /// <summary>Returns the rectangle of each drawn quad.</summary>
     public List<UiRectangle> Quads()
     {
         var list = Ui.Draw();

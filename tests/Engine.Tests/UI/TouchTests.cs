@@ -136,7 +136,7 @@ public sealed class TouchTests : IDisposable
         Assert.Contains("b click", HeardIn(() => screen.Hand.Click(Vector2.Zero)));
     }
 
-    /// <summary>After its other events, the window reports the mouse position again.</summary>
+    /// <summary>After the events of a frame, the window reports the mouse position once more.</summary>
     [Fact]
     public void ASwipeWithinOneFrameComesToItsEnd()
     {

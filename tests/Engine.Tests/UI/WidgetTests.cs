@@ -75,7 +75,7 @@ public sealed class WidgetTests : IDisposable
             (clock.Fill, clock.FillAmount, clock.FillReversed) = (SpriteFill.Radial, amount, reversed);
             var list = screen.Ui.Draw();
             var points = list.Vertices[..list.VertexCount];
-            // The area is only exact for multiples of an eighth of the turn.
+            // The triangles cover exactly the right area only if the amount is a multiple of an eighth of a turn.
             var area = points.Chunk(4).Sum(q => Math.Abs(Cross(q[1].Position, q[2].Position)) / 2);
             if (amount * 8 % 1 == 0) Assert.Equal(10000 * amount, area, 0.5);
             Assert.Contains(points, p => Vector2.Distance(p.Position, new Vector2(0, 50)) < 0.01f);

@@ -2,7 +2,6 @@ using System.Numerics;
 
 namespace Engine.Tests;
 
-/// <summary>Tests for the interpolation between two frames.</summary>
 public sealed class FrameInterpolationTests : IDisposable
 {
     readonly World world = new();

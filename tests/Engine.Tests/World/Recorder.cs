@@ -1,6 +1,5 @@
 namespace Engine.Tests;
 
-/// <summary>Records the calls of its hooks.</summary>
 sealed class Recorder : Component
 {
     /// <summary>The list to which the recorders of the running test write.</summary>

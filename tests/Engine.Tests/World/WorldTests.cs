@@ -231,7 +231,6 @@ public sealed class WorldTests : IDisposable
         Assert.Equal((false, false), (window.Active, page.IsLive));
         page.StartCoroutine(Say("late", null));
         world.Run(30);
-        // The tab is deactivated and activated while it is covered.
         tab.Node.Active = false;
         tab.Node.Active = true;
         Assert.Equal([], steps);
@@ -248,7 +247,6 @@ public sealed class WorldTests : IDisposable
         window.Suspend(true);
         window.Active = false;
         window.Active = true;
-        // Activating a covered window does not uncover it.
         Assert.Equal((false, false), (window.Active, page.IsLive));
         window.Suspend(false);
         Assert.True(page.IsLive);

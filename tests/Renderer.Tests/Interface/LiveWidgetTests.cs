@@ -6,7 +6,6 @@ using FontWeight = Engine.FontWeight;
 
 namespace Renderer.Tests;
 
-/// <summary>Screenshots of widgets in use: a button is held down, a field is being filled in, and a list is cut off.</summary>
 public sealed class LiveWidgetTests
 {
     static readonly Color Edge = Color.Parse("442B1A");

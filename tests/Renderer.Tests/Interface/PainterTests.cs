@@ -141,7 +141,7 @@ public sealed class PainterTests
 
         SkiaSharp.SKBitmap Settle()
         {
-            // The window waits after every frame but the last, which gives the photographs time.
+            // The window pauses after every frame except the last one. Photographs are loaded in these pauses.
             for (var i = 0; i < 10 || i < 300 && art.PhotoQueue.IsBusy; i++) window.Run(2);
             window.DrawFrame();
             return Screenshot.Take();

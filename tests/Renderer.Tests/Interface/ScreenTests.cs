@@ -6,7 +6,6 @@ using FontWeight = Engine.FontWeight;
 
 namespace Renderer.Tests;
 
-/// <summary>Screenshots of complete screens above their scenes, for comparison with the art direction.</summary>
 public sealed class ScreenTests
 {
     static readonly Color Soft = Color.Parse("C1BDCD"), Amber = Color.Parse("FFB256"), Petrol = Color.Parse("10232A"), Ember = Color.Parse("442B1A");

@@ -8,7 +8,6 @@ public sealed class ThemeTests
     static readonly string folder = Path.Combine(AppContext.BaseDirectory, "package", "theme");
     static readonly Tokens tokens = Tokens.Load(Path.Combine(folder, "tokens.json"));
 
-    /// <summary>Returns the sprite names in the game's code.</summary>
     static string[] Names()
     {
         using var stream = typeof(ThemeTests).Assembly.GetManifestResourceStream("sprite-names.txt")!;

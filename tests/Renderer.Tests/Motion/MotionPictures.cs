@@ -77,7 +77,6 @@ public sealed class MotionPictures
 
     const int Cell = 200;
 
-    /// <summary>Many effects at the same time, as in a battle.</summary>
     [Fact]
     public void Screenshots_of_a_battle_with_many_effects() => Stage.Run(renderer =>
     {

@@ -3,7 +3,6 @@ using Engine;
 
 namespace Renderer.Tests;
 
-/// <summary>Creates simple meshes, and cameras to look at them.</summary>
 static class Blocks
 {
     public static Mesh Ball(float radius, Engine.Color color, int around = 16, int rows = 10)

@@ -3,7 +3,6 @@ using Engine;
 
 namespace Renderer.Tests;
 
-/// <summary>Screenshots of scenes, saved in artifacts/pictures.</summary>
 public sealed class ScenePictures
 {
     static readonly Vector2[] places = [new(1.9f, -1.4f), new(3.2f, 2.2f), new(3.2f, -3), new(5, 0.4f), new(5.1f, 3.8f)];

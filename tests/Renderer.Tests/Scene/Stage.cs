@@ -32,7 +32,6 @@ static class Stage
     }
 }
 
-/// <summary>A screenshot that can be saved to the build's artifacts, and checked pixel by pixel.</summary>
 sealed record Shot(int Width, int Height, byte[] Pixels)
 {
     public Engine.Color At(int x, int y)

@@ -7,8 +7,8 @@ namespace Renderer.Tests;
 public sealed partial class AudioOutputTests
 {
     /// <summary>
-    /// The server accepts every connection and never responds. The sound library reads the process's native environment variables, of which .NET only
-    /// has a copy.
+    /// Simulates a sound server that accepts every connection but never responds. Its address must be set with SetVariable: the sound library reads
+    /// the native environment variables, and .NET only changes its own copy.
     /// </summary>
     [Fact]
     public void Unresponsive_sound_server_blocks_neither_the_game_nor_its_end()

@@ -29,7 +29,7 @@ public sealed class FramePacerTests
         Assert.InRange(pictures, 12, 34);
     }
 
-    /// <summary>Simulates ten seconds on a machine that is never idle while a frame is due.</summary>
+    /// <summary>Simulates ten seconds on a machine that always continues immediately if the next frame is due.</summary>
     static (int Frames, int Pictures) Play(Func<int, int> picture, int frame = 4)
     {
         var (pace, now, frames, pictures) = (new FramePacer(), TimeSpan.Zero, 0, 0);

@@ -27,7 +27,6 @@ public sealed class WindowSizeTests
         window.DrawFrame();
         window.Run(1, PictureTest.FileOf("window-size"));
         using var picture = SkiaSharp.SKBitmap.Decode(PictureTest.FileOf("window-size"));
-        // The game fills the whole window.
         Assert.All(new[] { (2, 2), (997, 2), (2, 697), (997, 697) }, corner => Assert.Equal(255, picture.GetPixel(corner.Item1, corner.Item2).Red));
         Assert.Equal(750, world.Ui.View.Height);
     });

@@ -39,7 +39,7 @@ public sealed class PublisherTests
             Assert.Empty((await player.LogIn(edition: edition)).OfType<player_role_list_s2c>().Single().roles);
             players.Add((player, Assert.IsType<create_role_succese_s2c>((await player.Ask(new create_role_request_c2s(edition, 1)))[0]).roleid));
         }
-        // The second login did not end the first player's session, and each player keeps their own game.
+        // The first player's session has continued after the second player's login, and each player keeps their own game.
         foreach (var (player, role) in players) await player.Enter(role);
         Assert.Equal(players[1].Item2, (await players[1].Item1.LogIn(edition: "Orrin")).OfType<player_role_list_s2c>().Single().roles.Single().roleid);
     }
@@ -58,7 +58,7 @@ public sealed class PublisherTests
         }
     }
 
-    /// <summary>Every player can read the launch configuration, so it may only contain the secrets that the edition needs.</summary>
+    /// <summary>Every player can read the launch configuration. It may therefore only contain the secrets that this edition needs.</summary>
     [Theory]
     [InlineData("Test", false)]
     [InlineData("GPTest", false)]
@@ -114,7 +114,7 @@ public sealed class PublisherTests
     [InlineData("GooglePlay", false, true)]
     [InlineData("Orrin", false, true)]
     [InlineData("Brindle", true, true)]
-    // In these editions, players need an account that the server already knows.
+    // In the Marl and Test editions, players need an account that the server already knows.
     [InlineData("Marl", true, false)]
     [InlineData("Test", true, false)]
     public async Task Publishers_players_have_an_account_from_their_first_login(string edition, bool isTimed, bool isLetIn)

@@ -7,7 +7,9 @@ namespace StandIn.Tests;
 /// <summary>Tests calendars, wishes and the crew with double taps, at midnight, and when gold changes while a window is open.</summary>
 public sealed class CalendarNightTests : HeroWindowFixture
 {
-    /// <summary>In seconds after the full hour: when the first boat lands, and shortly before.</summary>
+    /// <summary>
+    /// The time at which the first boat of an hour lands, and a moment shortly before that. Both are in seconds after the full hour.
+    /// </summary>
     const int Landing = 300, BeforeLanding = 280;
 
     [Fact]
@@ -75,7 +77,8 @@ public sealed class CalendarNightTests : HeroWindowFixture
     {
         ChooseCrew(2);
         var river = Open(AUTO_BENEFIT_WND);
-        // Clients get the server's time at midnight. A busy machine may miss the boat, so the test tries again the next night.
+        // The client gets the server's time at midnight, so the test waits for the first boat after midnight. A busy machine may miss this boat. The
+        // test then tries again the next night.
         for (var night = 0; !IsComing(); night++)
         {
             Assert.True(night < 4, "no boat comes");

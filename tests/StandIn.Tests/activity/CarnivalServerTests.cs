@@ -2,7 +2,6 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests the carnival of a player's first seven days on the server.</summary>
 public sealed class CarnivalServerTests : RoleFixture
 {
     const int Came = 800101, Collected = 800103, Trained = 800104, Built = 800105, Prize = 800191, SecondPrize = 800192, Tomorrow = 800201, Ticket = 1706;
@@ -71,7 +70,8 @@ public sealed class CarnivalServerTests : RoleFixture
         var (day, end) = (messages.FindIndex(static news => news is role_update_days_after_create_s2c), messages.FindIndex(static news => news is novice_reinit_s2c));
         Assert.InRange(end, day + 1, messages.Count);
         Assert.Equal((0, 0), (((novice_reinit_s2c)messages[end]).left_sec, ((novice_reinit_s2c)messages[end]).quests.Length));
-        // The rewards for three tasks and the tent's first reward, but not the second one, which needs a ticket.
+        // The mail contains the rewards for three tasks and the tent's first reward. The tent's second reward is not included, since it needs a
+        // ticket.
         var things = Own(static role => role.State<Mailbox>().Letters.Single(static letter => letter.Text == "MAIL_CARNIVAL")
             .Things.ToDictionary(static thing => thing.protoid, static thing => thing.count));
         Assert.Equal((1, 700, 2, false), (things[3101], things[ResourceTypeDefine.ESSENCE], things[5002], things.ContainsKey(2004)));

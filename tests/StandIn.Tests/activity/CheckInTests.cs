@@ -22,7 +22,6 @@ public sealed class CheckInTests : RoleFixture
         return await Player.Ask(null);
     }
 
-    /// <summary>Moves the clock to four hours after the event's next start.</summary>
     async Task<base_message[]> Begin(Season season)
     {
         Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(role => season.UntilNext(role.Game)) + 4 * 3600);
@@ -44,7 +43,7 @@ public sealed class CheckInTests : RoleFixture
             Assert.Equal(prizes[day - 1].protoid, answer.OfType<three_checkin_recv_success_s2c>().Single().rewards.Single().protoid);
             await Refused<three_checkin_error_s2c>(new three_checkin_recv_c2s());
             var news = await NextDay(day == 1 ? 2 : 1);
-            // This message must be the last one of the day change, since clients then update all red dots.
+            // The message about check-ins must be the last one of the day change, since clients then update all red dots.
             Assert.Equal(day < prizes.Length ? 1 : 0, Assert.IsType<three_checkin_update_recv_tag_s2c>(news[^1]).recv_tag);
         }
         var end = await NextDay();

@@ -5,7 +5,6 @@ using static Client.WndNameDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests the calendars, the wishing pool and the holiday tree with clicks.</summary>
 public sealed class CheckInTouchTests : HeroWindowFixture
 {
     static Node? Shown(string window, string path) => Windows.getWndByname(window)?.Node.Find(path);
@@ -88,7 +87,7 @@ public sealed class CheckInTouchTests : HeroWindowFixture
         Assert.Equal(host, Next<wish_pool_add_other_roleid_s2c>(() => Tap(WISH_POOL_WND, "contentnode/content/wishnode/wishBtn")).roleid);
         TakeRewards();
         Assert.Equal((1, 3), (WishPoolManager.Instance.GetOtherLeftDoTimes(), WishPoolManager.Instance.GetSelfLeftDoTimes()));
-        // The next wish must be in a different town's pool. The client shows this without asking the server.
+        // The player can only make one wish in this town's pool. The client refuses a second one without asking the server.
         Assert.Equal("Your next wish belongs to another pool", Shown(WISH_POOL_WND, "contentnode/lefttimesLb")!.Get<UILabel>()!.Text);
         ExpectTip(() => Tap(WISH_POOL_WND, "contentnode/content/wishnode/wishBtn"));
         Assert.Equal([], Errors);
@@ -99,7 +98,7 @@ public sealed class CheckInTouchTests : HeroWindowFixture
     [InlineData(false)]
     public void Click_on_the_tree_or_its_bubble_gives_the_present(bool isBubble)
     {
-        // Sieges, which would block the town, only start at a higher level.
+        // At this level, there are no sieges yet, which would block the town.
         Change(static role => role[RoleKey.Level] = 8);
         Pass(Until(EventCalendar.Lanterns), static () => ChristmasActManager.Instance.GetIsInAct());
         SpinUntil(() => Bubble?.p_head is { } bubble && World.Ui.Touch.Pick(Hand.Middle(bubble)) == bubble, "no bubble stands there");

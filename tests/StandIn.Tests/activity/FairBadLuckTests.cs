@@ -4,7 +4,6 @@ using static Client.WndNameDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests the pass and the carnival with double taps, server failures, and events that end while their windows are open.</summary>
 public sealed class FairBadLuckTests : HeroWindowFixture
 {
     string[] Refusals => [.. Servers.Lines.ToArray().Where(static line => line.Contains("refused with error"))];

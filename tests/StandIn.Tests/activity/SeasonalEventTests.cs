@@ -1,9 +1,7 @@
 namespace StandIn.Tests;
 
-/// <summary>Tests when seasonal events begin and end for a player.</summary>
 public sealed class SeasonalEventTests : RoleFixture
 {
-    /// <summary>A seasonal event that logs its starts and ends, with the hours that the player took part.</summary>
     sealed class RecordingEvent(Season season) : IFeature, ISeasonalEvent
     {
         public readonly List<(string What, int Hours)> Diary = [];
@@ -29,7 +27,8 @@ public sealed class SeasonalEventTests : RoleFixture
         Own(role =>
         {
             role[RoleKey.Level] = vigil.FirstLevel;
-            // Starts half an hour before an event begins, so that none of the hourly checks is close to a start or an end.
+            // Starts half an hour before an event begins. The test then checks once an hour, and no check is close to the start or the end of an
+            // event.
             Servers.Clock.Ahead += TimeSpan.FromSeconds(season.UntilNext(role.Game) - 1800);
             for (var hour = 0; hour <= 52 * 7 * 24; hour++) Pass(role, vigil, TimeSpan.FromHours(1));
         });
@@ -49,7 +48,7 @@ public sealed class SeasonalEventTests : RoleFixture
             Assert.Empty(vigil.Diary);
             role[RoleKey.Level] = vigil.FirstLevel;
             for (var i = 0; i < 3; i++) Pass(role, vigil, TimeSpan.FromHours(1));
-            // A later round of the event is running, and another feature has already created the player's counter for it.
+            // The event has begun again, and a different feature has already created the player's counter for the new run.
             Servers.Clock.Ahead += TimeSpan.FromSeconds(2 * vigil.Season.Every);
             role.During<Hours>(vigil.Season).Count = 0;
             Pass(role, vigil, TimeSpan.Zero);

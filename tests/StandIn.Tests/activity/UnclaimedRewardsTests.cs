@@ -2,15 +2,14 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Checks that earned rewards that nobody claimed arrive by mail when their event or day ends.</summary>
 public sealed class UnclaimedRewardsTests : RoleFixture
 {
     const int Level = 30, MonthCard = 1001, SomeDuties = 3;
 
-    /// <summary>How a player earns something in each event. Events that are missing here pay immediately.</summary>
+    /// <summary>For each event, an action that earns the player a reward. Events that are missing here pay immediately.</summary>
     static readonly Dictionary<Type, Action<Role>> earning = new()
     {
-        // In these events, the player need not do anything: the gift or reward is available from the start.
+        // In these two events, the gift or reward is available from the start, so the player need not do anything.
         [typeof(LanternDays)] = static _ => { },
         [typeof(ThreeDays)] = static _ => { },
         [typeof(Spending)] = static role => role.Pay(ResourceTypeDefine.GOLD, 600),
@@ -28,7 +27,9 @@ public sealed class UnclaimedRewardsTests : RoleFixture
         },
     };
 
-    /// <summary>The claim that a client sends if it does not know yet that the event is over.</summary>
+    /// <summary>
+    /// For each event, a request to claim a reward. A client may still send it after the end of the event, if it does not know of the end yet.
+    /// </summary>
     static readonly Dictionary<Type, Func<Role, base_message>> claims = new()
     {
         [typeof(LanternDays)] = static _ => new christmas_act_recv_c2s(),
@@ -42,7 +43,8 @@ public sealed class UnclaimedRewardsTests : RoleFixture
     };
 
     /// <summary>
-    /// Moves the clock and returns the mails that arrive. A claim that is sent afterwards must be refused, because the event is over.
+    /// Moves the clock, sends the claim if there is one, and returns the mails with the given text that have arrived. The event is over by then, so
+    /// the claim must be refused.
     /// </summary>
     async Task<Letter[]> MailsAfter(TimeSpan time, string text, base_message? claim = null)
     {

@@ -2,7 +2,6 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests wishes in the player's own pool and in other towns.</summary>
 public sealed class WishTests : RoleFixture
 {
     const int Pool = (int)BuildingDefine.BuildingType.WISHPOOL, Rich = 1000;

@@ -24,7 +24,7 @@ public sealed class YearOfEventsTests : ServedFixture
     {
         PlatformManager.Instance.initPF(new Node(AndroidBridge.NodeName));
         Interface.Build();
-        // A quarter past midnight on a Monday, so that the days of the four-week calendar are easy to count.
+        // Starts at a quarter past midnight on a Monday, so that the days of the four-week calendar are easy to count.
         Servers.Clock.Ahead += TimeSpan.FromSeconds(Servers.Host.Server.Run(static game => EventCalendar.Pass.UntilNext(game)) + 900);
         player = Player.InGame(Servers, "Captain").Result;
         Own(static role => role[RoleKey.Level] = Level);
@@ -37,7 +37,7 @@ public sealed class YearOfEventsTests : ServedFixture
     /// <summary>The conditions for activities that are not always open.</summary>
     static Dictionary<ActivityId, Func<Role, bool>> Open { get; } = new()
     {
-        // Heroes who were called can still be recruited for a day after the event.
+        // After the event, players have another day to recruit the heroes whom they have called.
         [ActivityId.PRE_DRAW] = static role => Runs(role, EventCalendar.GuestList(role.Game)) || RecruitManager.Instance.getActiveIsOpen(),
         [ActivityId.BAR_SCORE] = static role => EventCalendar.Counter(role.Game).At(role.Game).State != Season.Over,
         [ActivityId.LINKAGE] = static role => EventCalendar.Pass.At(role.Game).State != Season.Over,
@@ -135,7 +135,6 @@ public sealed class YearOfEventsTests : ServedFixture
 
     string Moment => Own(static role => $"on day {role.DaysHere}, {role.Game.Date:ddd yyyy-MM-dd HH:mm}");
 
-    /// <summary>Whether the response contains rewards or heroes to recruit.</summary>
     static bool Pays(base_message answer) => answer is pre_recruit_rand_result_s2c || answer.GetType().GetFields().Any(field => field.GetValue(answer) is rw[] { Length: > 0 });
 
     /// <summary>Passes the responses to the client's managers, and sets the client's clock to the server's.</summary>

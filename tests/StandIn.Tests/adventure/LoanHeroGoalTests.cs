@@ -7,7 +7,9 @@ public sealed class LoanHeroGoalTests : RoleFixture
 {
     const int Hopes = 80_000, Fights = 60, Level = 40;
 
-    /// <summary>Marks the client's session as closed, since battles on the server run without one.</summary>
+    /// <summary>
+    /// The server runs the client's battle code, but without the client's managers. A closed session makes it an error to create one.
+    /// </summary>
     public LoanHeroGoalTests() => Global.isSessionOpen = false;
 
     [Fact]
@@ -29,7 +31,8 @@ public sealed class LoanHeroGoalTests : RoleFixture
             for (var luck = 0; luck < Fights && left.Count > 0; luck++)
             {
                 GameRandom.Repeat(luck);
-                // Every second battle is long, which some goals need. In the others, the team is small, so that the helper gets a chance to attack.
+                // Every second battle is long, since some goals need many rounds. In the other battles, the team is small, so that the helper gets a
+                // chance to attack.
                 var (foes, team) = luck % 2 == 0 ? (38, friends) : (20, friends[1..2]);
                 int[][] waves = [[.. Enumerable.Repeat(101_000 + foes, 4)], [.. Enumerable.Repeat(103_000 + foes, 4)]];
                 var outcome = new BattleSimulator(role.Game).Fight(new Stage { Type = (int)BattleManager.BattleType.ADVENTURE_ASSIST, Level = 110, Waves = waves, Hopes = hopes }, [.. team, lent]);

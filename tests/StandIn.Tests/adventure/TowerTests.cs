@@ -2,7 +2,6 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests the towers and the Kiln Trial on the server.</summary>
 public sealed class TowerTests : ModeFixture
 {
     const int Ticket = 3101;
@@ -39,7 +38,10 @@ public sealed class TowerTests : ModeFixture
         Assert.True(Count(ResourceTypeDefine.PHYSICAL) >= stamina);
     }
 
-    /// <summary>If the fight still counted, the infirmary would heal its wounds together with the scratch for which the treatment began.</summary>
+    /// <summary>
+    /// The hero is put to bed because of a scratch while a fight is still going on. If the fight still counted for this hero, the infirmary would
+    /// heal its wounds together with the scratch.
+    /// </summary>
     [Fact]
     public async Task Hero_put_to_bed_during_a_fight_is_not_wounded_by_it()
     {
@@ -59,7 +61,10 @@ public sealed class TowerTests : ModeFixture
         Assert.Equal(scratch, Own(role => role.Hero(hero).Hurt));
     }
 
-    /// <summary>Lower maximum health, for example without robots, must not reduce the damage taken in the fight.</summary>
+    /// <summary>
+    /// The hero's maximum health can become lower during a fight, for example if a robot is taken away. The damage taken in the fight must stay the
+    /// same nevertheless.
+    /// </summary>
     [Fact]
     public async Task Lower_maximum_health_during_a_fight_does_not_heal()
     {
@@ -88,7 +93,7 @@ public sealed class TowerTests : ModeFixture
         });
         Assert.Equal(3, Own(role => helper.Hopes.Select(hope => role.Game.Table<quest_proto>().FindById(hope)!.desType).Distinct().Count()));
         await Refused<adventure_error_s2c>(new adventure_assist_finish_c2s(101));
-        // Replaces the helper's random goals with goals that the team can reach here.
+        // The helper's goals are random. Replaces them with goals that the team can reach in this fight.
         Own(role => role.State<TowerRecord>().Helpers[0].Hopes = [900003, 900005, 900002]);
         battle_location[] team = [new(1, helper.Hero), .. Heroes.Take(3).Select(static (hero, i) => new battle_location((byte)(i + 2), hero.heroid))];
         Assert.Single((await Player.Ask(new adventure_assist_fight_c2s(101))).OfType<battle_before_info_s2c>());
@@ -153,7 +158,7 @@ public sealed class TowerTests : ModeFixture
         await Refused<limit_adventure_error_s2c>(new limit_scloe_recv_c2s(1));
         await Refused<limit_adventure_error_s2c>(new limit_scloe_recv_c2s(5));
 
-        // A fight that ends after the event brings no points. Unclaimed rewards arrive by mail.
+        // If a fight ends after the event is over, it brings no points. Unclaimed rewards arrive by mail.
         await Player.Ask(new limit_adventure_fight_c2s(101));
         var battle = await Ask<battle_data_init_s2c>(new battle_start_c2s(Heroes, 0));
         Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(static role => EventCalendar.LimitedTower.At(role.Game).Left));

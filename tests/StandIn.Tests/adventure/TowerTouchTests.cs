@@ -4,7 +4,6 @@ using static Client.WndNameDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>Plays the towers and the event dungeon with clicks: from the hub into a fight and back to the town.</summary>
 public sealed class TowerTouchTests : ServedBattleFixture
 {
     const int Mill = 1, Kestrel = 3101;
@@ -41,7 +40,6 @@ public sealed class TowerTouchTests : ServedBattleFixture
         return Wnd(ADVENTURE_WND);
     }
 
-    /// <summary>Starts the battle from the line-up window.</summary>
     void Begin()
     {
         hand.Click(Wnd(BATTLE_PREPARE_WND).Child("rightbottom/challengeBtn"));

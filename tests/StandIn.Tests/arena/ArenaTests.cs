@@ -3,15 +3,15 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests the arena through the server's messages.</summary>
 public sealed class ArenaTests : RoleFixture
 {
     const int Level = 20, MaxRounds = 20;
 
-    /// <summary>Marks the client's session as closed, since battles on the server run without one.</summary>
+    /// <summary>
+    /// The server runs the client's battle code, but without the client's managers. A closed session makes it an error to create one.
+    /// </summary>
     public ArenaTests() => Global.isSessionOpen = false;
 
-    /// <summary>Gives a player the level, gold and heroes for the arena.</summary>
     Player Grown(Player player)
     {
         Servers.Host.Server.Run(game =>
@@ -44,7 +44,10 @@ public sealed class ArenaTests : RoleFixture
         return await player.Ask(Fighter.Report(Only<battle_data_init_s2c>(begun)));
     }
 
-    /// <summary>A round takes up to a minute, and a team that has not won by the last one loses.</summary>
+    /// <summary>
+    /// If both teams heal themselves, a duel could take very long: each round takes up to a minute. A team that has not won by the end of the last
+    /// round loses.
+    /// </summary>
     [Theory]
     [InlineData(new[] { 50401, 20501, 20101, 30501 }, new[] { 30401, 20201, 40201, 20101 })]
     [InlineData(new[] { 30301, 41201, 20501, 40601 }, new[] { 30801, 40501, 30701, 50401 })]
@@ -62,7 +65,7 @@ public sealed class ArenaTests : RoleFixture
             [.. kinds.Select((kind, i) => Combatant.CopyOf(game.Role(owner), new Hero { Id = Combatant.IdOfCopy(owner, i + 1), Proto = kind, Level = 60, Breaks = 3 }))];
     });
 
-    /// <summary>The window and the battle read this growth from different tables, which must have the same values.</summary>
+    /// <summary>The window and the battle read the growth of damage from different tables, which must have the same values.</summary>
     [Fact]
     public void Damage_growth_matches_the_displayed_values() => Servers.Host.Server.Run(static game =>
     {
@@ -200,7 +203,7 @@ public sealed class ArenaTests : RoleFixture
     public async Task Arena_attempts_are_added_nightly_but_Sundays_restock_the_shop(int nights, int left, string after)
     {
         var player = Grown(Player);
-        // Moves the clock to a Friday, or to the Sunday after it.
+        // Moves the clock to a Friday. In the case with one night, moves it to the Sunday after that.
         var toFriday = (7 + 4 - (Servers.Host.Server.Run(static game => game.Today) + 3) % 7) % 7;
         Servers.Clock.Ahead += TimeSpan.FromDays(toFriday + (nights == 1 ? 2 : 0));
         await player.Ask(null);

@@ -4,7 +4,6 @@ using static Client.WndNameDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>Plays the arena with clicks, from the list of rivals to a chest and back to the city.</summary>
 public sealed class ArenaTouchTests : ServedBattleFixture
 {
     static PopWindowManager Windows => PopWindowManager.Instance;

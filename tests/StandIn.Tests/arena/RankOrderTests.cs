@@ -5,7 +5,9 @@ namespace StandIn.Tests;
 
 public sealed class RankOrderTests : RoleFixture
 {
-    /// <summary>The ranking is only requested once both players have the same score, so it must use the times at which they reached it.</summary>
+    /// <summary>
+    /// The ranking is only requested when both players already have the same score. The server must remember when each of them reached it.
+    /// </summary>
     [Fact]
     public async Task Equal_scores_are_ranked_by_time()
     {

@@ -6,10 +6,9 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests battles that the server starts, until the player is back in the city.</summary>
 public sealed class BattleEndTests : ServedBattleFixture
 {
-    /// <summary>Repeats a duel at several speeds, without a viewer, and as a replay.</summary>
+    /// <summary>Fights the same duel at several speeds, as a replay, and without a screen.</summary>
     [Fact]
     public void Duel_always_has_the_same_outcome()
     {
@@ -42,7 +41,7 @@ public sealed class BattleEndTests : ServedBattleFixture
     }
 
     /// <summary>
-    /// The battle has many waves, so that the team earns the points for a break-through. The server would not accept a break-through without them.
+    /// The battle has many waves, so that the team earns enough points for a break-through. Without these points, the server would not accept one.
     /// </summary>
     [Fact]
     public void Server_calculates_the_same_battle_outcome()

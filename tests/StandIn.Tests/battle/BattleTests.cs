@@ -2,12 +2,14 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests how the server starts battles, simulates them again and pays for them.</summary>
+/// <summary>Tests how the server starts battles, simulates them again and gives their rewards.</summary>
 public sealed class BattleTests : RoleFixture
 {
     const int Shambler = 101_001;
 
-    /// <summary>Marks the client's session as closed, since battles on the server run without one.</summary>
+    /// <summary>
+    /// The server runs the client's battle code, but without the client's managers. A closed session makes it an error to create one.
+    /// </summary>
     public BattleTests() => Global.isSessionOpen = false;
 
     static Stage Stage(params int[] wave) => new() { Type = (int)BattleManager.BattleType.TESTBATTLE, Waves = [wave] };

@@ -9,7 +9,9 @@ public sealed class BattleVerificationTests : RoleFixture
 {
     const int Count = 1000;
 
-    /// <summary>Marks the client's session as closed, since battles on the server run without one.</summary>
+    /// <summary>
+    /// The server runs the client's battle code, but without the client's managers. A closed session makes it an error to create one.
+    /// </summary>
     public BattleVerificationTests() => Global.isSessionOpen = false;
 
     [Theory(Explicit = true)]

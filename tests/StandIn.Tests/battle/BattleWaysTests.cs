@@ -6,7 +6,6 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests what players can do during a battle, and what can interrupt one.</summary>
 public sealed class BattleWaysTests : ServedBattleFixture
 {
     static Node Screen => UIManager.Instance.mainUILayer!.GetAll<BattleUIWnd>().Single().Node;
@@ -29,7 +28,7 @@ public sealed class BattleWaysTests : ServedBattleFixture
         Assert.Empty(Errors);
     }
 
-    /// <summary>The back key opens and closes dialogs, and the battle must still come to its end.</summary>
+    /// <summary>The back key opens and closes dialogs during the battle, which must still come to its end.</summary>
     [Theory]
     [InlineData(BattleType.MAIN_QUEST, 41)]
     [InlineData(BattleType.EXPLORE, 67)]
@@ -109,7 +108,6 @@ public sealed class BattleWaysTests : ServedBattleFixture
         LeaveResult(result);
     }
 
-    /// <summary>The first team attack of a battle has a long close-up. Later ones are shorter.</summary>
     [Fact]
     public void Long_team_attack_is_shown_only_once_and_a_click_skips_it()
     {
@@ -153,7 +151,7 @@ public sealed class BattleWaysTests : ServedBattleFixture
         Assert.Empty(Errors);
     }
 
-    /// <summary>Only the end of a battle needs the server, which still knows the battle after the outage.</summary>
+    /// <summary>A battle only needs the server at its end. The server must still know the battle after an outage.</summary>
     [Fact]
     public void Server_can_fail_during_a_battle()
     {

@@ -7,7 +7,7 @@ static class Fighter
 {
     public static battle_result_c2s Report(battle_data_init_s2c battle) => Report(battle, out _);
 
-    /// <param name="breaksThrough">Whether the team uses its break-through as soon as it has the points, as on a client that has unlocked it.</param>
+    /// <param name="breaksThrough">Whether the team uses break-throughs whenever it has enough points. A client only does so once the player has unlocked them.</param>
     public static battle_result_c2s Report(battle_data_init_s2c battle, out BattleOutcome outcome, bool breaksThrough = false)
     {
         var (data, type) = (DataOf(battle), (BattleManager.BattleType)battle.battle_type);
@@ -33,7 +33,7 @@ static class Fighter
     public static battle_result_c2s ReportOf(BattleData data) =>
         new([.. data.GetSkillCommandSeqs()], [.. data.GetTeamSkillChooseIndexs()], [.. data.GetCommandExtraArgs()], [], [], [], []);
 
-    /// <summary>Starts a battle up to the moment before the first attack.</summary>
+    /// <summary>Starts a battle, and stops before the first attack.</summary>
     public static BattleCore Begin(battle_data_init_s2c battle)
     {
         var data = DataOf(battle);

@@ -42,7 +42,10 @@ public sealed partial class InvestmentTests : ServedFixture
 
         public int Attribute => BattleAttrsManager.getAttrKeyByAttrEffectKey(Effect);
 
-        /// <summary>The bonus: the last number of the text, without explanations in brackets. Percentages are converted to per thousand.</summary>
+        /// <summary>
+        /// The bonus as a number. This is the last number in the text, except for explanations in brackets. Percentages are converted to per
+        /// thousand.
+        /// </summary>
         public double Amount => NumberForm().Match(Text) is { Success: true } found
             ? double.Parse(found.Groups[1].Value, CultureInfo.InvariantCulture) * (found.Groups[2].Length > 0 ? 10 : 1) : 0;
     }
@@ -118,7 +121,7 @@ public sealed partial class InvestmentTests : ServedFixture
             Own(role => role.Give(remedy.Number, 1));
             Ask<cure_replenish_s2c>(new cure_replenish_c2s(hero, Own(role => role.Bag.Items.Find(item => item.Proto == remedy.Number)!.Slot), 0));
             var cured = Fight([hero]);
-            // The texts of remedies for wounds do not give their effect on health. Only the infirmary shows it.
+            // The texts of remedies for wounds do not say how much health the remedies restore. Only the infirmary shows it.
             var gives = new ShownBonus("", 0, Text($"ITEM_{remedy.id}_DES").Replace(",", "", StringComparison.Ordinal)).Amount;
             if (gives == 0) gives = HeroListManager.Instance.getSupplyEffect(new BaseData(hero, Own(role => HeroNumbers.Of(role, role.Hero(hero)))), remedy.Number);
             if (Value(cured.Core, hero, ATTR_HP) - Value(ill.Core, hero, ATTR_HP) != gives)
@@ -153,7 +156,7 @@ public sealed partial class InvestmentTests : ServedFixture
     {
         var team = Everybody()[0];
         var robots = Own(static role => role.Game.Table<robot_proto>()._table.ToArray());
-        // Break-throughs also increase the bonuses of robots.
+        // Break-throughs would increase the bonuses of robots, so the heroes must not have any.
         Own(static role => role.Company.Heroes.ForEach(static hero => hero.Breaks = 0));
         foreach (var row in robots)
         {
@@ -196,7 +199,7 @@ public sealed partial class InvestmentTests : ServedFixture
         }
     }
 
-    /// <summary>Levels, break-throughs and awakenings: the hero's page shows the new attributes in advance.</summary>
+    /// <summary>The hero's page shows in advance which attributes the next levels, break-through or awakening will bring.</summary>
     [Fact]
     public void Hero_growth_matches_the_preview()
     {
@@ -224,7 +227,6 @@ public sealed partial class InvestmentTests : ServedFixture
         }
     }
 
-    /// <summary>Each talent must change the course of at least one battle.</summary>
     [Fact]
     public void Every_talent_changes_at_least_one_battle()
     {

@@ -12,7 +12,8 @@ public sealed class InvestmentWorthTests : ModeFixture
     const int Boss = 99, Lantern = 12_001, Turn = 1, OfKind = 1000;
 
     /// <summary>
-    /// Levels of the story, with the specialities and the amulet that players usually have by then. The heroes get the level of the enemies.
+    /// Some levels of the story, with the number of specialities and the amulet that players usually have when they reach them. The heroes have the
+    /// same level as the enemies.
     /// </summary>
     static readonly (int Road, int Choices, int AmuletLevel, byte AmuletGrade)[] times = [(5005, 2, 10, 1), (7005, 3, 18, 1), (17005, 5, 32, 3), (27005, 7, 44, 4)];
 

@@ -4,7 +4,6 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests the way from the server's offer through the line-up into the battle, with clicks.</summary>
 public sealed class LineUpTests() : ClientFixture(Interface.Build)
 {
     [Fact]
@@ -19,7 +18,7 @@ public sealed class LineUpTests() : ClientFixture(Interface.Build)
         var hand = new Hand(World);
         hand.Drag(MiddleOf(0), MiddleOf(2));
         Assert.Equal([before[2], before[1], before[0]], Heroes());
-        // Clicks twice, which must not start two battles.
+        // The second click must not start a second battle.
         var challenge = Hand.Middle(window.Find("rightbottom/challengeBtn")!);
         for (var i = 0; i < 2; i++) hand.Click(challenge);
         SpinUntil(static () => BattleManager.Instance.IsInbattleScene, "no battle begins");

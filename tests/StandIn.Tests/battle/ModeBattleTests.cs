@@ -12,10 +12,12 @@ public sealed class ModeBattleTests : RoleFixture
 
     readonly TestBattleMode mode = new();
 
-    /// <summary>Marks the client's session as closed, since battles on the server run without one.</summary>
+    /// <summary>
+    /// The server runs the client's battle code, but without the client's managers. A closed session makes it an error to create one.
+    /// </summary>
     public ModeBattleTests() => Global.isSessionOpen = false;
 
-    /// <summary>The damage to copies and enemies that the test mode has recorded.</summary>
+    /// <summary>Stored by this test's game mode: the damage to copies of heroes and to enemies, by fighter ID.</summary>
     public sealed class Memory
     {
         public SortedDictionary<long, long> Hurt = [];
@@ -148,7 +150,10 @@ public sealed class ModeBattleTests : RoleFixture
         Assert.Equal((gold, stamina), Own(static role => (role.Count(ResourceTypeDefine.GOLD), role[RoleKey.Stamina])));
     }
 
-    /// <summary>Each battle type with the kind of fighters that its mode uses.</summary>
+    /// <summary>
+    /// Each type of battle. The Booleans say whether the mode uses copies of the player's heroes, and whether the enemies are another player's
+    /// heroes.
+    /// </summary>
     [Theory]
     [InlineData(BattleType.ZOMBIE_TIDE, false, false)]
     [InlineData(BattleType.INSTANCE_EXPLORE, false, false)]

@@ -5,7 +5,6 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests battles of the game modes on the client.</summary>
 public sealed class ModeBattleTouchTests : ServedBattleFixture
 {
     [Fact]

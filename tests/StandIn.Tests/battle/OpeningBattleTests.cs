@@ -4,7 +4,6 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests the battle at the start of the game, as a beginner would play it.</summary>
 public sealed class OpeningBattleTests : ServedBattleFixture
 {
     BattleData Told()
@@ -24,7 +23,7 @@ public sealed class OpeningBattleTests : ServedBattleFixture
         return core;
     }
 
-    /// <summary>The first lesson points at these beads in this order.</summary>
+    /// <summary>The first lesson points at a single bead and then at a pair of beads, so the board must start with them.</summary>
     [Fact]
     public void First_board_starts_with_a_single_bead_followed_by_a_pair()
     {
@@ -61,7 +60,6 @@ public sealed class OpeningBattleTests : ServedBattleFixture
         team.AddCommandByChooseUnit(hero, skill, 0, units - 1, hero.GetAutoTargetBySkill(skill));
     }
 
-    /// <summary>Plays the whole battle with its dialogues, until the player is in the city.</summary>
     [Theory]
     [InlineData(false, 0)]
     [InlineData(true, 0)]
@@ -69,7 +67,7 @@ public sealed class OpeningBattleTests : ServedBattleFixture
     public void Prologue_leads_through_its_battle_into_the_city(bool isSeenAgain, int wonBefore)
     {
         Told();
-        // The player has won this wave in an earlier session, and then closed the program.
+        // The player has won the given wave in an earlier session, and then closed the program.
         if (wonBefore > 0) PrologueProgress.PassWave(wonBefore);
         Session.joinToPlotBattle();
         List<string> waves = [];

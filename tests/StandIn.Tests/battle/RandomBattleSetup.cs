@@ -15,7 +15,7 @@ sealed class RandomBattleSetup(Role role, Random dice)
 
     T Any<T>(IEnumerable<T> all) => dice.GetItems([.. all], 1)[0];
 
-    /// <param name="min">1 for levels, 0 for what may be missing.</param>
+    /// <param name="min">The lowest possible value: 1 for levels, 0 for anything that a team may lack.</param>
     int UpTo(int max, int min = 1) => isGreat ? max : dice.Next(min, max + 1);
 
     bool Has() => isGreat || dice.Next(2) == 0;

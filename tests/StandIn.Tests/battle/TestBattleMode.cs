@@ -5,7 +5,7 @@ namespace StandIn.Tests;
 /// <summary>A configurable mode for tests, which handles battles of every type. Insert it before the server's own modes.</summary>
 sealed class TestBattleMode : IFeature, IBattleMode
 {
-    /// <summary>In stamina.</summary>
+    /// <summary>The price of a battle, in stamina.</summary>
     public int Price;
     public rw[] Rewards = [];
     public Func<Role, Stage, IEnumerable<Combatant>> Who = static (role, _) => Combatant.Own(role);

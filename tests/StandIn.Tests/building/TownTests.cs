@@ -27,7 +27,7 @@ public sealed class TownTests : RoleFixture
         await Refused<building_error_s2c>(new building_upgrade_c2s(id, 0));
         await Refused<building_error_s2c>(new building_acceptance_c2s(id));
         Wait(0.15);
-        // An unchanged countdown in the response would make the client ask again forever.
+        // The countdown has not changed, so the response must not contain it. Otherwise, the client would ask again and again.
         Assert.DoesNotContain(await Player.Ask(null), static news => news is not cure_update_free_seconds_s2c);
         var done = await Player.Ask(new building_acceptance_c2s(id));
         Assert.Equal([typeof(building_update_building_base_s2c), typeof(building_update_building_effects_s2c), typeof(building_construct_success_s2c), typeof(building_acceptance_success_s2c)],
@@ -59,7 +59,7 @@ public sealed class TownTests : RoleFixture
         await Refused<building_error_s2c>(new building_gather_stock_c2s(generator.Id));
     }
 
-    /// <summary>A siege can damage a building during its upgrade.</summary>
+    /// <summary>A siege damages a building while it is being upgraded. The upgrade must also repair it.</summary>
     [Fact]
     public async Task Building_destroyed_during_its_upgrade_is_intact_afterwards()
     {

@@ -87,7 +87,7 @@ public sealed class TownWeekTests : ClientFixture
         Global.httpClietnMgr.ForceHeartBeat();
         SpinUntil(() => Differences().Length == 0, "client and servers know different towns");
         Assert.All(Town.GetAllBuildings().Where(building => building is BuildingWithModel), building => Assert.Equal(building.GetRealTilePos(), building.GetEditorCurTilePos()));
-        // Refusals are expected: after the clock has moved, the server notices first that a time is over.
+        // Some requests are refused, and this is correct: after the clock has moved, the client does not know immediately that a time has run out.
         Assert.DoesNotContain(Servers.Lines, line => !line.Contains("refused") && !line.StartsWith("NOBODY ANSWERS", StringComparison.Ordinal));
     }
 

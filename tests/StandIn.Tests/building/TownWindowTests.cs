@@ -3,7 +3,6 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests the windows of the city's buildings with clicks and the server's responses.</summary>
 public sealed class TownWindowTests : ClientFixture
 {
     const int Tower = 402, Generator = 801, Power = 9, Steel = 310002;
@@ -49,7 +48,7 @@ public sealed class TownWindowTests : ClientFixture
             touch.setCameraFromOut(camera, default);
             var buttons = Choose(type);
             covered.AddRange(buttons.Where(button => World.Ui.Touch.Pick(Hand.Middle(button)) != button).Select(button => $"{type} {button.Name}"));
-            // If a different building's marker were between the buttons, it would look like one of them.
+            // If a different building's marker were between the buttons, the marker would look like a button.
             var all = buttons.Select(static button => UiRectangle.Around(button)).Aggregate(static (all, next) => all.Including(next));
             covered.AddRange(UIManager.Instance.mainUIHeadLayer!.GetAll<BuildingHeadUI>()
                 .Where(sign => sign.GetTopForm() is { ActiveInHierarchy: true } part && UiRectangle.Around(part) is { IsEmpty: false } area && all.Contains(area.Center))
@@ -58,7 +57,7 @@ public sealed class TownWindowTests : ClientFixture
         Assert.Equal([], covered);
     }
 
-    /// <summary>A tall building is higher than the space between the two bars of the main screen.</summary>
+    /// <summary>The building is higher than the free space between the upper and the lower bar of the main screen.</summary>
     [Fact]
     public void Buttons_of_a_tall_building_stay_visible_in_a_close_up()
     {

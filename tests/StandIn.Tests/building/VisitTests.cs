@@ -1,6 +1,5 @@
 namespace StandIn.Tests;
 
-/// <summary>Tests visits to other towns, and other players' visits to the player's town.</summary>
 public sealed class VisitTests : RoleFixture
 {
     const int SnackCoins = 18;
@@ -24,7 +23,7 @@ public sealed class VisitTests : RoleFixture
             Assert.Equal(tiles.Length, tiles.Distinct().Count());
             Assert.All(tiles, tile => Assert.NotNull(Own(role => role.Game.Table<topographic_grid_proto>().Find($"{tile}"))));
         }
-        // Buildings are identified by their IDs alone, so these must be unique across towns.
+        // Buildings are identified by their IDs alone, so the IDs must be unique across towns.
         var ids = towns.SelectMany(town => town.buildings).Concat(Own(role => role.Town.Buildings.Select(role.ToWire).ToArray())).Select(building => building.base_data.id)
             .Where(id => id > 1000).ToArray();
         Assert.Equal(ids.Length, ids.Distinct().Count());

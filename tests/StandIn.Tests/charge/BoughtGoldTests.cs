@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests editions that sell gold. They count bought gold separately, as their terms promise.</summary>
+/// <summary>Tests editions that sell gold for money. Their terms promise that bought gold is counted separately from earned gold.</summary>
 public sealed class BoughtGoldTests : RoleFixture
 {
     [Fact]
@@ -22,14 +22,14 @@ public sealed class BoughtGoldTests : RoleFixture
             role.PayBoughtGold(150);
             Assert.Equal((100, 50), Purse(role));
 
-            // Editions that sell no gold accept any gold for these prices, not only bought gold.
+            // Editions that sell no gold accept any gold for prices that elsewhere must be paid with bought gold.
             role.Account.Edition = "Test";
             role.PayBoughtGold(90);
             Assert.Equal((10, 10), Purse(role));
         });
     }
 
-    /// <summary>The player has moved to a different edition, and the order arrives before the first login there.</summary>
+    /// <summary>The player has changed to a different edition. An earlier order arrives before the first login there.</summary>
     [Fact]
     public void Bought_gold_still_buys_packs_after_a_change_of_edition() => Own(static role =>
     {

@@ -4,7 +4,6 @@ using static Client.ActivityDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests the month card, the first purchase and the rebates with clicks.</summary>
 public sealed class ChargeTouchTests : HeroWindowFixture
 {
     const int Price = 300, FirstDay = 60, Tindra = 40601;
@@ -30,7 +29,7 @@ public sealed class ChargeTouchTests : HeroWindowFixture
         ExpectTip(() => Tap(panel, "BtnNode/RewardBtn"));
         Leave(WndNameDefine.MALL_WND);
 
-        // Empties the test player's full bag, so that the gift fits. There is already a place for a new hero.
+        // The test player's bag is full. Empties it, so that the gift fits. The new hero needs no preparation, since there is a free place.
         Change(static role => role.Bag.Items.Clear());
         var heroes = Servers.Host.Server.Run(game => game.Role(RoleId).Company.Heroes.Count(static hero => hero.Proto == Tindra));
         Tap(Open(WndNameDefine.FIRST_CHARGE_WND_NAME), "RewardList/BtnNode");

@@ -4,7 +4,6 @@ using static Client.WndNameDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests packs, gifts and meals with clicks.</summary>
 public sealed class OfferTouchTests : HeroWindowFixture
 {
     const int HouseCall = 1711;

@@ -11,7 +11,7 @@ public sealed class PaidOrderTests : HeroWindowFixture
 
     public PaidOrderTests() => KitAnswers.Install();
 
-    /// <summary>Simulates a restart of the program after its process was killed, as an edition of this publisher.</summary>
+    /// <summary>Simulates a restart of the program in the given edition, after its process was killed.</summary>
     void Start(string edition)
     {
         LoseUnsaved();
@@ -53,7 +53,7 @@ public sealed class PaidOrderTests : HeroWindowFixture
         for (var start = 0; start < 3; start++)
         {
             Start(edition);
-            // Calls the publisher's SDK, since any call makes it repeat unreported purchases.
+            // Calls the publisher's SDK. Any call makes it report again the purchases that have not reached the server.
             if (edition != "Marl") PlatformManager.Instance.CurPlatform.showCS();
             Expect(before + 2 * Gold);
         }
@@ -132,7 +132,7 @@ public sealed class PaidOrderTests : HeroWindowFixture
         Assert.True(IsFree);
         ChargeManager.Instance.doCharge(Pack, null, null);
         Assert.Equal((1, true), (paid, IsFree));
-        // The pack must not be sold again, even after a different purchase has been delivered.
+        // The order for this pack is still open, so the pack must not be sold again, even after a different product has been delivered.
         ChargeManager.Instance.doCharge(Pack + 1, null, null);
         ChargeManager.Instance.recv_charge_success_s2c(new charge_success_s2c(Pack + 1, 0));
         World.Run(2);
@@ -152,7 +152,7 @@ public sealed class PaidOrderTests : HeroWindowFixture
     {
         Start(edition);
         var before = Purse;
-        // If the test gives no address, the receipt goes to a page of the server that has nothing to do with purchases.
+        // If the test case has no address, sends the receipt to a page that exists but cannot check receipts.
         ConfigFileParser.Instance.addValue(CONFIG_OF_SECTION_SETTING, CONFIG_OF_CHARGE_SERVER, address ?? Servers.Host.Ports.WebAddress + "/content/address");
         ChargeManager.Instance.doCharge(Pack, null, null);
         SpinUntil(static () => FlyWordManager.Instance.SystemTips.Count > 0, "nobody says what became of it");
@@ -174,7 +174,7 @@ public sealed class PaidOrderTests : HeroWindowFixture
     }
 
     [Theory]
-    // Either the goods arrive before the SDK's response, or the purchase fails.
+    // The SDK responds late. In the first case, the goods have arrived by then. In the second case, the SDK reports a failure.
     [InlineData(1, true)]
     [InlineData(0, false)]
     public void Screen_is_locked_until_both_SDK_and_server_have_responded(int answer, bool isPaid)

@@ -3,7 +3,6 @@ using static Client.WndNameDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests buying packs while the servers fail and offers end.</summary>
 public sealed class PurchaseAccidentTests : HeroWindowFixture
 {
     const int Start = 5000, HouseCall = 1711;

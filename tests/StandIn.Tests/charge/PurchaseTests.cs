@@ -40,7 +40,7 @@ public sealed class PurchaseTests
         {
             var pack = i % 7 == 0 ? Dear : Always;
             var before = servers.Host.Server.Run(game => game.Role(player.RoleId).Count(ResourceTypeDefine.GOLD));
-            // In some rounds, prevents the server from saving. The player must then neither pay nor receive anything.
+            // In some rounds, a folder in place of a file prevents the server from saving. The player must then neither pay nor receive anything.
             var obstacle = i % 97 == 5 ? Directory.CreateDirectory(Path.Combine(servers.Folder, $"state/roles/{player.RoleId}/{nameof(RoleRecord)}.json.dtmp")) : null;
             base_message[] answer;
             try
@@ -103,7 +103,9 @@ public sealed class PurchaseTests
         void Deliver() => servers.Host.Server.Run(game => game.Role(player.RoleId).Deliver(game.Table<recharge_proto>().Find(Role.KeyOfProduct(Card))!));
     }
 
-    /// <summary>Players who have paid money cannot be asked to make room first, or to come back another day.</summary>
+    /// <summary>
+    /// The goods must always be delivered: players who have paid money cannot be asked to make room first, or to come back another day.
+    /// </summary>
     [Theory]
     [InlineData(0)]
     [InlineData(24)]
@@ -164,7 +166,6 @@ public sealed class PurchaseTests
         Assert.Single((await player.Ask(new charge_first_rewards_c2s())).OfType<charge_first_rewards_s2c>());
         Assert.Empty((await player.Ask(new charge_first_rewards_c2s())).OfType<charge_first_rewards_s2c>());
         Assert.Empty((await player.Ask(new group_purchase_buy_c2s(Always))).OfType<charge_first_state_update_s2c>());
-        // A second month card is refused while the first one is running.
         Assert.Single((await player.Ask(new group_purchase_buy_c2s(Card))).OfType<group_purchase_error_s2c>());
 
         var claimed = 0;

@@ -7,7 +7,6 @@ public sealed class RebateServerTests : RoleFixture
 {
     const int Card = 1001;
 
-    /// <summary>Moves the clock to noon of the event's next first day.</summary>
     Task<base_message[]> GoTo(Season season)
     {
         Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(role => season.UntilNext(role.Game)) + 12 * 3600);
@@ -33,7 +32,6 @@ public sealed class RebateServerTests : RoleFixture
         Assert.Equal((0, 0), ended.OfType<acc_cost_act_end_s2c>().Select(static end => (end.end_timestamp, end.rewards.Length)).Single());
         Assert.Equal(3, Own(role => role.State<Mailbox>().Letters.Single(static letter => letter.Text == "MAIL_SPENDING").Things.Length));
         await Refused<acc_cost_error_s2c>(new acc_cost_recv_c2s(500));
-        // The next event starts from zero.
         Assert.Equal((0, 0), (await GoTo(EventCalendar.Spending)).OfType<acc_cost_act_start_s2c>().Select(static next => (next.acc_cost, next.recved_list.Length)).Single());
     }
 
@@ -58,13 +56,12 @@ public sealed class RebateServerTests : RoleFixture
         Assert.Contains(offered.OfType<single_charge_act_start_s2c>().Single().rewards, static tier => tier.chargeid == 1711);
         await Ask<single_charge_recv_success_s2c>(new single_charge_recv_c2s(1711));
 
-        // The progress is the same after the next login.
         var entered = await Player.Ask(new init_module_c2s());
         Assert.Equal((360, 300, Card), (entered.OfType<acc_charge_init_s2c>().Single().acc_score,
             entered.OfType<acc_charge_init_s2c>().Single().recved_list.Single(), entered.OfType<single_charge_init_s2c>().Single().recved_list[0]));
         Servers.Clock.Ahead += TimeSpan.FromDays(7);
         Assert.Empty((await Player.Ask(null)).OfType<single_charge_act_end_s2c>().Single().charged_ids);
-        // The reward for 100 was also reached, but never claimed.
+        // The mail contains the reward for a score of 100, which the player has also reached but never claimed.
         Assert.Equal(3, Own(role => role.State<Mailbox>().Letters.Single(static letter => letter.Text == "MAIL_REBATE").Things.Length));
     }
 }

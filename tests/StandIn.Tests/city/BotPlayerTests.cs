@@ -1,6 +1,5 @@
 namespace StandIn.Tests;
 
-/// <summary>Tests the simulated players.</summary>
 public sealed class BotPlayerTests : RoleFixture
 {
     [Fact]

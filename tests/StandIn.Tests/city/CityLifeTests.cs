@@ -4,7 +4,6 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests heroes in the city and visits to other cities, with the server's responses.</summary>
 public sealed class CityLifeTests : ClientFixture
 {
     static BuildingCityManager Town => BuildingCityManager.Instance;

@@ -4,7 +4,6 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests clicks in the city, with the server's responses.</summary>
 public sealed class CityTouchTests : ClientFixture
 {
     const int House = 508, Lamp = 504, Field = 901, Lamphouse = 101, Barge = 109, Neighbour = 9001;
@@ -24,7 +23,7 @@ public sealed class CityTouchTests : ClientFixture
         Assert.False(Town.GetIsTouhChooseBuilding(NodeOf(house)));
     }
 
-    /// <summary>The colliders of these two buildings overlap on the screen.</summary>
+    /// <summary>The colliders of the Barge and the Lamphouse overlap on the screen.</summary>
     [Theory]
     [InlineData(Barge)]
     [InlineData(Lamphouse)]
@@ -57,7 +56,8 @@ public sealed class CityTouchTests : ClientFixture
     {
         Visit();
         var isLate = false;
-        // Checks in every frame, since all models load within a single one.
+        // The late response must arrive before the models of the town have loaded. They all load within a single frame, so the moment could be missed
+        // without a check in every frame.
         var answer = Global.schedulerMgr.register((_, _) =>
         {
             if (isLate || !Town.P_IsInSelfBuildingScene || Town.P_IsInBuildingScene || Town.GetAllBuildings().Count == 0) return;
@@ -150,7 +150,7 @@ public sealed class CityTouchTests : ClientFixture
         World.Run(30);
         new Hand(World).Click(Town.GetCreateNewBuilding()!.GetCreateSureArea()!.Node);
         SpinUntil(() => Town.GetAllBuildings().Count(each => each.GetBuildingData().p_type == Lamp) == lamps + 1, "the servers do not build it");
-        // Players usually build several lamps, so the editor offers the next one next to the first.
+        // Players usually build several lamps in a row, so the editor immediately offers another one next to the first.
         Assert.Equal(Lamp, Town.GetCreateNewBuilding()?.GetBuildingData().p_type);
         Town.ChangeIsInBuildingEditor(false);
         Assert.Equal((null, false), (Town.GetCreateNewBuilding(), Town.GetIsInBuildingEditor()));

@@ -4,7 +4,6 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests the heroes in the streets of an advanced player's town.</summary>
 public sealed class TownHeroTests() : ClientFixture(Client.Tests.Windows.Interface.Build, static (host, _) => SampleLogin.Begin(host, EveryButtonTests.Experience))
 {
     static BuildingCityManager Town => BuildingCityManager.Instance;

@@ -3,7 +3,6 @@ using static Client.SallyDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests errands on the server: costs, rewards, and that nothing is paid twice.</summary>
 public sealed class ErrandServerTests : RoleFixture
 {
     const int Ilse = 30501, Hour = 3600;
@@ -90,7 +89,7 @@ public sealed class ErrandServerTests : RoleFixture
     }
 
     /// <summary>
-    /// The player may still see an old errand right after the offers have changed. Requests for it must not apply to the new errand.
+    /// Right after the offers have changed, the player may still see the previous errand. Requests for it must not start or change the new one.
     /// </summary>
     [Fact]
     public async Task Requests_for_an_outdated_errand_are_refused()

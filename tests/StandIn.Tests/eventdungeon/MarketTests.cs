@@ -48,7 +48,7 @@ public sealed class MarketTests : ModeFixture
         Assert.Equal(1, One<flexible_ins_update_bought_s2c>(nextDay).data.bought_count);
 
         await Ask<flexible_ins_recv_award_success_s2c>(new flexible_ins_recv_award_c2s(1));
-        // The player has reached this target without claiming its 15 tokens and three items, and has 46 tokens left. All of this is paid by mail.
+        // The player has reached a target without claiming its 15 tokens and three items, and has 46 tokens left. All of this is paid by mail.
         Own(static role => role.During<NightMarket.MarketRecord>(EventCalendar.EventDungeon).Targets[1] = 1);
         Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(static role => EventCalendar.EventDungeon.At(role.Game).Left));
         var end = await Player.Ask(new flexible_ins_buy_c2s(4, 1));
@@ -58,7 +58,6 @@ public sealed class MarketTests : ModeFixture
             Own(static role => role.State<Mailbox>().Letters.Single(static letter => letter.Text == "MAIL_MARKET").Things.Select(static thing => (thing.protoid, thing.count)).ToArray()));
         Assert.Equal(0, Count(ResourceTypeDefine.FLEXIBLE_SCORE));
 
-        // The next event starts from zero.
         Servers.Clock.Ahead += TimeSpan.FromSeconds(Own(static role => EventCalendar.EventDungeon.UntilNext(role.Game)) + 60);
         Assert.Equal(101, One<flexible_ins_act_start_s2c>(await Player.Ask(null)).cur_site);
         Assert.Equal((0, 0), (Count(ResourceTypeDefine.FLEXIBLE_SCORE), Count(ResourceTypeDefine.FLEXIBLE_POINT)));

@@ -10,7 +10,9 @@ public sealed class ExpeditionBalanceTests : RoleFixture
 
     static readonly int[] company = [50101, 50201, 30401, 30101, 40101, 30501, 40301, 20201, 20101, 40201, 30201, 40401];
 
-    /// <summary>Marks the client's session as closed, since battles on the server run without one.</summary>
+    /// <summary>
+    /// The server runs the client's battle code, but without the client's managers. A closed session makes it an error to create one.
+    /// </summary>
     public ExpeditionBalanceTests() => Global.isSessionOpen = false;
 
     [Theory(Explicit = true)]

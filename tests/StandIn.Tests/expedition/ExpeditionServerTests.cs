@@ -2,12 +2,13 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests the expedition on the server, from site to site until midnight.</summary>
 public sealed class ExpeditionServerTests : RoleFixture
 {
     static readonly int[] kinds = [30501, 40101, 50101, 40301, 50201, 30101];
 
-    /// <summary>Marks the client's session as closed, since battles on the server run without one.</summary>
+    /// <summary>
+    /// The server runs the client's battle code, but without the client's managers. A closed session makes it an error to create one.
+    /// </summary>
     public ExpeditionServerTests() => Global.isSessionOpen = false;
 
     async Task<long[]> Begin(int level = 92)
@@ -96,7 +97,10 @@ public sealed class ExpeditionServerTests : RoleFixture
         Assert.True(Own(role => role.Company.Heroes.TrueForAll(static hero => hero.Hurt == 0)));
     }
 
-    /// <summary>Lost fights pay immediately, so that players need not lose their last heroes before midnight.</summary>
+    /// <summary>
+    /// Fallen enemies are paid for immediately, even in a lost fight. Otherwise, players would have to lose all their heroes before midnight to get
+    /// this reward.
+    /// </summary>
     [Fact]
     public async Task Lost_fight_pays_once_for_the_heroes_who_were_defeated()
     {
@@ -127,7 +131,7 @@ public sealed class ExpeditionServerTests : RoleFixture
         await Ask<expedition_apply_success_s2c>(new expedition_apply_c2s(1, team));
     }
 
-    /// <summary>The last fight ends before or after midnight. The player does not open the chest behind it in time.</summary>
+    /// <summary>The player wins the last fight before or after midnight, but does not open the chest behind it on the same day.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

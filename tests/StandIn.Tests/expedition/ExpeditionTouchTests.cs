@@ -4,7 +4,6 @@ using static Client.WndNameDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>Plays errands and the expedition with clicks, starting from the hub.</summary>
 public sealed class ExpeditionTouchTests : ServedBattleFixture
 {
     const int Errands = 1, Expedition = 6;
@@ -105,7 +104,7 @@ public sealed class ExpeditionTouchTests : ServedBattleFixture
         var title = way.GetAll<BaseWndTitle>().Single();
         if (exit == "back") way.Get<ExpeditionEnterSectionWnd>()!.OnClickBackClose();
         else hand.Click(exit == "home" ? title.p_closeToMainUIBtn : title.p_closeBtn);
-        // The close button and the back key lead to the hub, where the player came from.
+        // The player came from the hub. The close button and the back key lead back there, and not directly to the city.
         if (exit != "home") Wnd(CHALLENGE_ENTRANCE_WND).Get<ChallengeEntranceWnd>()!.CloseWnd(true);
         SpinUntil(() => IsInCity, "there is no way back to the city");
         Assert.Empty(Errors);

@@ -11,7 +11,9 @@ public sealed class ExplorationBalanceTests : RoleFixture
 
     static readonly int[] breaks = [20, 30, 40, 50, 65];
 
-    /// <summary>Marks the client's session as closed, since battles on the server run without one.</summary>
+    /// <summary>
+    /// The server runs the client's battle code, but without the client's managers. A closed session makes it an error to create one.
+    /// </summary>
     public ExplorationBalanceTests() => Global.isSessionOpen = false;
 
     [Theory(Explicit = true)]
@@ -37,7 +39,8 @@ public sealed class ExplorationBalanceTests : RoleFixture
     }
 
     /// <summary>
-    /// Teams that every player can have: heroes who join during the story, and three-star guests. Some of the teams have no real healer.
+    /// Teams that every player can have. Their heroes join during the story, or are common guests with three stars. Some of the teams have no real
+    /// healer.
     /// </summary>
     [Theory(Explicit = true)]
     [InlineData(2005, 9)]
@@ -60,7 +63,7 @@ public sealed class ExplorationBalanceTests : RoleFixture
         for (var run = 0; run < Tries * teams.Length; run++) await Try(run % teams.Length);
         // Most players should get through at the first or second try, so at least two of five runs must be won.
         Assert.True(won.Sum() >= Tries * teams.Length * 2 / 5, $"of {Tries} runs each they win {string.Join(", ", won)}");
-        // Continues until each team has won once, since bad luck may last longer.
+        // A team that has not won yet may have had bad luck, so it gets more tries.
         for (var team = 0; team < teams.Length; team++)
         {
             for (var run = 0; run < 2 * Tries && won[team] == 0; run++) await Try(team);

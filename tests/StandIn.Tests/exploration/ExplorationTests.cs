@@ -3,7 +3,6 @@ using static Client.ExploreDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>The server's rules for levels: access, prices and rewards, and that nothing can be claimed twice.</summary>
 public sealed class ExplorationTests : RoleFixture
 {
     const int First = 1001, End = 1003, Woods = 2003, Ticket = 3102;
@@ -13,14 +12,15 @@ public sealed class ExplorationTests : RoleFixture
 
     long Materials => Own(static role => materials.Sum(role.Count));
 
-    /// <summary>Marks the client's session as closed, since battles on the server run without one.</summary>
+    /// <summary>
+    /// The server runs the client's battle code, but without the client's managers. A closed session makes it an error to create one.
+    /// </summary>
     public ExplorationTests() => Global.isSessionOpen = false;
 
     Run Run => Own(static role => role.Run);
 
     long[] Heroes => Own(static role => role.Company.Heroes.Select(static hero => hero.Id).ToArray());
 
-    /// <summary>Gives the player strong heroes and unlocks a level.</summary>
     void Reach(int level) => Own(role =>
     {
         role[RoleKey.Level] = 30;
@@ -37,7 +37,7 @@ public sealed class ExplorationTests : RoleFixture
         return await Player.Ask(new explore_enter_section_c2s(level, Heroes));
     }
 
-    /// <summary>Moves the team next to a site of this kind, and returns the site.</summary>
+    /// <summary>Moves the team next to a site of the given type, and returns the site.</summary>
     int Beside(byte kind) => Own(role =>
     {
         var (run, plan) = (role.Run, new FloorPlan(role.Game, role.Run.Floor));
@@ -86,7 +86,10 @@ public sealed class ExplorationTests : RoleFixture
         Assert.Equal(areNimble, battle.defense.SelectMany(static wave => wave.members).Any(static foe => foe.skillids.Contains(nimble)));
     }
 
-    /// <summary>The leader should frighten new players once, but announces its only skill two rounds ahead. It must not fall before that.</summary>
+    /// <summary>
+    /// The leader has a single skill, which it announces two rounds ahead. It should frighten new players, so it must not fall before using the
+    /// skill.
+    /// </summary>
     [Fact]
     public async Task Leader_of_the_first_level_attacks_before_falling()
     {
@@ -183,7 +186,7 @@ public sealed class ExplorationTests : RoleFixture
         Assert.Equal([(1, ResourceTypeDefine.ESSENCE, 30), (2, ResourceTypeDefine.GOLD, 5)], back.trophies.Select(static trophy => ((int)trophy.index, trophy.item_protoid, trophy.item_count)));
     }
 
-    /// <summary>Only teams with few wounds find essence at a camp. Others are better off resting there.</summary>
+    /// <summary>Only teams with few wounds find essence at a camp. Wounded teams are better off resting there.</summary>
     [Theory]
     [InlineData(0, 1)]
     [InlineData(5, 1)]
@@ -422,7 +425,7 @@ public sealed class ExplorationTests : RoleFixture
         Own(static role =>
         {
             role.Town.Buildings.Find(static building => building.Type == (int)BuildingDefine.BuildingType.TREATMENT)!.Level = 15;
-            // Leaves the heroes so little health that all of them are wounded after the fight.
+            // Leaves each hero a single health point, so that all of them are wounded after the fight.
             role.Company.Heroes.ForEach(hero => hero.Hurt = HeroCondition.MaxHealth(role, hero) - 1);
             role.Give(ResourceTypeDefine.GOLD, 1000);
         });

@@ -4,14 +4,12 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>Whole levels, played with real clicks against real servers.</summary>
 public sealed class ExplorationWalkTests : ClientFixture
 {
     const int First = 1001;
 
     static ExploreManager Explore => ExploreManager.Instance;
     static bool IsInCity => Wanderer.IsInCity;
-    /// <summary>Whether the map is on top and nothing is loading.</summary>
     static bool IsOnMap => Wanderer.Top == WndNameDefine.EXPLORE_ENTERSECTION_WND && !LoadingManager.Instance.ActiveTypes.Any();
 
     readonly Wanderer player;
@@ -77,12 +75,10 @@ public sealed class ExplorationWalkTests : ClientFixture
         player.PlayUntil(static () => Wanderer.Top == WndNameDefine.BATTLE_PREPARE_WND);
         var site = Explore.m_sectiondata!.p_cur_site;
 
-        // Leaves the level from the team window.
         PopWindowManager.Instance.getWndByname(WndNameDefine.BATTLE_PREPARE_WND)!.CloseWnd(true);
         Choose(WndNameDefine.TOP_DIALOG, "BtnOK");
         Resume(site);
 
-        // Leaves the level during the fight.
         player.PlayUntil(static () => BattleManager.Instance.IsInbattle);
         BattleManager.Instance.OnQuitBattle();
         Choose(WndNameDefine.COMMON_DIALOG, "BtnOK");
@@ -135,7 +131,7 @@ public sealed class ExplorationWalkTests : ClientFixture
         Explore.BackFromExplore();
         SpinUntil(() => IsInCity, $"{Wanderer.Top} stands in the city");
 
-        // A reward claimed during a level is shown in the city.
+        // The player claims a reward during a level. It must be shown in the city.
         Change(static role => role.Journey.Chapters[0].Task = 0);
         Explore.send_explore_recv_pass_rewards_c2s(1, 1);
         Next<explore_recv_pass_rewards_success_s2c>();

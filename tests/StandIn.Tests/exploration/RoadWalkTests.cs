@@ -4,7 +4,6 @@ using static Client.WndNameDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>Whole levels with every kind of site, played with real clicks.</summary>
 public sealed class RoadWalkTests : ClientFixture
 {
     const int Strong = 70;

@@ -4,7 +4,6 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>A simulated player who clicks through levels.</summary>
 sealed class Wanderer(World world)
 {
     const int Patience = 20 * Clock.FramesPerSecond, LongestFight = 20_000, Between = 6;
@@ -25,7 +24,6 @@ sealed class Wanderer(World world)
     /// <summary>The text of an open question, for error messages.</summary>
     public static string Question => string.Concat((DialogManager.Instance.TopDialog ?? DialogManager.Instance.CommonDialog)?.Node.GetAll<UILabel>().Select(static label => $"; {label.Text}") ?? []);
 
-    /// <summary>Keeps clicking until a condition is true.</summary>
     public void PlayUntil(Func<bool> isDone)
     {
         var fought = 0;

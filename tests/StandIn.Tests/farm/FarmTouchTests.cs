@@ -4,7 +4,6 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests the player's field with clicks and the server's responses.</summary>
 public sealed class FarmTouchTests : ClientFixture
 {
     const int Pear = 1001;
@@ -21,7 +20,6 @@ public sealed class FarmTouchTests : ClientFixture
 
     static string HarvestSign => PopWindowManager.Instance.getWndByname(View)!.Node.Child("bottomright/selfnode/normal/gainBtn").Get<UISprite>()!.SpriteName;
 
-    /// <summary>The drawn plants, with their positions and rotations.</summary>
     static string[] Plants => [.. Town.GetBuildingParent()!.GetAll<MeshView>().Where(static view => view.Mesh?.Name is { } name && (name.EndsWith(".bed") || name.EndsWith(".young")))
         .Select(static view => $"{view.Mesh!.Name} {view.Node.Position:0.0} {view.Node.WorldAngles.Y:0}").Order()];
 
@@ -34,7 +32,6 @@ public sealed class FarmTouchTests : ClientFixture
 
     static Vector3 Eye => CameraManager.Instance.GetWorldCamera()!.Node.Position;
 
-    /// <summary>Clicks the first plot of the open field.</summary>
     void TapPlot()
     {
         var crop = World.RootNodes.SelectMany(static node => node.GetAll<BoxCollider>()).First(static box => box.Node.Layer == Layer.Crop).Node;
@@ -46,7 +43,6 @@ public sealed class FarmTouchTests : ClientFixture
         World.Step();
     }
 
-    /// <summary>Clicks the bubble above a pear tree.</summary>
     void TapBubble()
     {
         Town.SetFocusToBuilding(Tree!.GetBuildingData(), false, false, null);
@@ -136,7 +132,7 @@ public sealed class FarmTouchTests : ClientFixture
         var host = BotPlayers.IdOf(0);
         Servers.Host.Server.Run(game =>
         {
-            // With three trees in a row, one is ripe at any time of day.
+            // Places three trees, since their fruit ripens at different times. One of them is ripe at any time of day.
             for (var tree = 0; tree < 3; tree++) game.Role(host).Place(game.Role(host).Town, Pear, 1);
         });
         BuildingInfoManager.Instance.send_inspect_role_buildings_c2s(host);
@@ -183,7 +179,7 @@ public sealed class FarmTouchTests : ClientFixture
         Assert.Equal([], Errors);
     }
 
-    /// <summary>The player's only tree, or in another town a tree with fruit for the player.</summary>
+    /// <summary>In the player's own town, the only tree. In another player's town, a tree from which the player can take fruit.</summary>
     static BuildingFruitTree? Tree => Town.GetAllBuildings().OfType<BuildingFruitTree>()
         .FirstOrDefault(static tree => Town.P_IsInSelfBuildingScene || FruitTreeManager.Instance.GetIsNeedShowFruitFunc(tree.GetBuildingData().p_id) == FarmLandDefine.FruitFuncShow.STEAL);
 
@@ -191,7 +187,7 @@ public sealed class FarmTouchTests : ClientFixture
 
     Node? Clock => World.RootNodes.SelectMany(static node => node.GetAll<FruitLeftTimeHeadUI>()).FirstOrDefault()?.Node;
 
-    /// <summary>A field in another town with crops for the player.</summary>
+    /// <summary>In another player's town, a field from which the player can take crops.</summary>
     static Building? Called => Town.GetAllBuildings()
         .Find(static building => building is BuildingFarm && FarmLandManager.Instance.GetIsNeedShowFarmFunc(building.GetBuildingData().p_id) == FarmLandDefine.FarmFuncShow.STEAL);
 

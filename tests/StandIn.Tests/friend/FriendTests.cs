@@ -2,7 +2,6 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests friendship, chat and gifts between players, and with simulated players.</summary>
 public sealed class FriendTests : RoleFixture
 {
     const byte Friend = (byte)FriendType.FRIEND, Contact = (byte)FriendType.STRANGER, Ignored = (byte)FriendType.BLACKLIST;
@@ -225,7 +224,8 @@ public sealed class FriendTests : RoleFixture
         Assert.Equal(said.Distinct(), said);
         Assert.True(said.Count > 50, $"it has said only {said.Count} things");
 
-        // Identifies a broadcast with a speaker by its ID alone: the same one about a different name counts as a repetition.
+        // Returns a key by which repetitions are found. If the broadcast has a sender, the key is only its ID: the same broadcast about a different
+        // name counts as a repetition.
         static string Words(system_broadcast_s2c news) => news.caster.roleid > 0 ? $"{news.id}" : $"{news.id} {news.param[1].detail[0].value}";
     }
 

@@ -14,7 +14,6 @@ public sealed class UndertownLimitTests(LimitFixture.SharedServers shared) : Lim
 
     static Hero[] HeroesOf(Role role) => [.. role.Company.Heroes.DistinctBy(static hero => hero.Proto)];
 
-    /// <summary>Creates a team at the first entrance. The first player leads it.</summary>
     static Group Team(params Role[] players)
     {
         var (game, book) = (players[0].Game, Book(players[0]));

@@ -8,7 +8,9 @@ public sealed class UndertownTests : RoleFixture
 {
     const int Level = 20, Mighty = 1_000_000;
 
-    /// <summary>Marks the client's session as closed, since battles on the server run without one.</summary>
+    /// <summary>
+    /// The server runs the client's battle code, but without the client's managers. A closed session makes it an error to create one.
+    /// </summary>
     public UndertownTests() => Global.isSessionOpen = false;
 
     long[] Grown(Player player) => Servers.Host.Server.Run(game =>
@@ -49,7 +51,6 @@ public sealed class UndertownTests : RoleFixture
         Assert.Equal(marks, Assert.Single((await Ask<group_challenge_recv_reward_s2c>(new group_challenge_recv_reward_c2s(group))).rewards).count);
     }
 
-    /// <summary>Creates a group with two simulated players, and waits until everybody is ready and the challenge starts.</summary>
     async Task SetOut(Player player, long[] heroes)
     {
         Assert.Equal("1928 1930 1929 1927", Told(await player.Ask(new group_challenge_create_c2s(1, 0))));
@@ -105,7 +106,8 @@ public sealed class UndertownTests : RoleFixture
         data.addSkillCommandSeqs(video.commands, video.teamskillIndexs, video.extra_args);
         Assert.True(BattleRun.Replay(data, BattleManager.BattleType.GROUP_CHALLENGE).IsWon);
 
-        // A hero's points in the log count victories: three in the player's fights, and any in those of the other members.
+        // In the log, a hero gets a point for each victory. This hero has won the player's three fights, and may also have helped the other two
+        // members.
         Assert.InRange(Own(role => role.State<GroupLog>().Records.Single().members[0].heros.Single(hero => hero.ori_hero.heroid == heroes[0]).group_point), 3, 5);
 
         Assert.Equal("1985 1929 1928 1934", Told(await Player.Ask(new group_challenge_quit_c2s())));
@@ -177,7 +179,9 @@ public sealed class UndertownTests : RoleFixture
         Assert.Equal((9, 9), (brought.Length, brought.Distinct().Count()));
     }
 
-    /// <summary>A beginner must not bring heroes that the player could not have after months.</summary>
+    /// <summary>
+    /// If the player is a beginner, the simulated players in the group must not have heroes that the player could only have after months.
+    /// </summary>
     [Fact]
     public async Task Bots_in_a_group_are_about_as_strong_as_the_player()
     {
@@ -285,7 +289,7 @@ public sealed class UndertownTests : RoleFixture
         Servers.Clock.Ahead += TimeSpan.FromMinutes(30);
         Assert.Contains("1929 1928 1952", Told(await Player.Ask(null)));
         await Player.Ask(new group_challenge_create_c2s(1, 0));
-        // The tests begin at noon, so this is half past four at night, when there are no group challenges.
+        // Tests begin at noon. It is now half past four at night, when no group challenges are offered.
         Servers.Clock.Ahead += TimeSpan.FromHours(16);
         Assert.Contains("1929 1928 1952 1925", Told(await Player.Ask(null)));
         await Refused<group_challenge_error_s2c>(new group_challenge_create_c2s(1, 0));

@@ -4,7 +4,6 @@ using static Client.WndNameDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>Plays a group challenge with clicks, from the entrance to the reward.</summary>
 public sealed class UndertownTouchTests : ServedBattleFixture
 {
     const int Unbeatable = 1_000_000;
@@ -41,7 +40,6 @@ public sealed class UndertownTouchTests : ServedBattleFixture
 
     static Group GroupOf(Role role) => new UndertownGroups(role.Game).Needed(role);
 
-    /// <summary>Creates a group with two simulated players, chooses heroes, and starts the challenge.</summary>
     void SetOut()
     {
         Groups.OnGoEnterGroupChallenge(false, 0);

@@ -2,7 +2,6 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests guilds on the server.</summary>
 public sealed class GuildTests : RoleFixture
 {
     static readonly long emblem = new GuildEmblem(1, 1, 1, 1).ToSymbol();
@@ -181,7 +180,7 @@ public sealed class GuildTests : RoleFixture
         var guild = Guild;
         Own(static role =>
         {
-            // Adds a simulated player, who must not become leader before a player of the same rank.
+            // Adds a simulated player with a higher score. If two members have the same rank, the real player must still become leader.
             role.Guild!.Enter(Enumerable.Range(0, BotPlayers.Count).Select(BotPlayers.IdOf).First(person => !role.Guild.IsTaken(person)));
             role.Guild.Members[^1].Score = 500;
             role.Guild.Leave(role.Id);
@@ -246,7 +245,7 @@ public sealed class GuildTests : RoleFixture
         Assert.Equal(before + 1, Own(static role => role.Count(9001)));
         Assert.Equal(19, Servers.Host.Server.Run(game => game.Role(other.RoleId).Count(9001)));
 
-        // On the next day, a new wish refunds the part of the old one that nobody gave: five sixths.
+        // On the next day, the player makes a new wish. Only one sixth of the old one was fulfilled, so five sixths of its price are refunded.
         Servers.Clock.Ahead += TimeSpan.FromDays(1);
         Own(static role => role.Guild!.State<BotMemberProgress>().Lived = int.MaxValue);
         var marks = Own(static role => role.Count(ResourceTypeDefine.GUILD_SCORE));

@@ -18,7 +18,7 @@ public sealed class GuildTouchTests : ClientFixture
     }
 
     /// <summary>
-    /// Waits until the screen accepts clicks. It accepts none while a request is under way, and events of other players cause requests, too.
+    /// Waits until the screen accepts clicks. The screen accepts none during requests, which are also caused by events of other players.
     /// </summary>
     void Rest(int frames)
     {

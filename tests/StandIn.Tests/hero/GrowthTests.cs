@@ -36,7 +36,7 @@ public sealed class GrowthTests : HeroWindowFixture
         var metal = ItemUtil.getItemNum(Metal);
         Rise(yard, 20);
         Assert.Equal((345, "20/20"), (Attack, Text(yard, Values + "LevelNode/LevelLb")));
-        // Further quick clicks for levels must not start a break-through, which costs items.
+        // At this level, the same button starts a break-through, which costs items. Further quick clicks must not start it by accident.
         Assert.True(yard.Child("rightNode/LevelUpNode/UpNeedNode/break").Active);
         new Hand(World).Click(yard.Child(Grow));
         World.Run(40);
@@ -218,7 +218,6 @@ public sealed class GrowthTests : HeroWindowFixture
         AgreeWithServers();
     }
 
-    /// <summary>Checks that client and server have the same value for every attribute of the hero.</summary>
     void AgreeWithServers()
     {
         var theirs = Servers.Host.Server.Run(game =>
@@ -240,7 +239,6 @@ public sealed class GrowthTests : HeroWindowFixture
         Celebrate();
     }
 
-    /// <summary>Closes the celebration with a click, and chooses a speciality.</summary>
     void Celebrate()
     {
         Tap(WaitForWindow(WndNameDefine.HEROUPSUC_WND), "cleararea");

@@ -6,7 +6,7 @@ public sealed class HeroLimitTests(LimitFixture.SharedServers shared) : LimitFix
 {
     const int Kind = 20101, OtherKind = 20201;
 
-    /// <summary>Returns a kind of hero that can be dismissed.</summary>
+    /// <summary>Returns the table ID of a hero who can be dismissed.</summary>
     static int Ordinary(Role role) => role.Game.Table<servant_hero_proto>()._table.First(static row => row.resourcetype == 0).Number;
 
     [Fact]

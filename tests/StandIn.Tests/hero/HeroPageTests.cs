@@ -5,7 +5,6 @@ using static Client.AttrKeyDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests the buttons on a hero's pages, with the server's responses.</summary>
 public sealed class HeroPageTests : HeroWindowFixture
 {
     const int Rowan = 50101;
@@ -34,7 +33,7 @@ public sealed class HeroPageTests : HeroWindowFixture
         SpinUntil(() => list.GetAll<HeroListCell>().Count(static cell => cell.Node.ActiveInHierarchy) > known, "the list does not grow");
     }
 
-    /// <summary>Guests join near the team's level. Nobody has paid for these levels, so recycling must not refund them.</summary>
+    /// <summary>Guests join near the team's level. Nobody has paid for a guest's first levels, so recycling must not refund them.</summary>
     [Fact]
     public void Recycling_gives_the_shown_reward()
     {

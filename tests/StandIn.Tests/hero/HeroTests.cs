@@ -46,7 +46,10 @@ public sealed class HeroTests : RoleFixture
         Assert.Equal((800, 753, 5130), (essence - Own(role => role.Count(7)), Number(rowan, ATTR_ATTACK), Number(rowan, ATTR_HPMAX)));
     }
 
-    /// <summary>A guest's level follows from the fourth-best hero. Recycling does not refund levels that nobody has paid for.</summary>
+    /// <summary>
+    /// A new hero's level depends on the team's fourth-best hero. The player has not paid for these levels, so recycling the hero does not refund
+    /// them.
+    /// </summary>
     [Theory]
     [InlineData(1, 1)]
     [InlineData(16, 14)]
@@ -59,7 +62,7 @@ public sealed class HeroTests : RoleFixture
         Assert.Equal((guest, 0), (joined.Level, HeroGrowth.EssenceBack(role, joined)));
     });
 
-    /// <summary>Each break-through except the last adds 5% to the attributes, each awakening 10% and five levels.</summary>
+    /// <summary>Each break-through except the last adds 5% to the attributes. Each awakening adds 10%, and also five levels.</summary>
     [Fact]
     public async Task Attributes_match_the_tables_up_to_the_highest_level()
     {
@@ -203,7 +206,7 @@ public sealed class HeroTests : RoleFixture
         await Ask<hero_assess_like_success_s2c>(new hero_assess_like_c2s(2));
         await Refused<hero_assess_error_s2c>(new hero_assess_like_c2s(2));
         Assert.Equal(["(b)Good 1", "(b)Good 0", "(b)Good 2"], (await Ask<hero_assess_info_s2c>(new hero_assess_query_c2s(Rowan, 1))).content_list.Select(comment => comment.content));
-        // Comments of ignored players are hidden, too.
+        // Players do not see comments of players whom they ignore.
         var other = await Player.InGame(Servers, "Other");
         await other.Ask(new add_friend_c2s((byte)Client.FriendType.BLACKLIST, Player.RoleId));
         Assert.Empty((await other.Ask(new hero_assess_query_c2s(Rowan, 1))).OfType<hero_assess_info_s2c>().Single().content_list);

@@ -3,12 +3,11 @@ using static Client.ResourceTypeDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests the Barge's crew on the server: who can join, what they earn, and that nothing is paid twice.</summary>
 public sealed class BargeTests : RoleFixture
 {
     const int Garrick = 40501, Brisca = 50701, Minute = 60, Hour = 3600;
 
-    /// <summary>Gives the player a working Barge and these heroes, and returns their IDs.</summary>
+    /// <summary>Gives the player a working Barge and the given heroes, and returns the heroes' IDs.</summary>
     async Task<long[]> Begin(params int[] heroes)
     {
         var crew = Own(role =>
@@ -82,7 +81,7 @@ public sealed class BargeTests : RoleFixture
         Assert.True(Stored(ALPHA) > before);
         Pass(20 * Minute);
         Assert.Equal(2, (await Player.Ask(null)).OfType<auto_benefit_collect_update_s2c>().Single().type);
-        // No landing is shown while a new crew sets out.
+        // A boat that lands while a new crew is setting out is counted, but its landing is not shown.
         Pass(50 * Minute - 30 - SecondOfHour);
         await Player.Ask(Line(crew[1]));
         Pass(30);
@@ -102,7 +101,9 @@ public sealed class BargeTests : RoleFixture
         await Refused<auto_benefit_error_s2c>(Line(crew));
     }
 
-    /// <summary>Players know what the next boats will bring, and can change the crew at any time.</summary>
+    /// <summary>
+    /// Players know in advance what the next boats will bring, and can change the crew at any time. This must not allow them to earn more.
+    /// </summary>
     [Fact]
     public async Task Changing_the_crew_before_each_boat_earns_no_more()
     {

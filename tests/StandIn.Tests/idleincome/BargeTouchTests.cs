@@ -3,7 +3,6 @@ using static Client.WndNameDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests the Barge with clicks, from the building to the reward.</summary>
 public sealed class BargeTouchTests : HeroWindowFixture
 {
     static BuildingCityManager Town => BuildingCityManager.Instance;

@@ -4,7 +4,6 @@ namespace StandIn.Tests;
 
 public sealed class ItemLimitTests(LimitFixture.SharedServers shared) : LimitFixture(shared)
 {
-    /// <summary>Gives an item of a type, and returns its place in the bag.</summary>
     static BagItem Give(Role role, ItemDefine.ItemType type)
     {
         var row = role.Game.Table<item_proto>()._table.First(row => row.type == (int)type);

@@ -1,6 +1,5 @@
 namespace StandIn.Tests;
 
-/// <summary>Checks that the character chosen at the start also joins the team as a hero.</summary>
 public sealed class FirstHeroTests : RoleFixture
 {
     const int Pim = 20101, Bram = 20201, Rowan = 50101, Aldous = 50201, Juniper = 40101, Morwen = 40201;

@@ -1,6 +1,5 @@
 namespace StandIn.Tests;
 
-/// <summary>Tests the login queue, closed servers, and the deletion of roles.</summary>
 public sealed class LoginQueueTests
 {
     [Fact]
@@ -73,7 +72,7 @@ public sealed class LoginQueueTests
         }
     }
 
-    /// <summary>Most players who delete their role never return. If the publisher has deleted their account, they cannot.</summary>
+    /// <summary>Most players who delete their role never return, and some cannot, because the publisher has deleted their account.</summary>
     [Fact]
     public async Task Deleted_role_is_removed_even_if_the_player_never_returns()
     {

@@ -29,7 +29,6 @@ public abstract class LoginScreenFixture : ServedFixture
     protected Hand Hand { get; }
     protected static PopWindowManager Windows => PopWindowManager.Instance;
 
-    /// <summary>Opens the login screen, as the program does after loading.</summary>
     protected void OpenLoginScreen(string edition = "Test")
     {
         Choose(edition);
@@ -49,7 +48,6 @@ public abstract class LoginScreenFixture : ServedFixture
 
     protected void Change(Action<Game> change) => Servers.Host.Server.Run(change);
 
-    /// <summary>Waits until a window is fully open and accepts clicks, and returns its node.</summary>
     protected Node WaitForWindow(string window)
     {
         RunUntil(() => Windows.IsFullyOpen(window) && !LoadingManager.Instance.ActiveTypes.Any(), $"{window} does not come");
@@ -57,7 +55,6 @@ public abstract class LoginScreenFixture : ServedFixture
         return Windows.getWndByname(window)!.Node;
     }
 
-    /// <summary>Clicks a node of a window. Fails if something covers the node.</summary>
     protected void Touch(string window, string path)
     {
         var node = WaitForWindow(window).Child(path);
@@ -68,7 +65,6 @@ public abstract class LoginScreenFixture : ServedFixture
         if (ClicksTwice) Hand.Click(point);
     }
 
-    /// <summary>Whether the player clicks everything twice.</summary>
     protected bool ClicksTwice { get; set; }
 
     protected void Write(string window, string path, string text)
@@ -78,7 +74,6 @@ public abstract class LoginScreenFixture : ServedFixture
         Hand.Type(text);
     }
 
-    /// <summary>Registers an account through the login window.</summary>
     protected void Register(string name)
     {
         const string form = "con/login_regist/";
@@ -89,7 +84,6 @@ public abstract class LoginScreenFixture : ServedFixture
         Touch(WndNameDefine.LOGINRegist, form + "btnRegist");
     }
 
-    /// <summary>Clicks a button of the open dialog, and returns the dialog's text.</summary>
     protected string Answer(string button)
     {
         RunUntil(() => Box is not null, "nobody asks");

@@ -121,7 +121,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
         GoBack();
         Assert.True(Windows.IsFullyOpen(LOGINRegist));
         Answer("BtnCancel");
-        // Players do not see the space after the name, so it must not matter.
+        // The name ends with a space. Players do not see this, so the space must be ignored.
         Register("new_captain ");
 
         Touch(LOGIN, Enter);
@@ -262,7 +262,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
         Finish(Servers.WhileDown(() =>
         {
             Touch(LOGIN, Enter);
-            // The second attempt fails, too.
+            // The player's second attempt fails, too, since the servers are still down.
             Answer("BtnCancel");
             RunUntil(() => DialogManager.Instance.TopDialog is not null, "nobody asks again");
         }));
@@ -333,7 +333,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
         Assert.Equal("captain", edition.Account);
     }
 
-    /// <summary>Players cannot type the name of such an account, so they would lose access to it.</summary>
+    /// <summary>The account has no name that the player could type. The game must find it, or the player would lose access to it.</summary>
     [Theory]
     [InlineData("GPTest")]
     [InlineData("Orrin")]

@@ -15,7 +15,8 @@ public sealed class LoginTests
         var role = Assert.IsType<create_role_succese_s2c>((await player.Ask(new create_role_request_c2s(suggested, 1)))[0]).roleid;
         var greeting = await player.Enter(role);
 
-        // The clock and the player come first, heroes come before the messages that refer to them, and the end comes last.
+        // The order matters: the clock and the player come first, heroes come before the messages that refer to them, and the end of the login comes
+        // last.
         Assert.IsType<server_day_init_s2c>(greeting[0]);
         var record = Assert.IsType<init_role_info_s2c>(greeting[1]).role_attr;
         Assert.Equal(role, record.objectid);
@@ -75,7 +76,7 @@ public sealed class LoginTests
         Assert.Equal(Refusal.ClassIsClosed, await Creation("Fine name", 2));
         Assert.Equal(Refusal.WrongName, await Creation("[b]bold", 1));
         Assert.Equal(Refusal.WrongName, await Creation("   ", 1));
-        // A letter with thousands of accents, and characters that are invisible or look like others.
+        // Refuses letters with thousands of accents, and characters that are invisible or look like others.
         Assert.Equal(Refusal.WrongName, await Creation("a" + new string('\u0301', 20_000), 1));
         foreach (var name in new[] { "\u0301\u0301", "Id\u0430", "Ann\u200AB", "ก\u0E34\u0E48\u0E48", "\uFDFD" }) Assert.Equal(Refusal.WrongName, await Creation(name, 1));
         foreach (var blank in new[] { '\u200B', '\u3164', '\uFE0F', '\u202E' }) Assert.Equal(Refusal.WrongName, await Creation("Ann" + blank, 1));

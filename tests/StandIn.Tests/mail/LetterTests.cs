@@ -2,7 +2,9 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests who mails are from, regardless of what a request claims, and that full mailboxes lose nothing.</summary>
+/// <summary>
+/// Tests that a mail shows its real sender, regardless of what the request claims, and that nothing is lost when a mailbox is full.
+/// </summary>
 public sealed class LetterTests : RoleFixture
 {
     [Theory]
@@ -64,7 +66,7 @@ public sealed class LetterTests : RoleFixture
             role.Write(Mail.NoRoom, []);
             role.Write(Mail.NoRoom, [new rw(robot, 1, 0)]);
         });
-        // The client sends the request for each type of mail, and again after a double click. These requests must not delete a reward that has just
+        // The client sends the request for each type of mail, and again after a double click. None of the requests may delete a reward that has just
         // arrived.
         foreach (var kind in (byte[])[Letter.FromTown, Letter.FromKeepers, Letter.FromTown, Letter.FromKeepers]) await Player.Ask(new mail_delete_all_c2s(kind));
         Assert.Equal(robot, Assert.Single(Own(static role => role.State<Mailbox>().Letters)).Things.Single().protoid);
@@ -73,7 +75,10 @@ public sealed class LetterTests : RoleFixture
         Assert.Empty(Own(static role => role.State<Mailbox>().Letters));
     }
 
-    /// <summary>The login response has space for 1,000 mails. Deleting these must not delete rewards that the client does not know of.</summary>
+    /// <summary>
+    /// The login response has space for 1,000 mails. When the player deletes these, the server must keep further mails with rewards, since the client
+    /// does not know of them yet.
+    /// </summary>
     [Fact]
     public async Task Rewards_behind_a_thousand_mails_are_neither_lost_nor_hidden()
     {

@@ -3,7 +3,6 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests the mailbox with clicks and the server's responses.</summary>
 public sealed class PostTouchTests : ClientFixture
 {
     const string Box = WndNameDefine.MAIL_WND_NAME, Letter = WndNameDefine.MAILINFO_WND_NAME, Prize = WndNameDefine.BOX_REWARD_SUCCESS_WND;

@@ -4,7 +4,6 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests the city's main screen with clicks and the server's responses.</summary>
 public sealed class MainScreenTests : ClientFixture
 {
     const string HeadArea = "TopLeft/topleftpos/", Bar = "TopRight/toprightpos/resnode/", PageOne = "BottomRight/pos/HPanel/pos/first/", PageTwo = "BottomRight/pos/HPanel/pos/second/";
@@ -155,7 +154,6 @@ public sealed class MainScreenTests : ClientFixture
     {
         var place = Hand.Middle(Screen.Child(button));
         Tap(button);
-        // Clicks the same position again, which must not change anything.
         new Hand(World).Click(place);
         SpinUntil(() => Windows.IsFullyOpen(window) && !LoadingManager.Instance.ActiveTypes.Any(), $"{window} does not open");
         World.Run(30);

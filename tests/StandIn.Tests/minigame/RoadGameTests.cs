@@ -77,7 +77,7 @@ public sealed class RoadGameTests : RoleFixture
         await Player.Ask(new explore_return_c2s());
         await Refused<explore_error_s2c>(Result(type, result));
         Servers.Clock.Ahead += TimeSpan.FromSeconds(seconds);
-        // Repeats the offer, which must not reset the time of the first one.
+        // Repeats the offer of the game. The start time of the first offer must stay the same.
         await Player.Ask(new explore_return_c2s());
         Assert.Single(await Player.Ask(Result(type, result)), static message => RewardsOf(message) is not null);
     }

@@ -4,7 +4,6 @@ using static Client.WndNameDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>Plays a small game with clicks, from its site on the map to the reward.</summary>
 public sealed class RoadGameTouchTests : ServedBattleFixture
 {
     const string Answers = "actionnode/shownode/Bottom/";
@@ -65,7 +64,7 @@ public sealed class RoadGameTouchTests : ServedBattleFixture
     public void Skipped_game_gives_nothing_and_the_journey_continues()
     {
         Meet("STONEFALL");
-        // The back key may be pressed by mistake, so the game first asks whether to skip it.
+        // The back key may be pressed by mistake, so the game first asks whether to skip the minigame.
         Reach(MINIGAME_WND).Get<BaseWnd>()!.OnClickBackClose();
         Reach(COMMON_DIALOG);
         hand.Click(DialogManager.Instance.CommonDialog!.Node.Child(Answers + "BtnCancel"));

@@ -3,7 +3,6 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests the daily news on the board in town.</summary>
 public sealed class NewsTests : RoleFixture
 {
     [Fact]

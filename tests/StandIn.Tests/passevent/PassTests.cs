@@ -2,7 +2,6 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests the pass on the server: stamps, rewards, purchases and the end.</summary>
 public sealed class PassTests : ModeFixture
 {
     const int Pass = 1601, Stamps = 1611, Stamp = ResourceTypeDefine.LINKAGE_SCORE;
@@ -141,7 +140,8 @@ public sealed class PassTests : ModeFixture
         Assert.Equal(2, One<linkage_pre_s2c>(end).act_tag);
         Assert.InRange(One<linkage_pre_s2c>(end).left_sec, 2 * Season.Day - 60, 2 * Season.Day);
         Assert.Single(end.OfType<linkage_error_s2c>());
-        // The reward of the second lamp, and the first two of the pass. The stamps of the unclaimed task have lit the second lamp.
+        // The mail contains the normal reward of the second lamp, and the pass's rewards of the first two lamps. The second lamp was lit by the
+        // stamps of the finished task, which the player had not claimed.
         Assert.Equal([7, 9, 3102], Own(static role =>
             role.State<Mailbox>().Letters.Single(static letter => letter.Text == "MAIL_PASS").Things.Select(static thing => thing.protoid).Order().ToArray()));
 

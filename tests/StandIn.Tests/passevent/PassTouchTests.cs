@@ -4,7 +4,6 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests the pass with clicks, starting from the hub.</summary>
 public sealed class PassTouchTests : ClientFixture
 {
     public PassTouchTests() : base(Interface.Build)
@@ -69,7 +68,7 @@ public sealed class PassTouchTests : ClientFixture
         Assert.True(offer.Child("HistoryNode").Active);
         PopWindowManager.Instance.hide(WndNameDefine.LINKAGE_ADVANCE_WND, false);
 
-        // Players who already own the pass can open the window that shows its content.
+        // The window that sells the pass also shows its content. Players who already own the pass can still open it.
         World.Run(30);
         hand.Click(road.Child("RightNode/NormalPanel/AdvanceBtn"));
         Assert.True(Wnd(WndNameDefine.LINKAGE_ADVANCE_WND).Child("HistoryNode").Active);
@@ -82,7 +81,7 @@ public sealed class PassTouchTests : ClientFixture
         Assert.Equal([], Errors);
     }
 
-    /// <summary>Returns the button of a task in this state. The list only appears once its panel has loaded.</summary>
+    /// <summary>Returns the button of a task in the given state. The list of tasks only appears once its panel has loaded.</summary>
     Node TaskIn(Node window, TASK_STATE state, string button)
     {
         LinkageTaskCell? Find() => window.GetAll<LinkageTaskCell>().FirstOrDefault(cell => cell.Node.ActiveInHierarchy && cell.GetData() is linkage_q task && task.status == (int)state);

@@ -2,7 +2,9 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Gives a role the highest levels, all heroes and buildings, and a finished road, story and set of towers.</summary>
+/// <summary>
+/// Gives a role everything that can be reached: the highest levels, all heroes and buildings, and a completed road, story and set of towers.
+/// </summary>
 static class CompletedRole
 {
     const int Highest = 99, Often = 300, Plenty = 20_000, Stamina = 300;

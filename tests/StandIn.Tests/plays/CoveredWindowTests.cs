@@ -15,7 +15,7 @@ public sealed partial class CoveredWindowTests() : ClientFixture(Client.Tests.Wi
 
     static readonly int[] moments = [1, 5, 10, 18];
 
-    /// <summary>Left out, since the Barge's crew keeps coming and going.</summary>
+    /// <summary>Windows that are left out, since the Barge's crew keeps coming and going.</summary>
     static readonly string[] restless = [WndNameDefine.AUTO_BENEFIT_WND];
 
     static PopWindowManager Windows => PopWindowManager.Instance;

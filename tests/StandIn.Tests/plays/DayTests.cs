@@ -6,9 +6,9 @@ using BattleType = Client.BattleManager.BattleType;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Checks that each day has a dangerous fight: the usual team sometimes loses it, and another hero or order helps. Covers the first twelve days and a
-/// few of the next two months. docs/balance.md has the table. The unlucky player's saved game of each morning is kept in artifacts/days, with the
-/// clock's offset in days, so that you can continue it by hand.
+/// Checks that there is a dangerous fight each day: the usual team sometimes loses it, but wins more often with a different hero or in a different
+/// order. Covers the first twelve days and a few of the next two months. docs/balance.md has the table. The unlucky player's saved game of each
+/// morning is kept in artifacts/days, with the clock's offset in days, so that you can continue it by hand.
 /// </summary>
 public sealed class DayTests : RoleFixture
 {
@@ -20,10 +20,12 @@ public sealed class DayTests : RoleFixture
 
     static readonly string folder = Path.Combine(SourceTree.Top, "artifacts", "days");
 
-    /// <summary>Marks the client's session as closed, since battles on the server run without one.</summary>
+    /// <summary>
+    /// The server runs the client's battle code, but without the client's managers. A closed session makes it an error to create one.
+    /// </summary>
     public DayTests() => Global.isSessionOpen = false;
 
-    /// <param name="isLucky">Whether two five-star heroes join on the first day. If not, every five-star hero leaves again.</param>
+    /// <param name="isLucky">Whether two five-star heroes join on the first day. If not, every five-star hero is dismissed immediately.</param>
     [Theory(Explicit = true)]
     [InlineData(true)]
     [InlineData(false)]
@@ -58,13 +60,13 @@ public sealed class DayTests : RoleFixture
                 await keen.LookIn();
             }
             walks.Add(keen.Runs - keen.Losses - walks.Sum());
-            // Records days without enemies in town, although an exploration succeeded. Enemies only come after one.
+            // Enemies only come to the town after a successful exploration. Records the days on which none came although an exploration succeeded.
             if (day > 1 && walks[^1] > 0 && Own(static role => role.State<TownThreats>().Turn) == came) quiet.Add(day);
         }
         Directory.CreateDirectory(folder);
         await File.WriteAllLinesAsync(Path.Combine(folder, $"{(isLucky ? "lucky" : "unlucky")}.md"),
             [.. table, $"{keen.Runs} runs, {keen.Losses} lost, {keen.Retries} tried again; levels passed each day: {string.Join(' ', walks)}"], TestContext.Current.CancellationToken);
-        // A team with bad luck may rest for one day, but not for two.
+        // A player with bad luck may win no level on one day, but not on two days in a row.
         Assert.DoesNotContain((0, 0), walks.Zip(walks.Skip(1)));
         Assert.Empty(quiet);
         Assert.Empty(calm);
@@ -88,10 +90,11 @@ public sealed class DayTests : RoleFixture
     });
 
     /// <summary>Simulates today's dangerous fight in town, and adds the result to the table.</summary>
-    /// <returns>Whether the usual team sometimes loses, and another hero or order helps.</returns>
+    /// <returns>Whether the usual team sometimes loses, and wins more often with a different hero or order.</returns>
     static bool Measure(Role role, int day, List<string> table)
     {
-        // In percent. One enemy level changes the result by about 15, and with this many fights it varies by up to 10.
+        // The limits for the share of fights won, and its tolerance, in percent. One enemy level changes the share by about 15, and chance changes it
+        // by up to 10.
         const int min = 30, max = 80, luck = 10;
         Hero[] heroes = [.. role.Company.Heroes.OrderByDescending(hero => hero.Level + 6 * role.HeroRow(hero.Proto).star).DistinctBy(static hero => hero.Proto)];
         var (team, group) = (EnemyScaling.Usual(role).Select(usual => Array.Find(heroes, hero => hero.Proto == usual.Proto)!).ToArray(), EnemyScaling.For(role, day));

@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Plays the first hour as intended, and once more with a player who interrupts each step once.</summary>
+/// <summary>Plays the first hour twice: once as intended, and once with a player who interrupts each step.</summary>
 public sealed class FirstHourTests : NewcomerFixture
 {
     readonly HashSet<int> brokenOff = [];
@@ -25,7 +25,7 @@ public sealed class FirstHourTests : NewcomerFixture
     }
 }
 
-/// <summary>A player who cannot pay for a lesson must be led to something else for a while, not back to the same window.</summary>
+/// <summary>If a player cannot pay for what a lesson offers, the next lesson must lead somewhere else, and not back to the same window.</summary>
 public sealed class PennilessHourTests
 {
     const int Tavern = 7, Yard = 2;
@@ -40,7 +40,7 @@ public sealed class PennilessHourTests
         visit.IsLedElsewhere(lesson);
     }
 
-    /// <summary>Completes the first stage of the story. Its ticket for the tavern has already been used.</summary>
+    /// <summary>Completes the first stage of the story. The stage brings a ticket for the tavern, which this player has already used.</summary>
     static void HaveRung(Role role)
     {
         role.Town.Buildings.Find(static building => building.Type == (int)BuildingDefine.BuildingType.TRAINING)!.Level = 1;
@@ -82,10 +82,10 @@ public sealed class PennilessHourTests
     }
 }
 
-/// <summary>Ends the program without warning once at each step of the tutorial, and continues with a new client. Run with "--long".</summary>
+/// <summary>At each step of the tutorial, ends the program once without warning, and continues with a new client. Run with "--long".</summary>
 public sealed class BrokenHourTests
 {
-    /// <summary>A step in the prologue's battle.</summary>
+    /// <summary>The ID of the tutorial's first step, which is in the prologue's battle.</summary>
     const int FirstStep = 101;
 
     [Fact(Explicit = true)]

@@ -8,23 +8,30 @@ public sealed class FirstWeeksTests : RoleFixture
 {
     const int Noon = 12, HoursInDay = 24, Patience = 7;
 
-    /// <summary>The longest time, in hours, that only the player's level may delay the story: a day, and the length of the visits.</summary>
+    /// <summary>
+    /// The story sometimes waits until the player has reached a higher level. This is the longest time, in hours, that it may wait: a day, plus the
+    /// length of the visits.
+    /// </summary>
     const int LongestWait = 25;
 
-    /// <summary>Extra levels through luck at the tavern: players who play a lot reach 15 to 18 on the first day.</summary>
+    /// <summary>
+    /// How far luck at the tavern can take players above the planned level: those who play a lot reach level 15 to 18 on the first day.
+    /// </summary>
     const int LuckyLevels = 3;
 
     /// <summary>
-    /// The level that players should reach after some days. Slightly less is fine, and so is somewhat more for players who play a lot.
+    /// The level that players should reach after a number of days. They may be slightly below it, and players who play a lot may be further above it.
     /// </summary>
     static readonly (int Day, int Level)[] plan = [(1, 13), (7, 28), (30, 49)];
 
-    /// <summary>Marks the client's session as closed, since battles on the server run without one.</summary>
+    /// <summary>
+    /// The server runs the client's battle code, but without the client's managers. A closed session makes it an error to create one.
+    /// </summary>
     public FirstWeeksTests() => Global.isSessionOpen = false;
 
     /// <param name="luck">The seed of all random results.</param>
     /// <param name="visits">The hours of the player's visits. The first day begins at noon.</param>
-    /// <param name="runs">The number of levels played on foot in each visit.</param>
+    /// <param name="runs">The number of levels played in each visit. The remaining stamina is spent on sweeps.</param>
     [Theory(Explicit = true)]
     [InlineData("keen", 1, new[] { 8, 13, 21 }, 6, 7)]
     [InlineData("calm", 1, new[] { 8, 19 }, 3, 30)]
@@ -62,10 +69,10 @@ public sealed class FirstWeeksTests : RoleFixture
         }
         await File.WriteAllLinesAsync(Path.Combine(SourceTree.Top, "artifacts", $"weeks-{name}.md"), [.. table, .. story, .. worth], TestContext.Current.CancellationToken);
         foreach (var (day, level) in plan.Where(step => step.Day <= days)) Assert.InRange(levels[day], level * 9 / 10 - 2, level * 5 / 4 + LuckyLevels);
-        // The story must go on, even if a boss or a building takes a while.
+        // The story may stay at one stage for some days, because of a boss or a building, but not for longer.
         Assert.InRange(stages.Where(static stage => stage > 0).CountBy(static stage => stage).Max(static stage => stage.Value), 1, Patience);
         Assert.All(waits, static wait => Assert.InRange(wait.Hours, 0, LongestWait));
-        // Losing is part of the game, but not the rule, not even for a team with bad luck.
+        // Players may lose some levels, but at most a quarter of them, even with bad luck.
         Assert.InRange(keen.Losses, 0, keen.Runs / 4);
     }
 

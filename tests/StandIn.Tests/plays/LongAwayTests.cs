@@ -4,8 +4,8 @@ using Client.Tests;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Checks that players who return after months or years find something to do, even if they have finished everything. Events that ended long ago and
-/// missing next rows must not cause errors. Run with "--long".
+/// Checks that players who return after months or years find something to do, even if they have finished everything. There must be no errors because
+/// an event ended long ago or a table has no further row. Run with "--long".
 /// </summary>
 public sealed class LongAwayTests : RoleFixture
 {
@@ -13,7 +13,9 @@ public sealed class LongAwayTests : RoleFixture
 
     static readonly int[] daysBetween = [0, 1, 30, 1, 100, 400, 1, 1500, 1];
 
-    /// <summary>Marks the client's session as closed, since battles on the server run without one.</summary>
+    /// <summary>
+    /// The server runs the client's battle code, but without the client's managers. A closed session makes it an error to create one.
+    /// </summary>
     public LongAwayTests() => Global.isSessionOpen = false;
 
     [Theory(Explicit = true)]

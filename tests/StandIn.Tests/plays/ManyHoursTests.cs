@@ -3,7 +3,9 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>Simulates many hours with ever new scenes, figures and enemies, and checks that memory use does not grow. Run with "--long".</summary>
+/// <summary>
+/// Simulates many hours in which scenes, figures and enemies keep changing, and checks that memory use does not grow. Run with "--long".
+/// </summary>
 public sealed class ManyHoursTests : HeroWindowFixture
 {
     const int Rounds = 3, Fights = 5, Foes = 3, Figures = 400, Lands = 40;

@@ -4,7 +4,7 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>Plays a new player who follows the tutorial, from the first ruin to the infirmary.</summary>
+/// <summary>Simulates a new player who follows the tutorial, from the first ruin to the infirmary.</summary>
 public abstract class NewcomerFixture : ClientFixture
 {
     /// <summary>
@@ -51,7 +51,8 @@ public abstract class NewcomerFixture : ClientFixture
         if (!hasLeft) Assert.Contains(HeroListManager.Instance.getAllHeroData(), static hero => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID) == Juniper);
         Mend(Infirmary);
         Follow(static () => IsPaid(600202));
-        // Players who visited the infirmary before an interruption may have no wounded heroes left, so this only applies to others.
+        // If the player has already used the infirmary before an interruption, there may be no wounded heroes left. This is therefore only checked
+        // without interruptions.
         if (!hasLeft && TaskManager.Instance.GetStageTaskDataByProtoId(600203)?.p_state == TASK_STATE.UNFINISH)
             Assert.True(TreatManager.Instance.HaveNeedtreatHero(), "nobody shows what the infirmary is for");
         Follow(static () => IsPaid(600203));
@@ -85,7 +86,6 @@ public abstract class NewcomerFixture : ClientFixture
 
     protected void BeginMending(int type) => Follow(() => !IsRuin(type) || Work(type).GetIsCountTime());
 
-    /// <summary>Shortens the rest of a building's construction time.</summary>
     protected void FinishMending(int type, int secondsLeft = 0)
     {
         Change(role =>

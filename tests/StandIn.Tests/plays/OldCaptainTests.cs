@@ -3,8 +3,8 @@ using Client;
 namespace StandIn.Tests;
 
 /// <summary>
-/// A player after three years, who owns as much as possible. Each list must fit into a single message at login, or the client would show nothing of
-/// it.
+/// Simulates a player who has played for three years and owns as much as possible. At login, each list must fit into a single message, or the client
+/// would show nothing of it.
 /// </summary>
 public sealed class OldCaptainTests : RoleFixture
 {

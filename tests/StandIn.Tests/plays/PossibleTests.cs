@@ -3,7 +3,9 @@ using static Client.BuildingDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>Checks tables that ask for things of other features: everything must be possible at the time it is asked for.</summary>
+/// <summary>
+/// Some table rows ask the player for something from a different feature. Checks that this is always possible at the time when the player is asked.
+/// </summary>
 public sealed class PossibleTests : RoleFixture
 {
     const int Lamphouse = (int)BuildingType.MAIN_BASE, Yard = (int)BuildingType.TRAINING;

@@ -6,8 +6,8 @@ using Engine;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Two players share a client. Each one is logged out in the middle of something by a login on another device. Nothing of that session may remain for
-/// the other player. Run with "--long".
+/// Two players share a client. Each player is logged out in the middle of something by a login on another device. Nothing of the ended session may
+/// remain for the other player. Run with "--long".
 /// </summary>
 public sealed class SecondSessionTests : LauncherFixture
 {
@@ -15,7 +15,7 @@ public sealed class SecondSessionTests : LauncherFixture
 
     static readonly string[] names = ["Ida", "Ottokar"];
 
-    /// <summary>Setups for scenes, nights and battles, with their arguments.</summary>
+    /// <summary>Setups for everything that is not a window, such as scenes, sieges and battles, with their arguments.</summary>
     static readonly string[] places = ["battle", "battle auto", "battle boss", "battle entrance", "battle story", "land", "hunt", "siege", "lesson 30"];
 
     readonly Servers servers = StandIn.Tests.Servers.Start().Result;
@@ -33,7 +33,7 @@ public sealed class SecondSessionTests : LauncherFixture
         World.Input += static () => SpinWait.SpinUntil(static () => !WebCall.IsAnyUnderWay, 100);
         Start();
         Await(static () => IsLoginOpen, "the login does not come");
-        // Keeps the news from opening above the login window.
+        // Keeps the announcements from opening above the login window.
         SettingManager.Instance.SetNoticeShowChoose(true);
         roles = [.. names.Select(name => servers.Host.Server.Run(game => SampleLogin.PlayerOf(game, name, name)))];
     }
@@ -72,11 +72,12 @@ public sealed class SecondSessionTests : LauncherFixture
         World.Run(Clock.FramesPerSecond);
     }
 
-    /// <summary>Lists everything that is alive, without the use counts of templates and sounds, and without cached models.</summary>
+    /// <summary>Lists all objects that exist. Leaves out cached models, and also templates and sounds, whose use counts may differ.</summary>
     string[] Living() => [.. Count().Split('\n').Where(static line => !line.Contains(".prefab") && !line.Contains(".mp3") && !line.Contains("/CacheModels"))];
 
     /// <summary>
-    /// Opens the next window or scene. Some need more progress than these players have; the logout then happens wherever the player is.
+    /// Opens the next window or scene. Some of them need more progress than the players have. In this case, the logout happens wherever the player
+    /// is.
     /// </summary>
     void Go()
     {

@@ -6,7 +6,9 @@ public sealed class SpoilsTests : RoleFixture
 {
     const int Robot = 14001, Shambler = 101_001;
 
-    /// <summary>Marks the client's session as closed, since battles on the server run without one.</summary>
+    /// <summary>
+    /// The server runs the client's battle code, but without the client's managers. A closed session makes it an error to create one.
+    /// </summary>
     public SpoilsTests() => Global.isSessionOpen = false;
 
     [Fact]

@@ -21,7 +21,7 @@ public sealed class ThoughtlessHourTests
     [InlineData(4)]
     public Task Random_clicks_never_block_the_player_for_ten_seconds(int seed) => Play(new Random(seed), Hour, static (servers, isFirst) => new ThoughtlessVisit(servers, isFirst));
 
-    /// <summary>Things that newcomers may lack when a lesson needs them. The test takes them away again and again.</summary>
+    /// <summary>Resources that newcomers may lack when a lesson needs them. In each case, the test takes one of them away again and again.</summary>
     public enum Want { Gold, Power, Essence, Stamina, Health, Things, Room }
 
     public static MatrixTheoryData<Want, bool> Wants => new(Enum.GetValues<Want>(), [false, true]);
@@ -79,7 +79,6 @@ sealed partial class ThoughtlessVisit(Servers servers, bool isFirst, bool isSett
     string looked = "";
     long lostSince;
 
-    /// <summary>Changes the player at random times during the game.</summary>
     public Action<Role>? RandomChange { get; init; }
 
     protected override string State => $"{Sight}\nwithin reach: {string.Join(' ', Reachable.Select(static node => node.Name))}\n{careless?.LastTouches}\n";
@@ -159,12 +158,12 @@ sealed partial class ThoughtlessVisit(Servers servers, bool isFirst, bool isSett
     }
 
     /// <summary>
-    /// Whether a lesson waits for the player without showing what to do. Open battle settings may cover it for as long as the player likes.
+    /// Whether a lesson waits for the player without showing what to do. False while the battle settings are open, since they may cover the lesson
+    /// for as long as the player likes.
     /// </summary>
     static bool IsLost => GuideManager.Instance.getIsGuiding() && !IsGuideShown && DialogManager.Instance is { CommonDialog: null, TopDialog: null }
         && !PopWindowManager.Instance.isOpen(WndNameDefine.BATTLESETING_WND);
 
-    /// <summary>Whether the player can act freely, in town or in a battle.</summary>
     bool IsFree => IsCached("guideBtn", UICenterManager.Instance.p_mainWnd?.Node) || BattleManager.Instance.p_BattleCore is { GetIsCanChooseUnit: true }
         && Reachable.Any(static box => box.GetInParents<BattleCommandUnitSetCell>() is not null);
 

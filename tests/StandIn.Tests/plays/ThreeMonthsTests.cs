@@ -12,23 +12,25 @@ public abstract class ThreeMonthsTests : RoleFixture
 {
     const int Noon = 12, Week = 7, Fortnight = 14, Month = 30, Months = 3;
 
-    /// <summary>The smallest and the largest share of all income that a mode should bring.</summary>
+    /// <summary>The smallest and the largest share of the player's whole income that a single mode should bring.</summary>
     const double Min = 0.001, Max = 0.45;
 
-    /// <summary>Kinds of news that are too small to be a week's only news.</summary>
+    /// <summary>Types of new things that are not enough on their own: each week must also bring something else.</summary>
     static readonly string[] small = ["achievement", "event"];
 
-    /// <summary>The most marks of a kind that players may have left. They would have no use for more.</summary>
+    /// <summary>
+    /// The maximum amount that players may have left of each mode's currency. If they had more, they would have nothing to spend it on.
+    /// </summary>
     const int Hoard = 1000;
 
-    /// <summary>The most that players may have in store of the town's materials, in days of income.</summary>
+    /// <summary>The maximum stock of the town's materials, in days of income.</summary>
     const int MaxDaysInStore = 14;
 
     static readonly int[] materials = [ResourceTypeDefine.ALPHA, ResourceTypeDefine.BETA, ResourceTypeDefine.GAMMA, ResourceTypeDefine.ESSENCE, ResourceTypeDefine.ENERGY, ResourceTypeDefine.ELECTOR];
     static readonly int[] marks = [ResourceTypeDefine.GUILD_SCORE, ResourceTypeDefine.HONOR, ResourceTypeDefine.FRIEND_POINT, ResourceTypeDefine.GROUP_POINT,
         ResourceTypeDefine.DROP_TYPE_COIN, ResourceTypeDefine.EXPEDITION_SCORE];
 
-    /// <summary>Sources that only bring something for some days, or once.</summary>
+    /// <summary>Sources of income that only exist for some days, or pay only once. They are not compared with the modes.</summary>
     static readonly string[] passing = ["the story", "the fair", "offers", "the post", "achievements"];
 
     readonly List<string> table = ["| day | level | team | levels passed | runs | lost | sweeps | Lamphouse | story | floors | journeys | outposts | duels | errands | gold | stamina | new |", "|" + string.Concat(Enumerable.Repeat("---|", 17))];
@@ -39,11 +41,13 @@ public abstract class ThreeMonthsTests : RoleFixture
     readonly List<string[]> news = [];
     readonly List<int> levels = [];
 
-    /// <summary>Marks the client's session as closed, since battles on the server run without one.</summary>
+    /// <summary>
+    /// The server runs the client's battle code, but without the client's managers. A closed session makes it an error to create one.
+    /// </summary>
     protected ThreeMonthsTests() => Global.isSessionOpen = false;
 
     /// <param name="visits">The hours of the player's visits. The first day begins at noon.</param>
-    /// <param name="runs">The number of levels played on foot in each visit.</param>
+    /// <param name="runs">The number of levels played in each visit. The remaining stamina is spent on sweeps.</param>
     /// <param name="plan">The lowest and the highest player level allowed after a number of days.</param>
     protected async Task Play(string name, int[] visits, int runs, params (int Day, int Least, int Most)[] plan)
     {
@@ -89,7 +93,7 @@ public abstract class ThreeMonthsTests : RoleFixture
         return keen.LookIn();
     }
 
-    /// <summary>Checks that each mode is worth playing, and that none is a must.</summary>
+    /// <summary>Checks that each mode brings enough to be worth playing, and that none brings so much that players cannot do without it.</summary>
     static void CheckWorth(Dictionary<string, PlayerBot.Gain> before, Dictionary<string, PlayerBot.Gain> after)
     {
         var gains = after.Where(static gain => !passing.Contains(gain.Key)).ToDictionary(static gain => gain.Key, gain => (gain.Value - before.GetValueOrDefault(gain.Key)).Gold);
@@ -107,14 +111,14 @@ public abstract class ThreeMonthsTests : RoleFixture
     }
 
     /// <summary>
-    /// Adds a table row with the number of news of each kind, and with the materials in store and the days of income that they equal.
+    /// Adds a table row with the number of new things of each type, the materials in store, and how many days of income they are worth.
     /// </summary>
     void AddWeek(PlayerBot keen, int week)
     {
         var kinds = news.TakeLast(Week).SelectMany(static day => day).CountBy(PlayerBot.KindOf).OrderBy(static kind => kind.Key, StringComparer.Ordinal)
             .Select(static kind => $"{kind.Key} {kind.Value}");
         long[] stocks = [.. materials.Select(material => Own(role => role.Count(material)))], came = [.. materials.Select(material => keen.Income.GetValueOrDefault(material))];
-        // Uses the average income if this week's is lower, so that one poor week does not turn old stock into a hoard.
+        // If this week's income was below the average, uses the average. Otherwise, old stock would look like a hoard after a single poor week.
         daysInStore.Add([.. stocks.Select((stock, i) => (double)stock * Week / Math.Max(1, Math.Max(came[i] - cameBefore[i], came[i] / week)))]);
         cameBefore = came;
         weeks.Add($"| {week} | {string.Join(", ", kinds)} | {string.Join(" | ", stocks.Zip(daysInStore[^1], static (stock, days) => string.Create(CultureInfo.InvariantCulture, $"{stock} ({days:0.0})")))} |");

@@ -11,10 +11,12 @@ public sealed class WasteTests : RoleFixture
 {
     const int Requests = 5000, Walks = 3, Morning = 8, HoursInDay = 24, DaysToRecover = 4, KeptInView = 8;
 
-    /// <summary>Requests that would end the session, or that belong to a fight.</summary>
+    /// <summary>Requests that the test never sends at random, since they would end the session or belong to a fight.</summary>
     static readonly Type[] apart = [.. SweepFixture.sessionEnding, typeof(battle_start_c2s), typeof(battle_result_c2s), typeof(battle_retry_c2s)];
 
-    /// <summary>Marks the client's session as closed, since battles on the server run without one.</summary>
+    /// <summary>
+    /// The server runs the client's battle code, but without the client's managers. A closed session makes it an error to create one.
+    /// </summary>
     public WasteTests() => Global.isSessionOpen = false;
 
     [Theory(Explicit = true)]
@@ -30,7 +32,7 @@ public sealed class WasteTests : RoleFixture
         var keen = new PlayerBot(Player, Servers, Walks);
         await Play(keen, days);
         await Waste(new Random(seed));
-        // Leaves the level that the random requests may have begun, since the server refuses all others until then. A client would return to that
+        // The random requests may have started a level, and the server refuses all other levels until it has ended. A client would continue this
         // level, but the simulated player would not.
         await Player.Ask(new explore_quit_c2s());
         var (before, wins) = (Own(Standing), keen.Runs - keen.Losses);
@@ -96,7 +98,7 @@ public sealed class WasteTests : RoleFixture
             for (byte plot = 1; plot <= 4; plot++) await Ask(forger, new farmland_root_out_c2s(building.Id, plot));
             await Ask(forger, new building_remove_c2s(building.Id, 1));
         }
-        // Spends the rest on buildings, supplies and the tavern.
+        // Spends the remaining resources on buildings, supplies and the tavern.
         foreach (var type in Own(static role => role.Game.Table<building_proto>()._table.Select(static row => row.Number).Where(type => role.KindRow(type).can_build == 1).ToArray()))
             while ((await Player.Ask(new building_construct_c2s(Own(role => TownLand.FreePlace(role, role.Town, role.TypeRow(type))), type, 1, 0))).OfType<building_construct_s2c>().Any()) ;
         foreach (var ware in Own(static role => role.Game.Table<resource_supply_proto>()._table.Select(static row => row.Number).ToArray())) await Ask(forger, new res_supply_buy_c2s(ware));

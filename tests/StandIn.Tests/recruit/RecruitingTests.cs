@@ -2,7 +2,6 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests which heroes come to the tavern, and what they cost.</summary>
 public sealed class RecruitingTests : RoleFixture
 {
     const int Ticket = 3101, Gold = 2, Tokens = 19;
@@ -137,7 +136,7 @@ public sealed class RecruitingTests : RoleFixture
         double Share(int star) => counts.Where(count => StarOf(count.Key) == star).Sum(static count => count.Value) / (double)recruits;
         Assert.InRange(Share(5), 0.0275, 0.0295);
         Assert.InRange(Share(4), 0.1535, 0.1585);
-        // Guests on the stage come three times as often as others with the same number of stars.
+        // Guests who are shown on the tavern's stage come three times as often as others with the same number of stars.
         foreach (var onStage in (int[])[50301, 40101, 30301])
         {
             var others = counts.Where(count => StarOf(count.Key) == StarOf(onStage) && count.Key != onStage).Average(static count => count.Value);

@@ -3,7 +3,6 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests the tavern with clicks and the server's responses.</summary>
 public sealed class TavernTouchTests : ClientFixture
 {
     const string Hall = WndNameDefine.BAR_UI_WND, One = WndNameDefine.BAR_SINGLEDRAW_WND, Ten = WndNameDefine.BAR_FIVEDRAW_WND, Tokens = "BoxSuccessWnd";
@@ -50,7 +49,7 @@ public sealed class TavernTouchTests : ClientFixture
         Assert.False(PopWindowManager.Instance.isOpen(WndNameDefine.FIRST_CHARGE_WND_NAME));
     }
 
-    /// <summary>Confirms the price. The game asks first, since this is a lot of gold, and must not have taken any before.</summary>
+    /// <summary>Confirms the purchase. The game asks because the price is high, and must not take any gold before the player agrees.</summary>
     void Agree(int owned)
     {
         SpinUntil(static () => DialogManager.Instance.CommonDialog is { Node.ActiveInHierarchy: true }, "nobody asks");
@@ -76,7 +75,7 @@ public sealed class TavernTouchTests : ClientFixture
         SpinUntilShown(One, "shownode/Middle/action/againBtn/Cost/Gold");
         Assert.Equal((before + 1, 0), (Heroes, BarManager.Instance.TicketsOwned));
 
-        // The next guest can be called while the first one's stars still appear. The player cannot pay for a third one.
+        // The player can already call the next guest while the first guest's stars appear, but has no gold for a third one.
         Tap(One, "shownode/Middle/action/againBtn");
         Agree(150);
         Skip(One);

@@ -185,7 +185,7 @@ public sealed class RobotTests : RoleFixture
         var put = await Player.Ask(new robot_inlay_ic_c2s(robot, 1, Slot(RedAttack)));
         Assert.Equal(attack + 1, Number(AttrKeyDefine.ATTR_ATTACK));
         Assert.Equal([typeof(delete_item_s2c), typeof(item_ic_update_s2c), typeof(hero_update_statu_s2c), typeof(robot_inlay_ic_success_s2c)], put.Select(static message => message.GetType()));
-        // Both connected ports count, with one level more than the chips have. The workshop shows the same number.
+        // The two chips are connected by matching ports. Each port counts with one level more than its chip. The workshop shows the same number.
         await Ask<robot_inlay_ic_success_s2c>(new robot_inlay_ic_c2s(robot, 2, Slot(RedAttack + 2)));
         Assert.Equal(defence + 4, Number(AttrKeyDefine.ATTR_DEFENSE));
         // The new chip replaces the first one, which returns to the bag.
@@ -237,7 +237,7 @@ public sealed class RobotTests : RoleFixture
         var slot = Slot(Robot);
         await Refused<robot_error_s2c>(new robot_decompose_c2s([slot, slot]));
         var apart = await Ask<robot_decompose_success_s2c>(new robot_decompose_c2s([slot]));
-        // 80 for the robot's type, and 80% of the 10 + 20 + 30 + 40 that its levels have cost.
+        // The returned energy: 80 for the robot's type, and 80% of the 10 + 20 + 30 + 40 that its levels have cost.
         Assert.Equal((160, RedAttack), (apart.return_energy, apart.return_ics.Single().protoid));
         Assert.Equal((1160L, 2L, 0L), Own(static role => (role.Count(ENERGY), role.Count(RedAttack), role.Count(Robot))));
         await Refused<robot_error_s2c>(new robot_decompose_c2s([slot]));
@@ -248,7 +248,7 @@ public sealed class RobotTests : RoleFixture
     {
         await Wear(level: 1);
         Assert.Contains(4009, Own(static role => Combatant.Own(role).First().Skills));
-        // A robot that was made for a certain hero gives its skill to nobody else.
+        // The robot was made for a certain hero. It must not give its skill to anybody else.
         Own(static role => (role.Bag.Items.Find(static item => item.Proto == Robot)!.Proto, role.Company.Heroes[0].Proto) = (14012, 40301));
         Assert.DoesNotContain(4012, Own(static role => Combatant.Own(role).First().Skills));
     }

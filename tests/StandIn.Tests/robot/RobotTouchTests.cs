@@ -5,7 +5,6 @@ using static Client.WndNameDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests the robot workshop with clicks and the server's responses.</summary>
 public sealed class RobotTouchTests : ClientFixture
 {
     const int Plain = 14001;

@@ -9,7 +9,10 @@ public sealed class RobotWorthTests : ModeFixture
 {
     const int Fights = 60, Boss = 99;
 
-    /// <summary>Levels of the story, with the robots and chips that players usually have by then. The heroes get the level of the enemies.</summary>
+    /// <summary>
+    /// Some levels of the story, with the robots and chips that players usually have when they reach them. The heroes have the same level as the
+    /// enemies.
+    /// </summary>
     static readonly (int Road, int Stars, int Level, int Chips, int LevelOfChips)[] times = [(4005, 2, 4, 1, 1), (7005, 4, 10, 3, 3), (17005, 5, 18, 4, 7)];
 
     static readonly int[] robots = [14001, 14003, 14005, 14007, 14010];

@@ -11,7 +11,7 @@ public sealed class BackupTests : RoleFixture
 
     string State => Path.Combine(Servers.Folder, "state");
 
-    /// <summary>One file has the names and IDs of all players. Its older version does not contain the new player.</summary>
+    /// <summary>The registry has the names and IDs of all players. Its older version does not contain the new player.</summary>
     [Fact]
     public async Task Player_missing_from_an_older_registry_can_still_log_in()
     {

@@ -3,14 +3,14 @@ using Client;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Searches for requests that two friends can repeat in turn to get richer, or to get further with their tasks, at no cost. Run with "--long"; a
-/// failure shows the requests.
+/// Searches for short series of requests that two friends could repeat again and again to get richer, or to complete tasks, at no cost. Run with
+/// "--long"; a failure shows the requests.
 /// </summary>
 public sealed class CarouselTests : SweepFixture
 {
     const int Requests = 30_000, Known = 120, Longest = 4, Laps = 30, BetweenRounds = 3, BetweenHours = 500, TeamSize = 4;
 
-    /// <summary>Requests that would end the session, or that belong to a fight.</summary>
+    /// <summary>Requests that the test never sends at random, since they would end the session or belong to a fight.</summary>
     static readonly Type[] apart = [.. sessionEnding, typeof(battle_start_c2s), typeof(battle_result_c2s), typeof(battle_retry_c2s)];
 
     /// <summary>Requests that have changed what the players own or have done.</summary>

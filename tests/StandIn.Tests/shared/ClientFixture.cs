@@ -29,7 +29,6 @@ public abstract class ClientFixture : ServedFixture
 
     protected long RoleId { get; }
 
-    /// <summary>Changes the player on the server. The client is notified as in a real game.</summary>
     protected void Change(Action<Role> change) => Servers.Host.Server.Run(game => change(game.Role(RoleId)));
 
     /// <summary>Runs the game until a message arrives.</summary>

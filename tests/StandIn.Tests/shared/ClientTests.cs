@@ -2,7 +2,6 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests the client's own network with a server.</summary>
 public sealed class ClientTests : ClientFixture
 {
     [Fact]

@@ -60,7 +60,7 @@ public sealed class ContentTests
         return answer.IsSuccessStatusCode;
     }
 
-    /// <summary>Requests from a web page in a browser on this machine, or through a host name that leads to this machine.</summary>
+    /// <summary>Simulates requests from a web page in a browser on this machine, or through a host name that leads to this machine.</summary>
     [Theory]
     [InlineData("Origin", "http://shop.example")]
     [InlineData("Origin", "null")]

@@ -2,7 +2,7 @@ namespace StandIn.Tests;
 
 public sealed class CoverageTests(ITestOutputHelper output)
 {
-    /// <summary>Run with "-showLiveOutput" to read the list.</summary>
+    /// <summary>Run with "-showLiveOutput" to read the list of unhandled requests.</summary>
     [Fact]
     public async Task Unhandled_requests_are_listed_and_refused_with_the_features_own_message()
     {

@@ -20,7 +20,7 @@ public sealed class DamageTests : RoleFixture
         Assert.Contains(Servers.Lines, line => line.Contains($"{document}.json"));
     }
 
-    /// <summary>A plot has an unknown crop, so that the farm cannot compute what has grown.</summary>
+    /// <summary>Gives a plot an unknown crop. The farm cannot compute how much has grown there, and fails.</summary>
     [Fact]
     public async Task Failing_mode_does_not_block_the_others()
     {

@@ -4,7 +4,7 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>A price that the player cannot pay, from the server's error to the text on the screen.</summary>
+/// <summary>Tests what happens if the player cannot pay a price, from the server's error to the text on the screen.</summary>
 public sealed class GoldShortTests() : ClientFixture(Interface.Build)
 {
     /// <summary>An item that pays for a new name instead of gold.</summary>

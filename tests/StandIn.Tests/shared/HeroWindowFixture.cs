@@ -47,7 +47,7 @@ public abstract class HeroWindowFixture : ClientFixture
 
     protected void Tap(string window, string path) => Tap(() => Windows.getWndByname(window)?.Node.Find(path), $"{path} in {window}");
 
-    /// <summary>Clicks something as soon as it is there.</summary>
+    /// <summary>Waits for a node, and clicks it.</summary>
     protected void Tap(Func<Node?> find, string what = "place to touch")
     {
         SpinUntil(IsThere, $"there is no {what}");
@@ -79,11 +79,10 @@ public abstract class HeroWindowFixture : ClientFixture
     protected void SetGold(long gold)
     {
         Change(role => role[RoleKey.Gold] = gold);
-        // Waits until the client knows the new amount. All of this gold counts as bought.
+        // Waits until the client knows the new amount of gold. All of this gold counts as bought.
         SpinUntil(() => Purse == gold && MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_PAY_GOLD) == gold, "the client does not hear of its gold");
     }
 
-    /// <summary>Clicks OK in the question that the game asks.</summary>
     protected void Agree()
     {
         SpinUntil(() => DialogManager.Instance.CommonDialog is not null, "nobody asks");
@@ -94,7 +93,6 @@ public abstract class HeroWindowFixture : ClientFixture
         World.Run(10);
     }
 
-    /// <summary>Checks that a click is answered with a floating message.</summary>
     protected void ExpectTip(Action touch)
     {
         var before = FlyWordManager.Instance.SystemTips.Count;

@@ -16,7 +16,7 @@ public abstract class LimitFixture(LimitFixture.SharedServers shared) : IClassFi
 
     /// <param name="reason">The number of the expected refusal.</param>
     /// <param name="request">Prepares the player and returns the request. The Boolean is whether the request must be refused.</param>
-    /// <param name="before">Requests that lead to this one.</param>
+    /// <param name="before">Requests to send first.</param>
     protected async Task Refuses(int reason, Func<Role, bool, base_message> request, params base_message[] before)
     {
         Assert.Equal(0, await Answer(role => request(role, false), before));
@@ -34,7 +34,7 @@ public abstract class LimitFixture(LimitFixture.SharedServers shared) : IClassFi
         return refusal is null ? 0 : Convert.ToInt32(error.GetField("errno")!.GetValue(refusal));
     }
 
-    /// <summary>Another player, who is the same for all tests of the class.</summary>
+    /// <summary>Returns a second player, who is the same in all tests of the class.</summary>
     protected Role Other(Role role) => role.Game.Role(shared.Other);
 
     /// <summary>Creates a player of level 30 with a town, heroes and enough of all resources.</summary>

@@ -14,7 +14,7 @@ public sealed partial class LostTapTests : SweepFixture
 
     static readonly Type[] fights = [typeof(battle_start_c2s), typeof(battle_result_c2s), typeof(battle_retry_c2s)];
 
-    /// <summary>Files that may differ, since a login resets or updates them. What the player owns and has done is still compared.</summary>
+    /// <summary>Files that are not compared, since a login resets or updates them. What the player owns and has done is still compared.</summary>
     static readonly string[] apart = ["News", "Farewell", "RoleRecord", "Bonds", "Honours", "Stool", "GroupInvitations", "Memoirs"];
 
     readonly SortedDictionary<string, string> different = [];
@@ -31,7 +31,7 @@ public sealed partial class LostTapTests : SweepFixture
         await using var second = others = await Servers.Start();
         others.Clock.Stop();
         others.Clock.Ahead += servers.Clock.GetUtcNow() - others.Clock.GetUtcNow();
-        // Makes random results depend on the saved game, so that both players get the same ones.
+        // Makes random results depend on the saved game, so that both players get the same results.
         GameRandom.Surprise();
         unlucky = Player.Known(others, steady.Uid);
         unlucky.SkipsNetwork = true;
@@ -109,14 +109,13 @@ public sealed partial class LostTapTests : SweepFixture
     {
         var (one, other) = (All(servers), All(others));
         string[] names = [.. one.Keys.Union(other.Keys).Where(name => one.GetValueOrDefault(name) != other.GetValueOrDefault(name))];
-        // Ignores differences in the random numbers, since their use depends on how often a player sends requests. Both players then start again from
-        // the same saved game.
+        // The use of random numbers depends on how often a player sends requests, so a difference is not reported as an error. Both players then
+        // start again from the same saved game.
         foreach (var name in names.Where(static name => name != SavedName<RandomCounters>.Value))
             different.TryAdd($"{name} after {request?.GetType().Name ?? "some time"}", $"{(request is null ? "" : RandomRequests.Show(request))} {Part(one, other, name)} and {Part(other, one, name)}");
         return names.Length == 0;
     }
 
-    /// <summary>Returns the text around the first difference.</summary>
     static string Part(Dictionary<string, string> ones, Dictionary<string, string> others, string name)
     {
         var (one, other) = (ones.GetValueOrDefault(name, ""), others.GetValueOrDefault(name, ""));
@@ -124,7 +123,9 @@ public sealed partial class LostTapTests : SweepFixture
         return from >= one.Length ? "nothing" : one[from..Math.Min(one.Length, from + 200)];
     }
 
-    /// <summary>What the player owns and has done, and everything that features store about the player for more than a day.</summary>
+    /// <summary>
+    /// Returns everything to compare: what the player owns and has done, and what features store about the player for more than a day.
+    /// </summary>
     Dictionary<string, string> All(Servers of)
     {
         var all = of.Host.Server.Run(game => Numbers(game.Role(steady.RoleId)));
@@ -141,7 +142,7 @@ public sealed partial class LostTapTests : SweepFixture
         return owned.Concat(done).ToDictionary(static each => each.Key, static each => $"{each.Value}");
     }
 
-    /// <summary>Values that depend on when the client was last updated.</summary>
+    /// <summary>Matches values that depend on when the client last received data from the server. They are ignored in comparisons.</summary>
     [GeneratedRegex("""
         "(left_sec|IsUnseen|Told\w*|IsTold\w*)":([^,{}\[\]]+|\[[^\[\]]*\]),?
         """)]

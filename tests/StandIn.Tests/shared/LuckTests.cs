@@ -9,7 +9,9 @@ public sealed class LuckTests : RoleFixture, IDisposable
 
     public void Dispose() => GameRandom.Repeat(1);
 
-    /// <summary>A refused request also undoes its random results. Players who repeat it until the right guest comes still get the same one.</summary>
+    /// <summary>
+    /// A refused request also undoes its random results. Players who repeat a refused request until they like the result still get the same guest.
+    /// </summary>
     [Fact]
     public async Task Refused_request_does_not_change_the_next_recruits()
     {
@@ -66,7 +68,7 @@ public sealed class LuckTests : RoleFixture, IDisposable
         Assert.Equal(all, guests);
     }
 
-    /// <summary>Test servers start with the same random numbers each time. This turns that off.</summary>
+    /// <summary>Gives the player tickets. Also turns off the fixed random numbers with which test servers start.</summary>
     void BringTickets()
     {
         GameRandom.Surprise();

@@ -113,7 +113,6 @@ public sealed class MessageOrderTests() : ClientFixture(null, static (host, prep
 
         public int Port => ((IPEndPoint)gate.LocalEndpoint).Port;
 
-        /// <summary>The delay of everything that comes from the servers.</summary>
         public volatile int DelayMs;
 
         async Task Lead(int goal)

@@ -7,7 +7,9 @@ public abstract class ModeFixture : RoleFixture
 {
     protected static readonly int[] Team = [50101, 30401, 30101, 40101];
 
-    /// <summary>Marks the client's session as closed, since battles on the server run without one.</summary>
+    /// <summary>
+    /// The server runs the client's battle code, but without the client's managers. A closed session makes it an error to create one.
+    /// </summary>
     protected ModeFixture() => Global.isSessionOpen = false;
 
     /// <summary>Prepares the player, and moves the clock to the first day of a season.</summary>

@@ -6,7 +6,7 @@ namespace StandIn.Tests;
 
 /// <summary>
 /// Players must not lose anything in an update. The saved games come from an older version: a captain in the middle of a fight on a Friday of the
-/// fair, and a deckhand of level 10. Whenever the format changes, these must still be readable.
+/// fair, and a deckhand of level 10. Whenever the format changes, both saved games must still be readable.
 /// </summary>
 public sealed class OldSaveTests : IAsyncLifetime
 {

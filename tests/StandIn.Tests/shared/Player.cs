@@ -41,12 +41,10 @@ public sealed class Player(Servers servers)
         return player;
     }
 
-    /// <summary>A player whose account already exists.</summary>
     public static Player Known(Servers servers, string uid) => new(servers) { Uid = uid };
 
     public Player OnAnotherDevice() => new(servers) { Uid = Uid };
 
-    /// <summary>Registers an account, logs in, and enters the game with a new role.</summary>
     public static async Task<Player> InGame(Servers servers, string name)
     {
         var player = await Registered(servers, name);

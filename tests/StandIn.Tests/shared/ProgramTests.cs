@@ -5,7 +5,6 @@ using Client.Tests;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests the program itself, as "./run" starts it.</summary>
 public sealed class ProgramTests : IDisposable
 {
     /// <summary>The timeout for each step. It is much longer than any step takes, since the machine may be busy.</summary>
@@ -310,7 +309,7 @@ public sealed class ProgramTests : IDisposable
         Assert.Equal(40, await DayOf(40));
     }
 
-    /// <summary>How many days the servers' clock is ahead.</summary>
+    /// <summary>Starts the servers, and returns the number of days by which their clock is ahead of the machine's.</summary>
     async Task<int> DayOf(int days, Action<Game>? play = null)
     {
         var (host, _) = await StandInProcess.StartHere(ServerFolder, BuiltContent.Package, days);
@@ -358,7 +357,7 @@ public sealed class ProgramTests : IDisposable
         }
     }
 
-    /// <summary>The web port in the configuration for clients.</summary>
+    /// <summary>Waits until the servers listen, and returns the web port from the configuration for clients.</summary>
     int WaitForPort()
     {
         var port = 0;
@@ -378,7 +377,8 @@ public sealed class ProgramTests : IDisposable
 
     static bool IsOpen(int port)
     {
-        // Waits, since frequent checks would sooner or later get this very port for their own end of the connection.
+        // Waits between two checks. With too many checks, the system would sooner or later choose this very port for the test's own end of a
+        // connection.
         Thread.Sleep(20);
         try
         {

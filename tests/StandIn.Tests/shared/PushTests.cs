@@ -180,7 +180,6 @@ public sealed class PushTests
         using var listener = new Listener(servers, player, previous);
         Assert.IsType<tcp_connect_success_s2c>(listener.Next());
         servers.Host.Server.Run(game => game.Role(player.RoleId).Give(2, 10));
-        // A late confirmation of an earlier response changes nothing.
         listener.Send(new tcp_serial_number_ack_c2s(previous));
         listener.Send(new heart_beat_c2s(1));
         Assert.IsType<heart_beat_s2c>(listener.Next());

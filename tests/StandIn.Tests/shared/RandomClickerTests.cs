@@ -7,8 +7,8 @@ namespace StandIn.Tests;
 public sealed class RandomClickerTests : HeroWindowFixture
 {
     /// <summary>
-    /// The town's markers can be outside the screen, where nothing covers them while a response is pending. Each click there would send a further
-    /// request.
+    /// Markers in town can be outside the screen, where nothing covers them while a response is pending. Each click on such a marker would send a
+    /// further request.
     /// </summary>
     [Fact]
     public void Random_clicks_stay_on_the_screen()

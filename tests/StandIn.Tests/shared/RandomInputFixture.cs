@@ -4,8 +4,8 @@ using Engine;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Clicks at random, twice and too early, while hours pass and the servers are sometimes down. Each feature has its own test class with its windows.
-/// Run with "--long"; a failure shows the last clicks.
+/// Makes random clicks, including double clicks and clicks that come too early, while hours pass and the servers are sometimes down. Each feature has
+/// its own test class with its windows. Run with "--long"; a failure shows the last clicks.
 /// </summary>
 public abstract class RandomInputFixture : HeroWindowFixture
 {

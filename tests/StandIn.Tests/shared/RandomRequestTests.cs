@@ -3,13 +3,14 @@ using Client;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Sends random requests while weeks pass, as somebody who knows the messages and uses no client. Run with "--long"; a failure shows the request.
+/// Sends random requests while weeks pass, like somebody who knows the game's messages and does not use the client. Run with "--long"; a failure
+/// shows the request.
 /// </summary>
 public sealed class RandomRequestTests : IAsyncLifetime
 {
     const int Requests = 4000, BetweenJumps = 50, BetweenBlows = 200, Often = 30;
 
-    /// <summary>Requests that would end the session, or that belong to a fight.</summary>
+    /// <summary>Requests that the test never sends at random, since they would end the session or belong to a fight.</summary>
     static readonly Type[] apart = [typeof(role_delete_c2s), typeof(user_exit_c2s), typeof(role_join_game_c2s), typeof(init_module_c2s), typeof(battle_start_c2s), typeof(battle_result_c2s)];
 
     /// <summary>The state of the player who sends the requests.</summary>

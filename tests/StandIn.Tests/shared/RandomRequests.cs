@@ -16,7 +16,6 @@ sealed class RandomRequests(Servers servers, Random dice)
     readonly Dictionary<string, List<long>> heard = [];
     readonly Dictionary<string, long[]> rows = [];
 
-    /// <summary>All types of requests that the server handles.</summary>
     public IEnumerable<Type> Requests => typeof(base_message).Assembly.GetTypes()
         .Where(type => type.Name.EndsWith("_c2s", StringComparison.Ordinal) && type.IsSubclassOf(typeof(base_message))
             && servers.Host.Server.Routes.Answers(((base_message)Activator.CreateInstance(type)!).msgid));
@@ -82,7 +81,7 @@ sealed class RandomRequests(Servers servers, Random dice)
         };
     }
 
-    /// <summary>Most lists have one element, and some contain the same one twice.</summary>
+    /// <summary>Most lists have one element, and some contain an element twice.</summary>
     Array List(Type type, string matter, string name)
     {
         var list = Array.CreateInstance(type, dice.Next(3) == 0 ? dice.Next(MaxInList) : 1);

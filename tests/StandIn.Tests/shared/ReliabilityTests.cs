@@ -112,7 +112,8 @@ public sealed class ReliabilityTests
     }
 
     /// <summary>
-    /// The player enters again after the market has closed. If no time passed before the first request, the player could use the market all year.
+    /// The market has closed since the player's last visit. The server must notice this before it handles the first request. Otherwise, the player
+    /// could use the market all year.
     /// </summary>
     [Fact]
     public async Task Time_passes_before_the_first_request_after_entering()
@@ -327,7 +328,8 @@ public sealed class ReliabilityTests
         Assert.Equal((2, 2), (later.Get<Counter>("a").Value, later.Get<Counter>("b/c").Value));
         Assert.False(File.Exists(Path.Combine(folder, "journal.json")));
 
-        // A damaged file is replaced with its previous version. If that is damaged, too, the error names the file, which stays unchanged.
+        // A damaged file is replaced with its previous version. If the previous version is damaged, too, the error names the file, which stays
+        // unchanged.
         File.WriteAllText(Path.Combine(folder, "a.json"), "{oh");
         var mended = new Store(folder);
         Assert.Equal((1, "a"), (mended.Get<Counter>("a").Value, Assert.Single(mended.Restored)));

@@ -1,6 +1,5 @@
 namespace StandIn.Tests;
 
-/// <summary>A player in the game, with access to their role on the server.</summary>
 public abstract class RoleFixture : IAsyncLifetime
 {
     protected Servers Servers { get; private set; } = null!;
@@ -15,10 +14,10 @@ public abstract class RoleFixture : IAsyncLifetime
 
     public ValueTask DisposeAsync() => Servers.DisposeAsync();
 
-    /// <summary>Sends a request, and returns the only response of this type.</summary>
+    /// <summary>Sends a request, and returns the only response of the given type.</summary>
     protected async Task<T> Ask<T>(base_message request) => (await Player.Ask(request)).OfType<T>().Single();
 
-    /// <summary>Sends a request that must be refused with this type of error.</summary>
+    /// <summary>Sends a request that must be refused with the given type of error.</summary>
     protected async Task Refused<T>(base_message request) => Assert.Single((await Player.Ask(request)).OfType<T>());
 
     protected T Own<T>(Func<Role, T> look) => Servers.Host.Server.Run(game => look(game.Role(Player.RoleId)));

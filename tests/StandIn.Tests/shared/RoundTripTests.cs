@@ -3,7 +3,7 @@ using Client;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Does something and undoes it, again and again. The player must not get richer, and tasks must not count it each time, since they pay rewards.
+/// Does something and undoes it, again and again. This must not make the player richer. It must not complete tasks either, since they pay rewards.
 /// </summary>
 public sealed class RoundTripTests : RoleFixture
 {

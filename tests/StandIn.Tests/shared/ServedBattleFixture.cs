@@ -6,7 +6,6 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace StandIn.Tests;
 
-/// <summary>Battles that the server starts and the client plays.</summary>
 public abstract class ServedBattleFixture : ClientFixture
 {
     protected const int Weak = 101_001, Mighty = 101_060;
@@ -47,14 +46,12 @@ public abstract class ServedBattleFixture : ClientFixture
         Servers.Host.Server.Run(game => game.Get<Battles>().Offer(game.Role(RoleId), new Stage { Type = (int)type, Waves = waves }));
     }
 
-    /// <summary>Starts the offered battle with three different heroes.</summary>
     protected static void SendTeam()
     {
         var heroes = HeroListManager.Instance.getAllHeroData().DistinctBy(static hero => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID)).Take(3);
         Session.send_battle_start_c2s([.. heroes.Select(static (hero, i) => new battle_location((byte)(i + 1), hero.getValueInt64(AttrKeyDefine.ATTR_ID)))], 0);
     }
 
-    /// <summary>Lets the team fight automatically until a window is open.</summary>
     protected Node FightUntil(string window)
     {
         for (var (frame, wave) = (0, 0); frame < 20_000 && Session.p_statu != BattleManager.BattleMgrStatu.ENDSHOW; frame++)
@@ -72,7 +69,6 @@ public abstract class ServedBattleFixture : ClientFixture
         return PopWindowManager.Instance.getWndByname(window)!.Node;
     }
 
-    /// <summary>Closes the window about a wave's new monsters.</summary>
     protected static void ReadAboutMonsters()
     {
         if (PopWindowManager.Instance.IsFullyOpen(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND)) PopWindowManager.Instance.hide(WndNameDefine.BATTLE_MEET_MONSTER_FEATURE_WND, false);

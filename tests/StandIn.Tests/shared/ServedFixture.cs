@@ -5,7 +5,6 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>A client with its own network and its own server.</summary>
 public abstract class ServedFixture : GameFixture
 {
     const int Soon = 2 * Clock.FramesPerSecond;

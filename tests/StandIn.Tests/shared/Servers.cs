@@ -6,7 +6,6 @@ using Client.Tests;
 
 namespace StandIn.Tests;
 
-/// <summary>Running servers with their own folder and the game's tables.</summary>
 public sealed class Servers : IAsyncDisposable
 {
     const string Bundle = "data/tables.bundle", Digest = "d1";
@@ -42,7 +41,7 @@ public sealed class Servers : IAsyncDisposable
         return await servers.Begin();
     }
 
-    /// <summary>Servers in another process, about which nothing is known here.</summary>
+    /// <summary>Represents servers that run in a different process, and to which this process has no access.</summary>
     public static Servers Elsewhere() => new();
 
     async Task<Servers> Begin()
@@ -54,19 +53,17 @@ public sealed class Servers : IAsyncDisposable
     }
 
     /// <summary>
-    /// Sets the clock to noon on an ordinary Thursday, without the fair or special offers. It is always the same day, so that tests do not depend on
+    /// Sets the clock to noon on an ordinary Thursday, without the fair or special offers. The day is always the same, so that tests do not depend on
     /// the date.
     /// </summary>
     void GoToNoon() => Clock.Ahead = Noon - DateTimeOffset.UtcNow;
 
-    /// <summary>Ends the servers, and starts them again from their saved state.</summary>
     public async Task Restart()
     {
         await Host.DisposeAsync();
         await StartHost();
     }
 
-    /// <summary>Runs an action while the servers are down.</summary>
     public async Task WhileDown(Action action)
     {
         await Host.DisposeAsync();

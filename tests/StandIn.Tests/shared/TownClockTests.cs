@@ -2,7 +2,6 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests the servers' clock while the machine's date, time and time zone change.</summary>
 public sealed class TownClockTests : RoleFixture
 {
     const int Hour = 3600;
@@ -28,7 +27,10 @@ public sealed class TownClockTests : RoleFixture
         Assert.InRange(Own(static role => role.Game.Now) - now, 2 * Hour, 2 * Hour + 10);
     }
 
-    /// <summary>Each evening must still bring a new day, even for players who play a little earlier each time.</summary>
+    /// <summary>
+    /// The clock was set a year ahead and then back. Each evening must bring a new day nevertheless, even if the player comes a little earlier each
+    /// time.
+    /// </summary>
     [Fact]
     public async Task Clock_set_a_year_ahead_and_back_loses_no_rewards()
     {
@@ -105,7 +107,7 @@ public sealed class TownClockTests : RoleFixture
     public async Task Hours_and_days_follow_the_players_time_zone()
     {
         var created = Own(static role => role.State<RoleRecord>().Created);
-        // It is noon in Greenwich, and nine hours later in Tokyo.
+        // It is noon in Greenwich, and 21:00 in Tokyo.
         await Move(tokyo);
         Assert.Equal((21, 9, 1), (Own(static role => role.Game.Date.Hour), (await Greeting()).timezone, Days));
         await Pass(TimeSpan.FromHours(4));
@@ -173,8 +175,8 @@ public sealed class TownClockTests : RoleFixture
     }
 
     /// <summary>A time zone whose summer time begins and ends at two in the afternoon.</summary>
-    /// <param name="begins">In days from now.</param>
-    /// <param name="ends">In days from now.</param>
+    /// <param name="begins">The start of summer time, in days from now.</param>
+    /// <param name="ends">The end of summer time, in days from now.</param>
     TimeZoneInfo Summer(int begins, int ends)
     {
         var today = Servers.Clock.GetUtcNow().Date;

@@ -2,7 +2,6 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests the main shop and the Snack Bars on the server.</summary>
 public sealed class ShopServerTests : RoleFixture
 {
     const int Gold = ResourceTypeDefine.GOLD, Coins = ResourceTypeDefine.DROP_TYPE_COIN, SnackBar = 1101;
@@ -92,7 +91,7 @@ public sealed class ShopServerTests : RoleFixture
         Servers.Host.Server.Run(game => game.Role(host.RoleId).Give(Coins, 100));
         Assert.Equal(3, (await host.Ask(new snake_buy_c2s(Bandage, 3))).OfType<snake_update_bought_s2c>().Single().data.bought_times);
         Assert.Single((await host.Ask(new snake_buy_c2s(Bandage, 1))).OfType<snake_error_s2c>());
-        // Guests who have the shop open receive the remaining stock, after purchases by others and at midnight.
+        // Guests who have the shop open must see how much is left after purchases by others, and at midnight.
         var third = await Player.InGame(Servers, "Third");
         Servers.Host.Server.Run(game => game.Role(third.RoleId).Give(Coins, 100));
         Assert.Single((await third.Ask(new snake_buy_other_c2s(host.RoleId, Bandage, 2))).OfType<snake_error_s2c>());

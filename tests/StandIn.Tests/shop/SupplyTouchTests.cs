@@ -4,7 +4,6 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests buying stamina for gold with clicks.</summary>
 public sealed class SupplyTouchTests : ClientFixture
 {
     public SupplyTouchTests() : base(Interface.Build) => SpinUntil(static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true }, "the city does not stand");

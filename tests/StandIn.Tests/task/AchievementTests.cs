@@ -2,7 +2,6 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests achievements, their points and their chests.</summary>
 public sealed class AchievementTests : RoleFixture
 {
     const int Guests = 400101, MoreGuests = 400102, Tusk = 402101, ThreeLevels = 401401, FirstChest = 1;
@@ -14,7 +13,7 @@ public sealed class AchievementTests : RoleFixture
     {
         await Refused<quest_error_s2c>(Claim(Guests));
         Own(role => role.Did(Deed.Invited, 12));
-        // The next step is not available until this one is claimed, and each step pays only once.
+        // The achievement's next step is not available until the current one is claimed, and each step pays only once.
         await Refused<quest_error_s2c>(Claim(MoreGuests));
         var (gold, glory) = (Own(role => role.Count(ResourceTypeDefine.GOLD)), Own(role => role.Count(ResourceTypeDefine.ACHIEVEPOINT)));
         var answer = await Player.Ask(Claim(Guests));
@@ -27,7 +26,7 @@ public sealed class AchievementTests : RoleFixture
         Assert.Equal(MoreGuests, (await Ask<quest_rewards_s2c>(Claim(MoreGuests))).protoid);
     }
 
-    /// <summary>The player starts an older copy of the game for a day, which does not know these tasks yet.</summary>
+    /// <summary>The player uses an older copy of the game for a day, which does not know the newest tasks yet.</summary>
     [Fact]
     public async Task Rewards_claimed_in_a_newer_version_are_not_paid_again_after_an_older_one()
     {

@@ -3,7 +3,6 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests achievements and their chests with double clicks and the server's responses.</summary>
 public sealed class AchievementTouchTests : ClientFixture
 {
     const string List = WndNameDefine.ACHIEVE_WND, Chests = WndNameDefine.ACHIEVEREWARD_WND, Rewards = WndNameDefine.BOX_REWARD_SUCCESS_WND;

@@ -19,12 +19,12 @@ public sealed class ClaimAllTests : HeroWindowFixture
             role.Send(new quest_update_s2c([.. role.Today<Duties>().Tasks.Select(role.ToWire)]));
         });
         SpinUntil(static () => Payable.Count() > 2, "nothing is done");
-        // The button also claims steps of the story and side tasks, which have no rows in this tab.
+        // The button also claims steps of the story and side tasks, which have no rows in the tab for daily tasks.
         var wnd = Open(STAGETASK_WND, TASK_TYPE.DAY_TASK);
         var open = Tasks.Where(static task => task.p_state != TASK_STATE.HISTORY).ToArray();
         Tap(wnd, Button);
         SpinUntil(static () => Windows.IsFullyOpen(BOX_REWARD_SUCCESS_WND), "no reward is shown");
-        // Includes duties to claim other duties, since the button has completed and claimed them, too.
+        // Includes the rewards for claiming other tasks, since the button has completed and claimed these tasks, too.
         var due = open.Where(static task => task.p_state == TASK_STATE.HISTORY || !Tasks.Contains(task)).SelectMany(static task => task.p_rewards)
             .GroupBy(static pay => pay.list[0], static pay => pay.list[1]).ToDictionary(static same => same.Key, static same => same.Sum());
         var shown = (BoxSuccessWndData)Windows.getWndByname(BOX_REWARD_SUCCESS_WND)!.Arguments[0]!;

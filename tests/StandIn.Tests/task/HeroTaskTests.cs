@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests the requests of heroes, and what they bring.</summary>
+/// <summary>Tests heroes' requests to the player, and their rewards.</summary>
 public sealed class HeroTaskTests : RoleFixture
 {
     static readonly TimeSpan tooLong = TimeSpan.FromHours(13);

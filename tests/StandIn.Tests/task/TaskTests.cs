@@ -2,7 +2,6 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests the daily and weekly tasks, and those of the town's story.</summary>
 public sealed class TaskTests : RoleFixture
 {
     const int Talk = 200005, Train = 600103, Yard = 600101, Walk = 600102;
@@ -30,7 +29,10 @@ public sealed class TaskTests : RoleFixture
         await Refused<quest_error_s2c>(new quest_recv_rewards_c2s(Talk));
     }
 
-    /// <summary>If a full bag caused a refusal, players who claim all rewards together would see one for each reward.</summary>
+    /// <summary>
+    /// When the bag is full, rewards come by mail. If they were refused instead, players who claim all rewards together would see an error for each
+    /// of them.
+    /// </summary>
     [Fact]
     public async Task Full_bag_does_not_block_a_reward_and_the_rest_comes_by_mail()
     {
@@ -75,7 +77,7 @@ public sealed class TaskTests : RoleFixture
         await Refused<step_quest_error_s2c>(new step_quest_recv_step_c2s(2));
         var next = await Ask<step_quest_add_step_s2c>(new step_quest_recv_step_c2s(1));
         Assert.Equal(2, next.step);
-        // The player has already done more than this task asks for, so it is complete from the start.
+        // The player has already done more than the next task asks for, so it is complete from the start.
         Assert.Equal((int)TASK_STATE.UNRECEIVED, next.list.Single(static task => task.protoid == 600204).state);
         await Refused<step_quest_error_s2c>(new step_quest_recv_step_c2s(1));
     }

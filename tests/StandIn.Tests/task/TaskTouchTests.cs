@@ -3,7 +3,6 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests the task window with clicks and the server's responses.</summary>
 public sealed class TaskTouchTests : ClientFixture
 {
     const string Window = WndNameDefine.STAGETASK_WND, Rewards = WndNameDefine.BOX_REWARD_SUCCESS_WND;
@@ -150,7 +149,7 @@ public sealed class TaskTouchTests : ClientFixture
         });
         SpinUntil(static () => TaskManager.Instance.getHeroTaskData().Count == 5, "nobody asks");
         Open(TASK_TYPE.HEROTASK);
-        // One task is late, one is done, and three are in progress or on offer.
+        // One request is overdue, one is done, and three are in progress or on offer.
         for (var left = 4; left >= 3; left--)
         {
             var finish = Rows<HeroTaskCell>().First().Node.Child("bg/CompleteNode/CompleteBtn");

@@ -29,7 +29,7 @@ public sealed class CommonsTests : RoleFixture
         Assert.Equal([(Middle, 250), (North, 125)], Assert.Single(built.OfType<guild_territory_update_bonus_s2c>()).list.Select(static plot => (plot.pos, plot.bonus_list.Single().value)));
         Assert.IsType<guild_territory_reform_success_s2c>(built[^1]);
         Assert.Equal((850, 210), Own(static role => ((int)role.Guild![GuildDefine.GUILD_MATERIALS], (int)role.Guild[GuildDefine.GUILD_PROSPERITY])));
-        // The server refuses a building next to one of the same type, and one on a plot that has changed since the client last saw it.
+        // The server refuses a building next to a building of the same type, and a building on a plot that has changed since the client last saw it.
         await Refused<guild_territory_error_s2c>(new guild_territory_reform_c2s(North, 0, 0, Smithy));
         await Refused<guild_territory_error_s2c>(new guild_territory_reform_c2s(Middle, 0, 0, 2));
 
@@ -51,7 +51,7 @@ public sealed class CommonsTests : RoleFixture
         await Ask<guild_territory_update_heros_success_s2c>(new guild_territory_update_heros_c2s(Middle, [hero]));
         await Refused<guild_territory_error_s2c>(new guild_territory_recv_guard_rewards_c2s(duty.id));
 
-        // The client is closed, and the servers are restarted.
+        // Simulates five hours in which the client is closed, and a restart of the servers.
         Servers.Clock.Ahead += TimeSpan.FromHours(5);
         await Servers.Restart();
         var land = await Ask<guild_territory_info_s2c>(new guild_territory_enter_c2s());
@@ -170,7 +170,6 @@ public sealed class CommonsTests : RoleFixture
         Assert.Equal([Own(static role => role.Name)], Own(role => role.Game.Role(other.RoleId).State<Mailbox>().Letters.Single(static letter => letter.Text == "MAIL_RELIEVED").Words));
     }
 
-    /// <summary>Moves the clock forward to an hour of the day.</summary>
     void GoTo(double hour)
     {
         var now = Own(static role => role.Game.Now) % (24 * Hour);

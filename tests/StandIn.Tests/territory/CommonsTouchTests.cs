@@ -5,7 +5,6 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests the guild's land with clicks and the server's responses.</summary>
 public sealed class CommonsTouchTests : ServedBattleFixture
 {
     const int Middle = 10010, North = 10011;
@@ -85,7 +84,7 @@ public sealed class CommonsTouchTests : ServedBattleFixture
         Enter();
         Change(static role => role.Guild!.OpenPlot(North, "Somebody"));
         GuildTerritoryManager.Instance.send_guild_territory_enter_c2s();
-        // The new plot also arrives in a message of its own, so wait for the response about the whole land, too.
+        // The new plot also arrives in a separate message, so this waits for the response about the whole land, too.
         SpinUntil(static () => Land.GetTerritoryOpenNums() == 2 && Land.P_IsInBuildingScene && !NetWorkManager.Instance.IsWaiting, "the land is gone");
         Tap(North);
         Assert.Equal("infoBtn changeBtn guardBtn", Buttons);

@@ -2,7 +2,6 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests the results of plunder wars, and their entries in the guild's log.</summary>
 public sealed class PlunderWarTests : RoleFixture
 {
     const int Hour = 3600, Middle = 10010, North = 10011;

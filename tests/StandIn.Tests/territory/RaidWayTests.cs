@@ -2,7 +2,6 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests the way from the guild's land through a raid of a plunder war into the town.</summary>
 public sealed class RaidWayTests() : ServedBattleFixture(static role => new SampleLand().Prepare(role))
 {
     [Fact]

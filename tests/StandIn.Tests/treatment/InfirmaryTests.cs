@@ -4,7 +4,6 @@ using static Client.AttrKeyDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests the infirmary's windows with clicks and the server's responses.</summary>
 public sealed class InfirmaryTests : HeroWindowFixture
 {
     const int Fever = 2, FeverTea = 4002, Juniper = 40101;
@@ -92,7 +91,6 @@ public sealed class InfirmaryTests : HeroWindowFixture
         Leave(WndNameDefine.TREAT_WND);
         Assert.Single(beds.GetAll<BaseHeroSelectCell>(), static cell => cell.Node.ActiveInHierarchy);
 
-        // Each free bed suggests a different patient.
         for (var patient = 0; patient < 2; patient++)
         {
             Tap(beds.GetAll<CureCell>().ElementAt(1 + patient).Node, "bg");
@@ -135,7 +133,7 @@ public sealed class InfirmaryTests : HeroWindowFixture
         Assert.Equal([], Errors);
     }
 
-    /// <summary>Players who treat one hero after the other click the same position again, so each remedy must stay there.</summary>
+    /// <summary>Players who treat one hero after the other click the same position again, so each remedy must keep its position.</summary>
     [Fact]
     public void Remedies_keep_their_positions_at_a_camp()
     {

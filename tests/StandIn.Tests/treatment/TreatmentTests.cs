@@ -151,7 +151,7 @@ public sealed class TreatmentTests : RoleFixture
         var hero = await Begin(fever: 2);
         Own(static role => role.Give([new rw(FeverTea, 1, 0), new rw(4001, 1, 0), new rw(Bandage, 3, 0)]));
         var tea = Slot(FeverTea);
-        // Only remedies heal, although the use_param of this item is a number, too.
+        // MendersHour is not a remedy, so it must be refused, even though its use_param is a number like a remedy's.
         Own(static role => role.Give(Things.MendersHour, 1));
         await Refused<cure_error_s2c>(new cure_replenish_c2s(hero, Slot(Things.MendersHour), 0));
         var answer = await Player.Ask(new cure_replenish_c2s(hero, tea, 0));
@@ -183,7 +183,7 @@ public sealed class TreatmentTests : RoleFixture
         Assert.Equal(4, Own(static role => role.Count(Bandage)));
     }
 
-    /// <summary>Otherwise, a changed client could heal the team between fights.</summary>
+    /// <summary>If remedies worked everywhere on the road, a modified client could heal the team between fights.</summary>
     [Theory]
     [InlineData(SiteVisit.None, 1)]
     [InlineData(SiteVisit.Fight, 1)]
@@ -254,7 +254,7 @@ public sealed class TreatmentTests : RoleFixture
         Assert.Equal([(2, 3), (5, 3)], Own(role => role.Hero(hero).Wounds.Select(static wound => ((int)wound.Key, (int)wound.Value)).ToArray()));
     }
 
-    /// <summary>If this did not count, players whose heroes are all healthy could not complete the task.</summary>
+    /// <summary>If healing nobody did not count, players whose heroes are all healthy could not complete the task.</summary>
     [Fact]
     public async Task Healing_task_counts_even_if_nobody_is_wounded()
     {

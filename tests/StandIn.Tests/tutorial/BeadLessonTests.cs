@@ -36,7 +36,6 @@ public sealed class BeadLessonTests() : NewcomerFixture(Servers.Start().Result, 
         Assert.Empty(Errors);
     }
 
-    /// <summary>Checks that the hand moves from one bead to the other.</summary>
     void AssertHandDrags()
     {
         // Waits for the hand, which does not appear while beads are held.

@@ -29,7 +29,7 @@ public sealed class RuinLessonTests : NewcomerFixture
         Assert.Equal([], Errors);
     }
 
-    /// <summary>New players do not know what the tick above a building means.</summary>
+    /// <summary>The lesson must point at the finished building, since new players do not know what the tick above it means.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

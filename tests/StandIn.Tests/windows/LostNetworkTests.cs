@@ -3,7 +3,9 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>The connection is lost while a window is open and its buttons are clicked. When it is back, the player must not be stuck.</summary>
+/// <summary>
+/// The connection is lost while a window is open and its buttons are clicked. When the connection is back, the player must not be stuck.
+/// </summary>
 public sealed class LostNetworkTests : WindowWalk
 {
     const int Buttons = 4;

@@ -13,7 +13,7 @@ public sealed class ReadingTests() : WindowWalk(Speak, Thrive)
 {
     const string WideName = "Wilhelmwimmamm";
     const int Millions = 8_765_432;
-    /// <summary>How far two texts may overlap.</summary>
+    /// <summary>The maximum tolerated overlap of two texts, in units of the interface.</summary>
     const float Bearable = 4;
     /// <summary>The smallest font size allowed. It looks like nine points on a 13-inch notebook.</summary>
     const float SmallestSize = 13.5f;
@@ -105,7 +105,7 @@ public sealed class ReadingTests() : WindowWalk(Speak, Thrive)
         where !label.Node.Path.StartsWith(button.Node.Path, StringComparison.Ordinal) && Crosses(label.Ink, area) && label.Ink.Common(area).Width < label.Ink.Width - 1
         select $"{Shown(label)} runs into the button {button.Node.Name}";
 
-    /// <summary>Whether a node is invisible, or in an invisible parent. Animations leave such nodes behind.</summary>
+    /// <summary>Whether a node is invisible, or in an invisible parent. Animations leave invisible nodes behind.</summary>
     static bool IsFaded(Node? node) => node is not null && (node.Get<UIRect>() is { Alpha: 0 } || IsFaded(node.Parent));
 
     static bool Crosses(in UiRectangle one, in UiRectangle other)

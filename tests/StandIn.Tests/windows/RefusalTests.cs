@@ -14,8 +14,8 @@ public sealed class RefusalTests : WindowWalk
     static readonly string[] leading = ["LanguageSettingWnd", "AccountInfoWnd", "AccountLogoutWnd", "PlayerMsgWnd"];
 
     /// <summary>
-    /// Buttons that do not repeat their request immediately. A selected tab only does so after another one was selected, and the list of bosses after
-    /// some seconds.
+    /// Buttons that do not send the same request again immediately. A tab only does so after a different tab was selected, and the list of bosses
+    /// only after some seconds.
     /// </summary>
     static readonly string[] later = ["/LeftTabNode/", "/ZomFriendBossWnd/NormalNode/BottomNode/UpdateBtn"];
 
@@ -55,7 +55,6 @@ public sealed class RefusalTests : WindowWalk
     IEnumerable<Node> ButtonsOf(string window) => Button.Within(World, building: 0)
         .Where(button => button.Window == window && !button.Name.Contains("close", StringComparison.OrdinalIgnoreCase)).Select(static button => button.Node);
 
-    /// <summary>Clicks a button, and returns the requests that the server has refused.</summary>
     string[] Touch(Node button)
     {
         servers.Refused.Clear();

@@ -87,7 +87,7 @@ public sealed class RoughHandTests : WindowWalk
         return places;
     }
 
-    /// <summary>Presses with two fingers and slides one to the other. The mouse does the same as the first finger.</summary>
+    /// <summary>Presses with two fingers and slides one to the other. The mouse button is pressed where the first finger is.</summary>
     void TouchTogether(Vector2 first, Vector2 second)
     {
         var input = World.Ui.Input;
@@ -113,7 +113,6 @@ public sealed class RoughHandTests : WindowWalk
         input.ReportBack();
         input.ReportKey(EditKey.Enter);
         World.Step();
-        // Closes the question whether to leave the game.
         Windows.hide(WndNameDefine.TOP_DIALOG, false);
     }
 

@@ -8,16 +8,19 @@ namespace StandIn.Tests;
 public sealed partial class StandingWindowTests : WindowWalk
 {
     /// <summary>
-    /// A title and a curtain that disappear again, a running game, a score that counts up, rewards that appear one by one, and details of another
-    /// guild, which the server only sends once.
+    /// Windows that change by themselves: a title and a curtain that disappear again, a running game, a score that counts up, rewards that appear one
+    /// by one, and details of another guild, which the server only sends once.
     /// </summary>
     static readonly string[] passing = [WndNameDefine.SCENARIOTALK_WND_NAME, WndNameDefine.FALLMAN_WND, WndNameDefine.EXPEDITION_FAIL_WND,
         WndNameDefine.EXPLORE_FIN_WND, WndNameDefine.BATTLE_RESULT_WND, WndNameDefine.GUILD_WIDGET_WND];
 
-    /// <summary>Buttons whose results rightly differ: a maximum stays the same number once it is selected, and random choices change.</summary>
+    /// <summary>
+    /// Buttons whose results may differ between the two windows. "maxSp" selects the highest possible number, which does not change afterwards, and
+    /// "RandomBtn" chooses something random.
+    /// </summary>
     static readonly string[] unlike = ["maxSp", "RandomBtn"];
 
-    /// <summary>The times in these windows start again each time that the test opens them.</summary>
+    /// <summary>Windows whose countdowns start again each time that the test opens them.</summary>
     static readonly string[] anew = [WndNameDefine.CHARGEFEEDBACK_WND, WndNameDefine.CHARGEONCEBACK_WND, WndNameDefine.ZOMBIE_BOSSCOMING_WND];
 
     [Fact]
@@ -42,7 +45,7 @@ public sealed partial class StandingWindowTests : WindowWalk
             if (Open(view) is not { } first) continue;
             string[] missing = [.. Look(first).Except(standing)];
             string[] still = anew.Contains(name) ? [] : [.. ClocksOf(first).Where(clock => resting.Contains(clock.Key) && begun[clock.Key] != clock.Value).Select(static clock => clock.Key)];
-            // Some windows show something else each time. Only lines that every new window shows count as missing.
+            // Some windows differ each time that they open. Only lines that every new window shows count as missing.
             for (var look = 0; look < 3 && missing.Length + still.Length > 0; look++)
             {
                 var next = Open(view);

@@ -100,7 +100,6 @@ public abstract partial class WindowWalk : ClientFixture
 
     protected static IEnumerable<UIWidget> Seen(Node node) => node.GetAll<UIWidget>().Where(static widget => widget.Node.ActiveInHierarchy);
 
-    /// <summary>The visible parts of a window, with their texts and colours.</summary>
     protected static HashSet<string> Look(BaseWnd window) => [.. Seen(window.Node).Select(static widget => $"{widget.Node.Path} {WordsOf(widget)}")];
 
     protected static string WordsOf(UIWidget widget) => widget switch

@@ -3,7 +3,6 @@ using static Client.ZombieDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests a night of the siege on the server.</summary>
 public sealed class SiegeServerTests : RoleFixture
 {
     const int Generator = 801, Wall = 401;
@@ -84,7 +83,7 @@ public sealed class SiegeServerTests : RoleFixture
         Assert.Equal([900, 901, 902], killed.ids);
         Assert.True(Array.FindIndex(answer, static one => one is zombie_click_kill_success_s2c) < Array.FindIndex(answer, static one => one is zombie_delete_s2c));
         Assert.Equal(power + killed.rewards.Single().count, Own(static role => role.Count(ResourceTypeDefine.ELECTOR)));
-        // A second click hits nobody, and pays nothing.
+        // A second click on the defeated zombie has no effect and pays nothing.
         Assert.Empty((await Player.Ask(new zombie_click_kill_c2s(900))).OfType<zombie_click_kill_success_s2c>());
         Assert.Equal(power + killed.rewards.Single().count, Own(static role => role.Count(ResourceTypeDefine.ELECTOR)));
     }

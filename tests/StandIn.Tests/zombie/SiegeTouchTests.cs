@@ -5,7 +5,6 @@ using static Client.ZombieDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests a siege with clicks.</summary>
 public sealed class SiegeTouchTests : ServedBattleFixture
 {
     const int Generator = 801;
@@ -33,7 +32,6 @@ public sealed class SiegeTouchTests : ServedBattleFixture
         SpinUntilStands(WndNameDefine.ZOMBIEREGISTWND);
     }
 
-    /// <summary>Adds zombies that attack the generator.</summary>
     void Send(params int[] ids) => Change(role =>
     {
         var night = role.State<NightWatch>();
@@ -83,7 +81,6 @@ public sealed class SiegeTouchTests : ServedBattleFixture
         StandGuard();
         Send(900, 901);
         SpinUntil(() => Signs.Length == 2, "no signs stand over them");
-        // The window's counters are at the top right.
         var counter = Windows.getWndByname(WndNameDefine.ZOMBIEREGISTWND)!.Node.Child("topright/toprightpos/resnode/resnode1");
         var hint = Windows.getWndByname(WndNameDefine.ZOMBIEREGISTWND)!.Node.Child("bottomright/pos/fire/hint/hintSp");
         var generator = BuildingCityManager.Instance.GetAllBuildings().Find(static building => building.GetBuildingData().p_type == Generator)!;
@@ -117,7 +114,7 @@ public sealed class SiegeTouchTests : ServedBattleFixture
         });
         Hurry(600);
         SpinUntil(static () => Windows.isOpen(WndNameDefine.ZOMBIE_BOSSCOMING_WND), "nobody tells of the boss");
-        // Clicks before the window is fully open, as the last click of the night may do. This must not close the news.
+        // Clicks before the window is fully open, as the last click of the night may do. This click must not close the window.
         hand.Click(Windows.getWndByname(WndNameDefine.ZOMBIE_BOSSCOMING_WND)!.Node.Child("infonode/waitBtn"));
         SpinUntilStands(WndNameDefine.ZOMBIE_BOSSCOMING_WND);
         var news = Windows.getWndByname(WndNameDefine.ZOMBIE_BOSSCOMING_WND)!.Node.Child("infonode/broken");
@@ -179,7 +176,10 @@ public sealed class SiegeTouchTests : ServedBattleFixture
         Assert.False(Stands(WndNameDefine.ZOMBIEREGISTWND));
     }
 
-    /// <summary>Nearly always, a hint shows the way to an open task. Each window that opens changes the hint, which then points elsewhere.</summary>
+    /// <summary>
+    /// Most of the time, a hint shows the way to an open task. Each window that opens moves this hint. The hint must not keep the player from
+    /// guarding the town.
+    /// </summary>
     [Fact]
     public void Hint_does_not_prevent_the_watch()
     {
@@ -237,7 +237,7 @@ public sealed class SiegeTouchTests : ServedBattleFixture
         SpinUntilStands(WndNameDefine.BOX_REWARD_SUCCESS_WND);
         Windows.hide(WndNameDefine.BOX_REWARD_SUCCESS_WND, false);
         SpinUntilStands(WndNameDefine.ZOMBIE_RESISTSUCCESS_WND);
-        // These groups damage nothing, so the text must not mention the damage of the last night.
+        // Enemy groups outside the Night Watch damage nothing, so the text must not mention the damage of the last night.
         Assert.Equal("The streets are clear. This was not the Night Watch.", Windows.getWndByname(WndNameDefine.ZOMBIE_RESISTSUCCESS_WND)!.Node.Child("infonode/infoLb").Get<UILabel>()!.Text);
         Assert.Empty(Errors);
     }

@@ -49,7 +49,7 @@ public sealed class TideTests : RoleFixture
     }
 
     /// <param name="fought">The number of days since the last fight with the dangerous group. Null if there was none.</param>
-    /// <param name="comes">Whether another group joins it.</param>
+    /// <param name="comes">Whether another enemy group joins the dangerous group.</param>
     [Theory]
     [InlineData(null, false, false)]
     [InlineData(0, false, false)]
@@ -82,7 +82,8 @@ public sealed class TideTests : RoleFixture
     }
 
     /// <summary>
-    /// Players must not be able to start a fight with a weak group, drive it away, and win against the next group without meeting it.
+    /// Players could start a fight with a weak group, drive this group away, and then win. The victory must not count for the next group, which they
+    /// have never met.
     /// </summary>
     [Fact]
     public async Task Fight_with_a_group_that_has_left_does_not_defeat_another()

@@ -56,8 +56,8 @@ public sealed class WallBossTests : RoleFixture
     }
 
     /// <summary>
-    /// Two players are fighting the boss when one of them defeats it. The second player's heroes are wounded, but this fight must not count towards
-    /// the daily limit.
+    /// Two players are fighting the boss when one of them defeats it. The second player's heroes are wounded, but the second player's fight must not
+    /// count towards the daily limit.
     /// </summary>
     [Theory]
     [InlineData(false)]
@@ -149,7 +149,7 @@ public sealed class WallBossTests : RoleFixture
         Assert.True(Boss(Player.RoleId).IsKilled);
     }
 
-    /// <summary>All bosses are in one file, and an older copy of it may not contain this boss.</summary>
+    /// <summary>All bosses are in one file, and an older copy of the file may lack the current boss.</summary>
     [Fact]
     public async Task Siege_continues_if_its_boss_is_missing()
     {

@@ -6,7 +6,8 @@ namespace Client;
 public sealed partial class ResourceManager
 {
     /// <summary>
-    /// A bundle with its file, its download and its reference count. It loads in real time, because a paused battle may wait for it.
+    /// A bundle with its file, its download and its reference count. Delays are measured in real time: game time stops in a paused battle, which may
+    /// be waiting for this bundle.
     /// </summary>
     [NotForScripts]
     public sealed class BundleInfo(string name)
@@ -23,7 +24,10 @@ public sealed partial class ResourceManager
         int m_refCount;
         float m_errortime;
         bool isTold;
-        /// <summary>Whether the file has just been fetched. If it is damaged, fetching it again immediately would not help.</summary>
+        /// <summary>
+        /// Whether the file has just been downloaded. If such a file is damaged, the next download is delayed, since the server would probably send
+        /// the same data again.
+        /// </summary>
         bool isFresh;
         /// <summary>How many times in a row the server's file was missing or damaged.</summary>
         int faultyFiles;
@@ -38,7 +42,6 @@ public sealed partial class ResourceManager
         /// <summary>The open file. Null while it is not loaded or not in use.</summary>
         public AssetBundle? Bundle { get; private set; }
 
-        /// <summary>The number of assets that use the bundle.</summary>
         public int RefCount => m_refCount;
 
         bool IsLoading => Statu is ResStatu.WEB_LOADING or ResStatu.INNER_LOADING;
@@ -54,7 +57,10 @@ public sealed partial class ResourceManager
 
         public float getProgress() => IsLoading ? (m_webRequest?.Progress ?? 0) * 0.9f : Statu == ResStatu.READY ? 1 : 0;
 
-        /// <summary>Takes the next step towards opening the bundle, once per frame. Returns true when it is open.</summary>
+        /// <summary>
+        /// Called once per frame until the bundle is open. Continues the download, or opens the downloaded file. Returns true when the bundle is
+        /// open.
+        /// </summary>
         public bool onUpdate()
         {
             switch (Statu)
@@ -69,7 +75,8 @@ public sealed partial class ResourceManager
         }
 
         /// <summary>
-        /// Opens the bundle. A damaged file is deleted and fetched again in the next step. If it has just been fetched, that happens after a delay.
+        /// Opens the bundle. If the file is damaged, it is deleted and downloaded again: immediately if it is an old file, or after a delay if it has
+        /// just been downloaded.
         /// </summary>
         public bool tryCreateFromFile()
         {
@@ -133,7 +140,6 @@ public sealed partial class ResourceManager
             polling = GameInterface.entry!.StartCoroutine(loadFileRequest(m_webRequest));
         }
 
-        /// <summary>Whether there is enough space for the bundle. False if the disk is temporarily disconnected.</summary>
         bool HasSpace()
         {
             try

@@ -5,7 +5,6 @@ namespace Client;
 /// <summary>The registry of bundles: which bundle contains each asset, and which other bundles it needs.</summary>
 public sealed partial class ResourceManager
 {
-    /// <summary>The loading state of a bundle.</summary>
     public enum ResStatu { NULL, WEB_LOADING, INNER_LOADING, READY, ERROR }
 
     public enum ResType { Bytes, Template, Material, Shader, Scene, Mp3, Image, Controller }
@@ -36,7 +35,6 @@ public sealed partial class ResourceManager
     public IReadOnlyDictionary<string, BundleInfo> Bundles => m_bundles;
     public IReadOnlyCollection<string> Paths => m_resource2Bundles.Keys;
 
-    /// <summary>All assets that are in use or have been requested, by path.</summary>
     public IReadOnlyDictionary<string, BaseResource> Resources => m_resources;
 
     public void initMetaOfResourceJson(string content) => initBundlesInfoJson(content);
@@ -99,12 +97,11 @@ public sealed partial class ResourceManager
     public uint getFileDownloadSize(string fileName) => getFileVerionInfo(fileName)?.size ?? UnknownDownloadSize;
     public uint getFileReleaseSize(string fileName) => getFileVerionInfo(fileName)?.spaceSize ?? UnknownReleaseSize;
 
-    /// <summary>Returns an asset's name inside its bundle. Scripts may already pass this name.</summary>
+    /// <summary>Converts an asset's path to its name inside the bundle. Scripts may pass either of them.</summary>
     public static string LoadNameOf(string path) => path.StartsWith(AssetFolder, StringComparison.Ordinal) ? path : AssetFolder + path;
 
     public static bool isBundleResource(string path) => !path.EndsWith(SceneEnding, StringComparison.Ordinal);
 
-    /// <summary>Returns the asset at a path and adds a reference to it.</summary>
     public BaseResource obtainResource(string relativePath, AssetManager.AssetType type)
     {
         if (!m_resources.TryGetValue(relativePath, out var resource))
@@ -117,7 +114,7 @@ public sealed partial class ResourceManager
 
     public void removeResouce(BaseResource resource) => m_resources.Remove(resource.loadPath);
 
-    /// <summary>Shaders are never released.</summary>
+    /// <summary>Whether an asset may be released. Shaders are kept forever.</summary>
     public bool isDisposable(string path) => !path.EndsWith(ShaderEnding, StringComparison.OrdinalIgnoreCase) && !m_whiteList.Contains(path);
 
     public static ResType GetResType(string extension) => extension switch
@@ -143,7 +140,6 @@ public sealed partial class ResourceManager
         _ => typeof(Template),
     };
 
-    /// <summary>Empties the registry for the next test.</summary>
     internal static void Restore()
     {
         foreach (var bundle in Instance.m_bundles.Values) bundle.Bundle?.Dispose();

@@ -36,7 +36,7 @@ public static class BundleDownloader
     static IUpdateScreen Screen => GameInterface.updateScreen!;
 
     /// <param name="_downloadSize">In bytes.</param>
-    /// <param name="skipinit">Whether the download uses the whole progress bar, not only the part that the launcher has left.</param>
+    /// <param name="skipinit">Whether the download uses the whole progress bar. Otherwise, it continues where the launcher's progress has ended.</param>
     [NotForScripts]
     public static void Init(string _url, string _savepath, string _filename, long _downloadSize, bool skipinit)
     {

@@ -12,7 +12,7 @@ public sealed class DownloadContext(Action<ulong, ulong>? mProgress, Action<bool
     /// <summary>The number of bytes received, which is never more than the total.</summary>
     public ulong DownloadSize { get; private set; }
 
-    /// <summary>An empty batch is complete immediately.</summary>
+    /// <summary>Sets the number and size of the files. An empty batch is complete immediately.</summary>
     public void Begin(IReadOnlyCollection<FileDownloadJob> jobs)
     {
         FileCount = jobs.Count;

@@ -32,7 +32,7 @@ public sealed class FileDownloadJob(string path, VersionFile file, DownloadConte
     public LoadingState State { get; private set; }
     public string url { get; private set; } = "";
 
-    /// <summary>Whether the file has already arrived in an earlier attempt.</summary>
+    /// <summary>Whether an earlier attempt has already downloaded and unpacked the file.</summary>
     public bool IsStaged => StagedContent.Has(path, file);
 
     /// <summary>The path for the downloaded archive. Null if the name leads out of the folder.</summary>
@@ -44,7 +44,7 @@ public sealed class FileDownloadJob(string path, VersionFile file, DownloadConte
         (this.loaded, this.errorCb) = (loaded, errorCb);
         url = $"{AppConfig.CdnUrl}/{file.version}/{path}";
         State = LoadingState.LOADING;
-        // Sets the timeout on the request, which keeps the data that has arrived. The loader's own timeout would drop it.
+        // Uses the request's own timeout, after which the data that has arrived is kept. The timeout of WebLoader would discard the data.
         var request = WebCall.Get(url).UnlessSilent();
         if (m_data.Length > 0) request.From(m_data.Length);
         WebLoader.Instance.fetch(request, _ =>
@@ -68,14 +68,12 @@ public sealed class FileDownloadJob(string path, VersionFile file, DownloadConte
         _ => m_data,
     };
 
-    /// <summary>Downloads the file again after a failure or invalid data.</summary>
     public void Retry()
     {
         if (++retryTime <= MaxRetries) run(loaded!, errorCb!);
         else errorCb!(this);
     }
 
-    /// <summary>Saves the archive and prepares it for unpacking.</summary>
     public bool Store()
     {
         State = LoadingState.WAITWRITE;

@@ -24,7 +24,7 @@ public sealed class FileJsonParser
     /// <summary>The version of the list, or "0" before it is read.</summary>
     public string smallVersion { get; set; } = "0";
 
-    /// <summary>The entries by their path below the save folder.</summary>
+    /// <summary>The entries, by the path of the file inside the save folder.</summary>
     public Dictionary<string, VersionFile> fileInfoDict { get; private set; } = [];
 
     /// <summary>Reads a list. Entries with paths outside the save folder are logged and ignored.</summary>
@@ -59,7 +59,6 @@ public sealed class FileJsonParser
         smallVersion = smallversion;
     }
 
-    /// <summary>Returns a new list with the same entries.</summary>
     public FileJsonParser Copy() => new() { smallVersion = smallVersion, fileInfoDict = new(fileInfoDict) };
 
     public VersionFile? getValue(string key) => fileInfoDict.GetValueOrDefault(key);

@@ -17,7 +17,6 @@ public static class FileUtils
     /// <summary>The folder that is installed with the program. The game never writes to it.</summary>
     public static string ASSET_ROOT_PATH { get; private set; } = App.PackageFolder + "/";
 
-    /// <summary>The folder of all downloaded content.</summary>
     public static string getSaveFilePath() => m_savePath ??= App.DataFolder + "/Data/";
 
     [ForScripts] public static string getBundleFilePath() => m_bundlePath ??= App.DataFolder + "/Bundle/";
@@ -37,8 +36,8 @@ public static class FileUtils
     public static bool Exists(string path) => Disk.Exists(path);
 
     /// <summary>
-    /// Returns the path below a folder for a name from a list, a registry or an archive. Null if the name leads out of the folder, by a root, "..", a
-    /// drive or a link.
+    /// Returns the path of a file in a folder. The file's name comes from a list, a registry or an archive. Null if the name leads out of the folder,
+    /// because it contains a root, "..", a drive or a link.
     /// </summary>
     public static string? Under(string root, string name)
     {
@@ -86,7 +85,7 @@ public static class FileUtils
         }
         foreach (var folder in Directory.GetDirectories(rootPath))
         {
-            // Deletes only a link, not the folder to which it leads.
+            // If the folder is only a link, deletes the link and not the folder to which it leads.
             if (new DirectoryInfo(folder).LinkTarget is null) deleteDirectory(folder);
             else Try(() => Disk.DeleteFolder(folder));
         }
@@ -94,7 +93,6 @@ public static class FileUtils
         Try(() => Disk.DeleteFolder(rootPath));
     }
 
-    /// <summary>Whether the data is a zip archive.</summary>
     public static bool isCompressDatas(byte[] datas) => datas is [80, 75, 3, 4, _, ..];
 
     /// <summary>Saves data to a file. If the data is an archive, its first entry is saved, regardless of its name.</summary>
@@ -150,7 +148,6 @@ public static class FileUtils
         return Try(() => made = make(AlgorithmOf(digest))) && made == digest;
     }
 
-    /// <summary>Whether the device has more free space than needed, in bytes.</summary>
     public static bool isSpaceEnough(string path, long needsize)
     {
         var block = JavaBridge.Call<int>("android.os.StatFs.getBlockSize", path);
@@ -163,7 +160,6 @@ public static class FileUtils
     public static byte[] loadRes(byte[] input, string fileName) => input;
     public static int loadRes(byte[] input, int length, byte[] output, string fileName) => length;
 
-    /// <summary>Resets the paths of the folders for the next test, which has its own.</summary>
     internal static void Restore()
     {
         (m_savePath, m_bundlePath) = (null, null);

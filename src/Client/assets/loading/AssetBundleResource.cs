@@ -4,11 +4,10 @@ public sealed class AssetBundleResource(string path, AssetManager.AssetType type
 {
     readonly string mLoadName = ResourceManager.LoadNameOf(path);
 
-    /// <summary>The bundle that contains the asset, followed by those that it needs.</summary>
+    /// <summary>The bundle that contains the asset, followed by the other bundles that this one needs.</summary>
     readonly List<ResourceManager.BundleInfo> m_bundles = [];
 
     readonly bool m_isSync = type == AssetManager.AssetType.NORMAL_ASSET_ASYNC;
-    /// <summary>The frame in which all bundles were first open.</summary>
     long? openedFrame;
     Task? m_preparation;
 
@@ -51,12 +50,12 @@ public sealed class AssetBundleResource(string path, AssetManager.AssetType type
     public override void dispose(bool isAssetRelase)
     {
         m_object = null;
-        // Releases the bundle, unless the path is not in the registry and never used one.
+        // An asset that is missing from the registry has no bundle to release.
         if (m_bundles.Count > 0) ResourceManager.Instance.releaseBundleByResName(m_path);
         base.dispose(isAssetRelase);
     }
 
-    /// <summary>Opens one bundle after the other, the one with the asset last. Returns true when all are open.</summary>
+    /// <summary>Opens one bundle after the other. The bundle with the asset itself comes last. Returns true when all are open.</summary>
     bool OpenBundles()
     {
         for (var i = m_bundles.Count - 1; i >= 0; i--)
@@ -71,8 +70,8 @@ public sealed class AssetBundleResource(string path, AssetManager.AssetType type
     }
 
     /// <summary>
-    /// Prepares templates in the background, because figures, buildings and landscapes take long to create. With a repeatable clock, nothing may
-    /// depend on another thread.
+    /// Whether the asset can be delivered. Figures, buildings and landscapes take long to create, so templates are first prepared in the background.
+    /// This is skipped with a repeatable clock, since the result must not depend on the speed of other threads.
     /// </summary>
     bool IsPrepared(object? asset) =>
         asset is not Template template || World.Current.Clock.IsRepeatable || (m_preparation ??= template.Prepare()).IsCompleted;

@@ -17,7 +17,9 @@ public sealed class AssetLoader : WoxComponent
 
     readonly List<LoaderWork> mLoaderWorkList = [];
 
-    /// <summary>0, or 1 while a bundle is being downloaded, or the error of a bundle that will be tried again.</summary>
+    /// <summary>
+    /// The state of the downloads: 1 while a bundle is being downloaded, an error code if a bundle has failed and will be tried again, or else 0.
+    /// </summary>
     public int Statu { get; private set; }
     public uint WebLoadedSize { get; private set; }
     public uint WebNeedLoadSize { get; private set; }

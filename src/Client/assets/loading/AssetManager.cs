@@ -32,7 +32,6 @@ public sealed class AssetManager : WoxComponent, IAssetLoaderManager
     public static AssetManager Instance => m_instance!;
     public static AssetLoader Loader => m_assetLoader!;
 
-    /// <summary>All assets in use, by object.</summary>
     public static IReadOnlyDictionary<object, ObjInfo> HandedOut => m_resourceDict;
 
     protected override void onCreated()
@@ -86,7 +85,7 @@ public sealed class AssetManager : WoxComponent, IAssetLoaderManager
         return asset;
     }
 
-    /// <summary>Loads a template and creates a node from it, which is destroyed when it is released.</summary>
+    /// <summary>Loads a template and creates a node from it. Releasing the node also destroys it.</summary>
     public void getInstance(string resourceName, Action<string, Node?>? loaded, Action<float>? progress = null, AssetType type = AssetType.NORMAL_ASSET) =>
         Loader.loadAsset(resourceName, template =>
         {
@@ -115,10 +114,8 @@ public sealed class AssetManager : WoxComponent, IAssetLoaderManager
 
     public int getLoadStatu() => Loader.Statu;
 
-    /// <summary>Returns the progress of the current bundle downloads, in bytes.</summary>
     public void getWebLoadDetail(out uint downsize, out uint fullsize) => (downsize, fullsize) = (Loader.WebLoadedSize, Loader.WebNeedLoadSize);
 
-    /// <summary>Marks an asset for release at the next change of the scene.</summary>
     public void AutoReleaseOnLoad(object? asset)
     {
         if (asset is not null && m_resourceDict.TryGetValue(asset, out var info)) info.AutoReleaseOnLoad = true;
@@ -133,7 +130,10 @@ public sealed class AssetManager : WoxComponent, IAssetLoaderManager
         }
     }
 
-    /// <summary>Keeps an asset when the scene changes. If there are too many of its type, the oldest one is no longer kept.</summary>
+    /// <summary>
+    /// Keeps an asset in memory when the scene changes. Only a limited number of assets of each type is kept. Above the limit, the oldest one is
+    /// released with the next change of the scene.
+    /// </summary>
     public void pushCachedOnScene(CacheType aType, object? asset)
     {
         var limit = aType switch

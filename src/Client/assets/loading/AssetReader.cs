@@ -29,7 +29,9 @@ static class AssetReader
         return material;
     }
 
-    /// <summary>Creates an image with the size from the bundle, such as "512x512". The renderer paints the image by its path.</summary>
+    /// <summary>
+    /// Creates an image without pixels. The bundle contains only its size, such as "512x512". The renderer uses the path to decide what to paint.
+    /// </summary>
     static Picture PictureOf(string path, byte[] bytes)
     {
         var size = Encoding.UTF8.GetString(bytes).Split('x');

@@ -20,7 +20,7 @@ public abstract class BaseResource(string path, AssetManager.AssetType type)
     /// <summary>The size of the bundles that are being downloaded for the asset, in bytes.</summary>
     public uint WebDownLoadSize { get; protected set; }
 
-    /// <summary>The object, or null if it was destroyed.</summary>
+    /// <summary>The loaded asset. Null if it was destroyed.</summary>
     internal object? Asset => m_object is Node { IsDestroyed: true } ? null : m_object;
 
     public override string ToString() => $"{m_path}:rc- {referenceCount},isLoading - {m_isLoading}, isDone- {isDone}, go- {m_object ?? "null"}";

@@ -1,12 +1,13 @@
 namespace Client;
 
-/// <summary>An asset in use, with its references.</summary>
 public sealed class ObjInfo(string name, bool isInstance, object asset)
 {
-    /// <summary>The path of each reference. Some assets, such as state sets, have several paths.</summary>
+    /// <summary>
+    /// The paths with which the object was requested, one for each reference. They can differ, since some assets, such as state sets, have several
+    /// paths.
+    /// </summary>
     readonly List<string> paths = [];
 
-    /// <summary>The path of the first reference.</summary>
     public string Name => name;
 
     /// <summary>Whether the object is a node that was created for the caller. The last release destroys it.</summary>

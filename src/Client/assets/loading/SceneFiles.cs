@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>The game's scenes, which are loaded from templates.</summary>
 public static class SceneFiles
 {
     public const string Login = "Scenes/LoginScene";

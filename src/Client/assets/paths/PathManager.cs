@@ -18,7 +18,7 @@ public sealed partial class PathManager
 
     public static PathManager Instance => m_instance ??= new PathManager();
 
-    /// <summary>The windows of the game itself. Scripts may have more.</summary>
+    /// <summary>The names of all windows, except those that scripts have added.</summary>
     public IReadOnlyCollection<string> Windows => WndTemplatePath.Keys;
     public IReadOnlyCollection<string> Panels => PanelTemplatePath.Keys;
 

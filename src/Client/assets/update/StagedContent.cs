@@ -14,7 +14,6 @@ public static class StagedContent
 
     static string Saved => FileUtils.getSaveFilePath();
 
-    /// <summary>Whether the file has arrived.</summary>
     public static bool Has(string path, VersionFile file) => Disk.Exists(StagedPathOf(path, file));
 
     /// <summary>Adds a checked file. If the data is an archive, its first entry is added.</summary>
@@ -38,7 +37,7 @@ public static class StagedContent
         return FileUtils.Try(() => Disk.Replace(Folder + ListFile, file => file.Write(list.Write()), survivesPowerCuts: true)) && Finish(list, saved);
     }
 
-    /// <summary>Completes a move that was interrupted by a crash. Without a list in the separate folder, the old content is still valid.</summary>
+    /// <summary>Completes a move that a crash has interrupted. If the separate folder contains no list, the old content is still valid.</summary>
     public static bool Recover()
     {
         if (!FileUtils.Exists(Folder + ListFile)) return true;
@@ -48,7 +47,10 @@ public static class StagedContent
         return FileUtils.Try(() => Disk.Delete(Folder + ListFile));
     }
 
-    /// <summary>Removes entries from the list whose files are damaged, missing or behind a link, so that they are downloaded again.</summary>
+    /// <summary>
+    /// Removes entries from the list if their files are damaged or missing, or can only be reached through a link. These files are then downloaded
+    /// again.
+    /// </summary>
     /// <returns>Whether any entry was removed.</returns>
     public static bool RemoveDamaged(FileJsonParser list)
     {
@@ -64,7 +66,7 @@ public static class StagedContent
 
     static bool IsWhole(string path, VersionFile file) => FileUtils.Under(Saved, path) is { } place && FileUtils.isGenuineFile(place, file.version);
 
-    // Moves the new files, and then the list. Until the list has been moved, every step can be repeated.
+    // Moves the new files first and their list last, so that every step can be repeated after a crash.
     static bool Finish(FileJsonParser list, FileJsonParser saved) => FileUtils.Try(() =>
     {
         Disk.CreateFolder(Saved);

@@ -17,7 +17,7 @@ public sealed partial class VersionManagerV2
             var held = LocalVersionDetail.getValue(path);
             if (held?.version == file.version || (held is null && !file.priority && !isRemainFileDownloadComplete)) continue;
             m_necessaryUpdateFiles.Add(path);
-            // Does not subtract the space of the old file, which is only deleted when all new ones have arrived.
+            // The old file needs its space until all new files have arrived. It is therefore not subtracted from the space for the new file.
             needSpace += file.spaceSize;
             downloadSize += file.size;
         }

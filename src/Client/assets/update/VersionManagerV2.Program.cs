@@ -6,7 +6,6 @@ namespace Client;
 /// <summary>The first steps: reads the existing versions, and copies the program's own content to the save folder.</summary>
 public sealed partial class VersionManagerV2
 {
-    /// <summary>The time per frame for copying files.</summary>
     const int MillisecondsInFrame = 15;
 
     List<string> localDiffFiles = [];
@@ -77,7 +76,10 @@ public sealed partial class VersionManagerV2
         });
     }
 
-    /// <summary>Reads the local list and its small version. The big version is that of the program.</summary>
+    /// <summary>
+    /// Reads the list of the files in the save folder. It also contains the version of the content (small). The version of the program (big) is that
+    /// of the installed program.
+    /// </summary>
     void ReadLocalList()
     {
         if (ReadSaved(m_cfgVersionDetailFileName) is { } list)
@@ -155,7 +157,10 @@ public sealed partial class VersionManagerV2
         if (InnerVersionDetail!.smallVersion.Length == 0 && m_localVersion.smallVersion is { Length: > 0 } version) TakeInternalVersion(version);
     }
 
-    /// <summary>Uses this version for the program's content if the program names none, because it then has no content of its own.</summary>
+    /// <summary>
+    /// Uses the given version as the version of the content that was installed with the program. Called if no content was installed, and the version
+    /// is therefore unknown.
+    /// </summary>
     void TakeInternalVersion(string version)
     {
         InnerVersionDetail!.initWithSmallVersion(version);

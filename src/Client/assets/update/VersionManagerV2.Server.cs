@@ -6,7 +6,6 @@ public sealed partial class VersionManagerV2
     const float RetryWait = 5;
     const string RemoteListDigestKey = "KEY_REMOTE_FILES_DIGEST";
 
-    /// <summary>Whether the server's list is from an earlier check.</summary>
     bool isListKept;
 
     public void getRemoteVersion()
@@ -20,7 +19,6 @@ public sealed partial class VersionManagerV2
             else Retreat();
         }, _ => Retreat(), TimeLimit);
 
-        // Switches to the next host for the next check.
         void Retreat()
         {
             HostUtilInternal.switchUrl(url);
@@ -41,7 +39,7 @@ public sealed partial class VersionManagerV2
         WebLoader.Instance.load(address, answer => TakeRemoteList(answer.Bytes), _ => RetrySoon(), TimeLimit);
     }
 
-    /// <summary>Continues the check after the part package has been unpacked to the save folder.</summary>
+    /// <summary>Continues the check for new content, after the archive with all content has been unpacked to the save folder.</summary>
     public void unzipPartFin()
     {
         MarkRemainingComplete();
@@ -50,7 +48,6 @@ public sealed partial class VersionManagerV2
         State = VersionState.DOWNLOAD_NECESSARY;
     }
 
-    /// <summary>Starts to unpack the part package after it has been downloaded.</summary>
     internal void downloadPartFin()
     {
         State = VersionState.UNZIP_RESOURSE_PART;
@@ -109,7 +106,7 @@ public sealed partial class VersionManagerV2
         return FileUtils.Digest(text) == Preferences.GetString(RemoteListDigestKey) ? list : null;
     }
 
-    /// <summary>Requests the list again, because it may have changed on the server without a new version.</summary>
+    /// <summary>Requests the server's file list again, because it may have changed without a new version.</summary>
     void RequestListAgain()
     {
         DropJobs();

@@ -18,7 +18,7 @@ public sealed partial class VersionManagerV2
     readonly bool isZipVersionUpdate = Setting(AppConfig.CONFIG_OF_NEED_PART_DOWNLOAD) == "1";
     bool isRemainFileDownloadComplete = Preferences.GetInt(mReminFileDownloadCompleteKey) == 1;
 
-    /// <summary>Whether the update has changed code, or the list of bundles that the running game has already read.</summary>
+    /// <summary>Whether the game must restart: the update has changed code, or the list of bundles that the running game has already read.</summary>
     bool needRestart;
 
     VerionInfo m_localVersion = new();
@@ -52,7 +52,6 @@ public sealed partial class VersionManagerV2
         m_instance = null;
     }
 
-    /// <summary>Resets the state for the next test, which counts as a first run.</summary>
     internal static void Restore()
     {
         ForceDestroy();
@@ -83,7 +82,6 @@ public sealed partial class VersionManagerV2
 
     public void retryGetRemoteVersion() => State = VersionState.GET_REMOTE_VERSION;
 
-    /// <summary>Ends the check, or the download during the game.</summary>
     public void forceFinish()
     {
         mRemainFiles = [];
@@ -98,10 +96,9 @@ public sealed partial class VersionManagerV2
     public string GetCurLocalVersionShow() =>
         m_localVersion.bigVersion is null ? "1.1" : $"{m_localVersion.bigVersion}.{m_localVersion.smallVersion}";
 
-    /// <summary>Opens the web page from which players can download a newer program.</summary>
     public void downloadNewPacket() => Browser.Open(m_remoteVersion.newPacketUrl);
 
-    /// <summary>Does nothing, so that scripts can replace it.</summary>
+    /// <summary>Does nothing by itself. Scripts can replace this method.</summary>
     [ForScripts] public void downloadFile(string fileName, Action<bool> resultCB) { }
 
     /// <summary>Records that the save folder now contains the server's version of a file.</summary>
@@ -114,7 +111,7 @@ public sealed partial class VersionManagerV2
 
     void SaveLocalList() => LocalVersionDetail.saveTo(FileUtils.getSaveFilePath() + m_cfgVersionDetailFileName);
 
-    /// <summary>Stops the check with an error. The player sees the reason and can try again.</summary>
+    /// <summary>Stops the check for new content with an error. The player sees the reason and can try again.</summary>
     internal void Fail(VersionError error)
     {
         Error = error;

@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>The steps of the check for new content.</summary>
 public enum VersionState
 {
     ERROR = -1,

@@ -50,13 +50,10 @@ public sealed class ZipHelper
         return true;
     }
 
-    /// <summary>Unpacks everything and returns when it is done.</summary>
     public void DecompressAll() => (work ??= Start()).GetAwaiter().GetResult();
 
-    /// <summary>Returns the progress from 0 to 1.</summary>
     public float getProcess() => inputsize == 0 ? 0 : (float)Interlocked.Read(ref consumedSize) / inputsize;
 
-    /// <summary>Stops unpacking, if necessary, and closes all files.</summary>
     public void uninit()
     {
         stop.Cancel();
@@ -73,7 +70,8 @@ public sealed class ZipHelper
         using var reader = new ZipArchive(Disk.Read(archive));
         // Leaves one core free for drawing.
         var threads = Math.Clamp(reader.Entries.Count / FilesPerThread, 1, Math.Max(1, Environment.ProcessorCount - 1));
-        // Passes the token, so that threads that stop after the failure of another thread count as cancelled and do not hide its error.
+        // Passes the token because the other threads stop when one of them fails. With the token, they count as cancelled, and only the real error is
+        // reported.
         await Task.WhenAll(Enumerable.Range(0, threads)
             .Select(_ => Task.Factory.StartNew(UnpackEntries, stop.Token, TaskCreationOptions.LongRunning, TaskScheduler.Default)));
     });
@@ -95,7 +93,7 @@ public sealed class ZipHelper
         }
         catch
         {
-            // Stops the other threads after the failure.
+            // Stops the other threads, since the archive cannot be completely unpacked any more.
             stop.Cancel();
             throw;
         }
@@ -125,7 +123,6 @@ public sealed class ZipHelper
         });
     }
 
-    /// <summary>Unpacks a file and returns its hash.</summary>
     string Copy(ZipArchiveEntry entry, Stream file, byte[] buffer, VersionFile? expected)
     {
         var left = expected is { spaceSize: > 0 } ? expected.spaceSize : FileUtils.MaxUnpackedSize;

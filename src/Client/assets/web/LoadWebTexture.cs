@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>Shows an image from the web in the texture of its node.</summary>
 public sealed class LoadWebTexture : WoxComponent
 {
     UITexture? m_texture;

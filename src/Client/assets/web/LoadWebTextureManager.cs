@@ -1,13 +1,12 @@
 namespace Client;
 
-/// <summary>Loads images from the web, and caches the files of the latest ones until the end of the session.</summary>
+/// <summary>Loads images from the web, and caches the latest ones as files until the end of the session.</summary>
 public sealed class LoadWebTextureManager : BaseManager<LoadWebTextureManager>
 {
     public static readonly int MAX_LOAD_NUM = 10;
 
     const float TimeLimit = 10;
 
-    /// <summary>The cached files, oldest first.</summary>
     readonly List<string> m_recordTexs = [];
 
     public LoadWebTextureManager() => FileUtils.deleteDirectory(GetLoadTexFileDirectory());
@@ -20,7 +19,7 @@ public sealed class LoadWebTextureManager : BaseManager<LoadWebTextureManager>
     [NotForScripts]
     public void LoadWebTex(string texUrl, Action<Picture> loadFin)
     {
-        // Checks the file name, since an address can end in anything, but the file must stay inside the folder.
+        // Makes sure that the file stays inside the cache folder, whatever the address ends in.
         var file = FileUtils.Under(GetLoadTexFileDirectory(), FileUtils.getFileName(texUrl));
         var isKept = file is not null && FileUtils.Exists(file);
         if (!isKept && m_recordTexs.Count >= MAX_LOAD_NUM) DropOldest();

@@ -13,7 +13,7 @@ public sealed class WebLoader : WoxComponent
     /// <summary>The responses that callbacks are reading at the moment, by address.</summary>
     readonly Dictionary<string, WebCall> m_requestDict = [];
 
-    /// <summary>A list, because two callers may request the same address at the same time.</summary>
+    /// <summary>The pending requests. A list, because two callers may request the same address at the same time.</summary>
     readonly List<WebCall> waiting = [];
 
     /// <summary>The addresses that did not answer the last time. The game repeats many requests, but each failure is only logged once.</summary>
@@ -28,7 +28,7 @@ public sealed class WebLoader : WoxComponent
     public void load(string url, Action<WebCall>? onSuccess, Action<string?>? onError, float waitTime) =>
         fetch(WebCall.Get(url), onSuccess, onError, waitTime);
 
-    /// <summary>Requests a text. The limit of its length is far above that of lists and notices.</summary>
+    /// <summary>Requests a text with a maximum length. The game's own lists and notices are much shorter than this maximum.</summary>
     [NotForScripts]
     public void loadText(string url, Action<WebCall>? onSuccess, Action<string?>? onError, float waitTime) =>
         fetch(WebCall.Get(url).AtMost(LongestText), onSuccess, onError, waitTime);
@@ -51,7 +51,7 @@ public sealed class WebLoader : WoxComponent
     /// <summary>Returns the response for an address while a callback is reading it, or else the latest pending request.</summary>
     public WebCall? getRequest(string url) => m_requestDict.GetValueOrDefault(url) ?? waiting.FindLast(request => request.Url == url);
 
-    /// <summary>Cancels the callbacks of all requests for an address. Only needed for requests that are still pending.</summary>
+    /// <summary>Cancels the callbacks of all pending requests for an address.</summary>
     public void dispose(string url, bool isError = false)
     {
         if (!m_requestDict.Remove(url)) waiting.RemoveAll(request => request.Url == url);
@@ -70,7 +70,7 @@ public sealed class WebLoader : WoxComponent
 
     void LogFailure(WebCall request)
     {
-        // Does not log incomplete addresses, which functions send if the configuration lacks their address.
+        // Does not log incomplete addresses, which some functions request if the configuration lacks their address.
         if (PathOf(request) is { } address && silent.Add(address)) LoggerHelper.Error($"{address}: {request.Error ?? "no answer in time"}", false);
     }
 

@@ -16,12 +16,11 @@ static class WebReply
     {
         try
         {
-            // Reads a member inside the try block, since this throws if a name is repeated.
+            // Reads the member inside the try block, since JsonObject throws if a name is repeated.
             return JsonNode.Parse(text) is JsonObject reply && reply["result"] is not null ? reply : null;
         }
         catch (Exception e) when (e is JsonException or ArgumentException)
         {
-            // Returns null if the text is not JSON, or if a member is repeated.
             return null;
         }
     }

@@ -7,7 +7,7 @@ public abstract partial class BattleBaseEffect
 {
     const int Always = -1, OwnSide = 1, EnemySide = 2;
 
-    /// <returns>1 if the condition is met, or else 0. Conditions that count rounds or members return a number.</returns>
+    /// <returns>0 if the condition is not met, or else 1. Conditions that count rounds or members return that number.</returns>
     public int GetBattleEffectCondition(int conditionId, BattleBaseController? target, BaseCaster? caster)
     {
         if (conditionId == Always) return 1;
@@ -53,8 +53,9 @@ public abstract partial class BattleBaseEffect
     } ? 1 : 0;
 
     /// <summary>
-    /// Returns a group's base, plus its step for each point by which the value exceeds its threshold. Uses the group before the last one whose
-    /// threshold is above the value. If no threshold is, uses the last group.
+    /// Returns a number that grows with the given value. The list contains groups of three numbers: a threshold, the result at the threshold, and the
+    /// increase of the result for each point above it. Of all groups whose threshold is above the value, the method finds the last one and uses the
+    /// group before it. If there is no such group, it uses the last one in the list.
     /// </summary>
     protected static int Grow(int value, List<int> args, int first)
     {
@@ -69,17 +70,16 @@ public abstract partial class BattleBaseEffect
         return args[at + 1] + (value - args[at]) * args[at + 2];
     }
 
-    // Shows that the effect has acted, as its row of effect_show_proto defines
+    // Visible signs that the effect has acted, as defined in effect_show_proto
 
     const string None = "0";
 
     BaseEffect? m_casterEffect;
     BaseEffect? m_targetEffect;
 
-    /// <summary>Counts the effect in the battle's records.</summary>
     protected void onEffectTrigger() => p_CarrierBattleController?.AddRecordBattleEffectTrigger(EffectType);
 
-    /// <summary>Shows the passive skill that brought the effect and, if requested, the item that did.</summary>
+    /// <summary>Shows on the screen that the effect has acted: displays its passive skill and, if requested, its item.</summary>
     protected void onTempEffectTrigger(bool needshowstuff)
     {
         if (p_carrier is BaseBattleSkill { p_isActive: false } passive) p_creature.p_battleDeActiveSkillManager.applyDisplayEffect(passive, true);
@@ -123,7 +123,6 @@ public abstract partial class BattleBaseEffect
     }
 }
 
-/// <summary>The types of conditions in effect_condition_proto.</summary>
 public static class SpellEffectConditonType
 {
     public const int HAD_BUFF = 1;

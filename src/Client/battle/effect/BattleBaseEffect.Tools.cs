@@ -1,13 +1,12 @@
 namespace Client;
 
-// Helpers for the types of effects.
 public abstract partial class BattleBaseEffect
 {
     protected const int Whole = 1000, EndOfList = -1;
 
     static readonly System.Collections.Concurrent.ConcurrentDictionary<int, bool> reported = [];
 
-    /// <summary>Returns a value of the row. If the row has too few values, returns 0 and logs an error once.</summary>
+    /// <summary>Returns a value from the effect's row in effect_proto. If the row has too few values, returns 0 and logs an error once.</summary>
     protected int Arg(int place)
     {
         if (place < p_values.Count) return p_values[place];
@@ -21,10 +20,9 @@ public abstract partial class BattleBaseEffect
     /// <summary>The buff that carries the effect. Null for effects of skills.</summary>
     protected BattleBuff? Buff => p_carrier as BattleBuff;
 
-    /// <summary>The number of levels of the carrying buff, or 1 without a buff.</summary>
+    /// <summary>The number of levels of the buff that has this effect, or 1 without a buff.</summary>
     protected int Level => Buff?.GetIgnoreEffectLevel() ?? 1;
 
-    /// <summary>The remaining value of the carrying buff.</summary>
     protected long LeftValue => Buff?.getDecDurationValue() ?? 0;
 
     protected List<BattleBaseController> Friends => Core.getTeamAllController(Self.p_teamIndex);
@@ -43,7 +41,9 @@ public abstract partial class BattleBaseEffect
         return max == 0 ? 0 : (int)((kind == 1 ? health : max - health) * 100 / max);
     }
 
-    /// <summary>Whether two casts of the owner were the same skill. For heroes, the number of beads counts, up to three.</summary>
+    /// <summary>
+    /// Whether two casts used the same skill. A hero's skill depends only on the number of beads, and more than three beads count as three.
+    /// </summary>
     protected bool IsSameSkill(BattleHeroActiveSkillData last, BattleHeroActiveSkillData next) => Self.P_IsPlayer
         ? Math.Min(last.p_costunitnums, SkillDefine.SKILL_MAX_UNITS) == Math.Min(next.p_costunitnums, SkillDefine.SKILL_MAX_UNITS)
         : last.p_skillProto.m_skillId == next.p_skillProto.m_skillId;
@@ -51,9 +51,9 @@ public abstract partial class BattleBaseEffect
     /// <param name="effectKey">A constant of <see cref="AttrEffectDefine"/>.</param>
     protected static long Attribute(BattleBaseController fighter, int effectKey) => fighter.p_data.getValueInt64(BattleAttrsManager.getAttrKeyByAttrEffectKey(effectKey));
 
-    // Values of the row
-
-    /// <summary>Returns the value of the first pair with this key, or 0. Keys and values alternate from the start index on.</summary>
+    /// <summary>
+    /// From the start index on, the effect's row contains pairs of a key and a value. Returns the value for the given key, or 0 if there is none.
+    /// </summary>
     protected int PairFrom(int start, int key) => TryPair(start, key, out var value) ? value : 0;
 
     protected bool TryPair(int start, int key, out int value)
@@ -68,10 +68,10 @@ public abstract partial class BattleBaseEffect
         return false;
     }
 
-    /// <summary>Returns the values from the start index up to the next -1 or the end.</summary>
+    /// <summary>Returns the part of the effect's row from the start index up to the next -1 or the end.</summary>
     protected List<int> ListFrom(int start) => p_values.GetRange(Math.Min(start, p_values.Count), EndFrom(start) - Math.Min(start, p_values.Count));
 
-    /// <summary>Returns the index after the -1 that ends the list.</summary>
+    /// <summary>Returns the index after the -1 that ends a list in the effect's row.</summary>
     protected int AfterListFrom(int start) => EndFrom(start) + 1;
 
     int EndFrom(int start)
@@ -81,7 +81,7 @@ public abstract partial class BattleBaseEffect
         return end;
     }
 
-    // Random numbers. Each one changes all later ones of the battle, so none may be generated without need
+    // Random numbers. Each one changes all later random numbers of the battle, so none may be generated without need
 
     protected static int Roll() => BattleRandom.uniform(Whole);
 
@@ -91,12 +91,12 @@ public abstract partial class BattleBaseEffect
     /// <summary>Returns a random ID, or 0 if the list is empty.</summary>
     protected static int PickOne(List<int> ids) => ids.Count == 0 ? 0 : ids[BattleRandom.uniform(ids.Count) - 1];
 
-    // Changes to fighters, which they carry out in their next step
+    // Changes to fighters. They are only queued, and each fighter applies them in the next step
 
-    /// <param name="change">Negative for a loss.</param>
+    /// <param name="change">The change in health. Negative for a loss.</param>
     protected static void ChangeHealth(BaseCaster of, long change, BaseCaster? by) => of.addSpellReflectEffect(SpellReflectType.HP_CHANGE, change, by);
 
-    /// <summary>Heals a fighter. The part that exceeds the maximum health becomes the value of a buff.</summary>
+    /// <summary>Heals a fighter. The part of the heal that exceeds the maximum health becomes the value of a buff.</summary>
     protected static void HealAndKeep(BattleBaseController who, long heal, int buff, BaseCaster? by, int? rounds = null)
     {
         ChangeHealth(who, heal, by);
@@ -112,24 +112,22 @@ public abstract partial class BattleBaseEffect
         actor.p_core.pushJoinCommand(new BattleActionCommand(actor, command));
     }
 
-    /// <param name="level">Negative to remove levels.</param>
+    /// <param name="level">The number of levels to add. Negative to remove levels.</param>
     /// <param name="more">Additional rounds.</param>
     protected static void GiveBuff(int buff, BaseCaster to, BaseCaster? from, int? level = null, int? rounds = null, long? value = null, int? more = null) =>
         to.addSpellReflectEffect(SpellReflectType.ADD_BUFF, buff, from, level, rounds, value, more);
 
-    /// <param name="levels">Null to remove the whole buff.</param>
+    /// <param name="levels">The number of levels to remove. Null to remove the whole buff.</param>
     protected static void RemoveBuff(int buff, BaseCaster from, BaseCaster? by, int? levels = null) => from.addSpellReflectEffect(SpellReflectType.REMOVE_BUFF, buff, by, levels);
 
-    /// <summary>Changes the level of the carrying buff.</summary>
     protected void ChangeOwnLevel(int change)
     {
         if (Buff is { } buff) GiveBuff(buff.p_buffid, buff.p_carrier, Self, change);
     }
 
-    /// <summary>Sets the amount that this effect's carrier adds to an attribute. Replaces its earlier amount.</summary>
+    /// <summary>Sets the amount that this effect's buff or skill adds to an attribute. Replaces its earlier amount.</summary>
     protected void SetAttribute(BattleBaseController on, int effectKey, long value) => on.addSpellReflectEffect(SpellReflectType.ATTR_CHANGE, value, effectKey, this, Self);
 
-    /// <summary>Makes the figure look frozen until <see cref="EndFrozen"/>.</summary>
     protected void ShowFrozen() => p_creature.p_creature?.SetMaterialEffect(RendererMaterialSetter.MATER_ICE_INDEX, float.PositiveInfinity, null, p_carrier.getKey(), null, null);
 
     protected void EndFrozen() => p_creature.p_creature?.UnSetMaterialEffect(p_carrier.getKey());

@@ -1,10 +1,10 @@
 namespace Client;
 
 /// <summary>
-/// An effect that a buff or a skill brings into a battle. Subclasses override the hooks that they need. Unless its rule says otherwise, a hook changes
-/// fighters through <see cref="BaseCaster.addSpellReflectEffect"/>, never immediately.
+/// Base class for the effects that a buff or a skill brings into a battle. Subclasses override the hooks that they need. Unless the effect's rule
+/// says otherwise, a hook changes fighters through <see cref="BaseCaster.addSpellReflectEffect"/>, never immediately.
 /// </summary>
-/// <param name="args">The values of the effect's own row. They are not copied, so that additions to the skill apply.</param>
+/// <param name="args">The values of the effect's own row. They are not copied, so that rows of skilladd_proto can change them.</param>
 /// <param name="target">The fighter that the effect acts on.</param>
 public abstract partial class BattleBaseEffect(int effectId, int type, List<int> args, BaseCaster? caster, BattleBaseController target, EffectCarrier carrier)
 {
@@ -17,18 +17,18 @@ public abstract partial class BattleBaseEffect(int effectId, int type, List<int>
 
     protected BattleCore Core => p_creature.p_core;
 
-    /// <summary>Whether the effect has been removed from its owner. Hook calls that are still running skip it.</summary>
+    /// <summary>Whether the effect has been removed from its owner. Hook calls that are already running skip the effect.</summary>
     internal bool IsGone { get; set; }
 
-    /// <summary>The caster for effects of an active skill, the owner for all others.</summary>
+    /// <summary>The caster for effects of an active skill, and the owner for all other effects.</summary>
     public BaseCaster? p_BattleControllerCarrier => p_carrier.p_CarrierType == EffectCarrier.CarrierType.TYPE_SKILL ? p_caster : p_creature;
 
     public BattleBaseController? p_CarrierBattleController => p_BattleControllerCarrier as BattleBaseController;
 
-    /// <summary>Whether the passive skill that brought the effect may be shown. It is only shown if all of its effects return true.</summary>
+    /// <summary>Whether the effect allows the game to show its passive skill. The skill is only shown if all of its effects return true.</summary>
     public virtual bool isShowFx() => true;
 
-    // Rounds. In a big round both sides act. A round is one fighter's turn.
+    // Hooks for rounds. In a big round, both sides act. A round is one fighter's turn.
 
     /// <param name="ismaintarget">Whether the owner is the first living member of its team.</param>
     public virtual void on_big_round_in(bool ismaintarget) { }
@@ -36,12 +36,9 @@ public abstract partial class BattleBaseEffect(int effectId, int type, List<int>
     public virtual void on_round_in() { }
     public virtual void on_round_out() { }
     public virtual void on_some_one_round_out(BattleBaseController controller) { }
-    /// <summary>Called after the owner's buffs have aged by a big round.</summary>
+    /// <summary>Called after a big round has shortened the owner's buffs.</summary>
     public virtual void on_round_update() { }
 
-    // Casts
-
-    /// <summary>Called before the results of a cast are calculated.</summary>
     public virtual void before_cacl_spellresult() { }
     public virtual void before_skill_use_deactive(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill) { }
     public virtual void after_skill_use_deactive(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill) { }
@@ -49,16 +46,16 @@ public abstract partial class BattleBaseEffect(int effectId, int type, List<int>
     public virtual void apply_on_any_after_skill_use(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill) { }
     public virtual void on_after_be_skill_use(SpellResult result, BattleHeroActiveSkillData? skill) { }
 
-    // The carrier takes effect
+    // Hooks that are called when a buff or a skill with effects acts on a fighter
 
     public virtual void apply_effected(bool isMainTarget) { }
     public virtual void apply_when_anyone_buff_effect(BattleBuff effectbuff) { }
-    /// <summary>Called when the new buff was not added itself, but extended an existing one.</summary>
+    /// <summary>Called when a new buff has extended an existing buff instead of being added.</summary>
     public virtual void apply_effect_when_duration_add(bool isMainTarget) { }
     public virtual void apply_when_buff_duration_change() { }
     public virtual void apply_bespelled_effect(SpellFrameResult result) { }
 
-    // Hits and heals, in this order
+    // Hooks for hits and heals, called in this order
 
     public virtual void apply_damage_effect(SpellFrameResult result) { }
     public virtual void suffer_damage_effect(SpellFrameResult result) { }
@@ -78,7 +75,7 @@ public abstract partial class BattleBaseEffect(int effectId, int type, List<int>
         OnRemoved();
     }
 
-    // Overridden by effects that change more than attributes while they exist
+    // Overridden by effects that do more than change attributes
     protected virtual void OnAdded() { }
     protected virtual void OnRemoved() { }
 
@@ -88,22 +85,20 @@ public abstract partial class BattleBaseEffect(int effectId, int type, List<int>
     /// <param name="changeHp">The requested change, negative for damage. The actual change may be smaller.</param>
     public virtual void apply_on_hp_change(BattleBaseController becurecontroller, BaseCaster? caster, long changeHp) { }
 
-    // The battle
-
     public virtual void on_start_battle() { }
     public virtual void on_restart_battle() { }
     public virtual void on_one_wave_end() { }
     public virtual void on_goto_next_wave() { }
     public virtual void apply_on_battle_end() { }
-    /// <summary>Called in each step of the battle.</summary>
     public virtual void onUpdate() { }
 
     public virtual void apply_on_buff_level_change(BattleBuff buff, int changelevel) { }
     public virtual void apply_on_buff_remove(bool is_timeout, BattleBaseController? disperser) { }
 
-    // Numbers
-
-    /// <summary>Returns this effect's part of a sum over all effects of its type. The arguments depend on the type.</summary>
+    /// <summary>
+    /// Returns this effect's value for a certain rule of the battle. The rule adds up the values of all effects of the same type, and defines the
+    /// arguments.
+    /// </summary>
     public virtual int get_value(object?[] args) => 0;
     /// <param name="damageadjusttype">A constant of <see cref="DamageAdjustDefine"/>.</param>
     public virtual int get_damage_adjust_value(int damageadjusttype, SpellResult result, bool battlerandomcale) => 0;

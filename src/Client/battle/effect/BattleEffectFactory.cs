@@ -23,7 +23,7 @@ static class BattleEffectFactory
         .Where(type => !type.IsAbstract && type.GetCustomAttribute<EffectKindAttribute>() is not null)
         .ToDictionary(type => type.GetCustomAttribute<EffectKindAttribute>()!.Type, MakerOf);
 
-    /// <summary>The effect types with a constant. Classes implement these types, and scripts implement all others.</summary>
+    /// <summary>The effect types that have a constant. Classes implement these types, and scripts implement all others.</summary>
     static readonly HashSet<int> named = [.. typeof(SpellEffectDefine).GetFields().Select(field => (int)field.GetRawConstantValue()!)];
 
     /// <summary>Finds all effect classes in advance, so that the first effect is not delayed.</summary>

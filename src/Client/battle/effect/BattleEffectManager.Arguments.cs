@@ -4,14 +4,17 @@ public sealed partial class BattleEffectManager
 {
     const int Attributes = 1;
 
-    /// <summary>How a skill changes an effect's values, by effect type: + adds, = replaces, . keeps. The part after "|" repeats.</summary>
+    /// <summary>
+    /// How a row of skilladd_proto changes an effect's values, by effect type. One sign per value: + adds, = replaces, . keeps. The part after "|"
+    /// repeats.
+    /// </summary>
     static readonly Dictionary<int, string> merging = new()
     {
         [3] = "=.|.+", [4] = "=|.+", [6] = "+=", [7] = "+", [8] = ".|.+", [9] = "", [12] = "+", [15] = "+", [16] = "+", [17] = "+", [43] = "+",
         [87] = "..+", [101] = "=+", [102] = "+", [117] = "=+=", [187] = "+==+=+++", [188] = "+", [263] = "+", [278] = ".+", [281] = "+",
     };
 
-    /// <summary>Applies the values of an addition to those of an effect.</summary>
+    /// <summary>Changes an effect's values by those of a row of skilladd_proto.</summary>
     public static void effect_values_add(int effecttype, List<int> values, List<int> addValues)
     {
         if (effecttype == Attributes) BattleBaseEffect.kv_values_add(values, addValues);
@@ -19,7 +22,6 @@ public sealed partial class BattleEffectManager
         else LoggerHelper.Error("Error values_add EffectType: " + effecttype);
     }
 
-    /// <summary>Returns a value of an effect as text for descriptions.</summary>
     public static string getEffectArgDesc(int effectType, List<int> args, int argIndex) => effectType switch
     {
         Attributes => AttributeText(args, argIndex),

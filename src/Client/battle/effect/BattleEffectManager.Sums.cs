@@ -2,7 +2,7 @@ using static Client.DamageAdjustDefine;
 
 namespace Client;
 
-// Sums over all effects. They are never cached, and the order of the effects is fixed, since an effect may generate random numbers.
+// Adds up the values of all effects. The sums are never cached, and the order of the effects is fixed, since an effect may generate random numbers.
 public sealed partial class BattleEffectManager
 {
     const int Whole = 1000;
@@ -25,7 +25,7 @@ public sealed partial class BattleEffectManager
     public int getDamageAdjustSkillPercentValue(SpellResult result) => Sum(DAMAGE_ADJUST_SKILL_PERCENT, result);
     public int getDamageAdjustSkillAddValue(SpellResult result) => Sum(DAMAGE_ADJUST_SKILL_ADD, result);
 
-    // Factors per thousand
+    // Factors for attack, healing and damage, per thousand
 
     public int getDamageAdjustAttackAddValue(SpellResult result) => getDamageAdjustFinalValue(result, DAMAGE_ADJUST_ATTACK_ADD_A);
     public int getDamageAdjustAttackReduceValue(SpellResult result) => getDamageAdjustFinalValue(result, DAMAGE_ADJUST_ATTACK_REDUCE_A);
@@ -34,7 +34,7 @@ public sealed partial class BattleEffectManager
     public int getDamageAdjustBeDamageAddValue(SpellResult result) => getDamageAdjustFinalValue(result, DAMAGE_ADJUST_BEDAMAGE_ADD_A);
     public int getDamageAdjustBeDamageReduceValue(SpellResult result) => getDamageAdjustFinalValue(result, DAMAGE_ADJUST_BEDAMAGE_REDUCE_A);
 
-    /// <param name="first">The first of a group of four adjustment types. Its values are multiplied, those of the other three are added up.</param>
+    /// <param name="first">The first of a group of four adjustment types. The values of the first type are multiplied, those of the other three are added up.</param>
     int getDamageAdjustFinalValue(SpellResult result, int first)
     {
         var (product, b, c, d) = (Whole, 0, 0, 0);
@@ -50,7 +50,9 @@ public sealed partial class BattleEffectManager
 
     int Sum(int kind, SpellResult result) => Adjustments([.. result.p_effects, .. m_effectList], result).Sum(valueOf => valueOf(kind));
 
-    /// <summary>Returns a function for each effect that can adjust the damage, which returns its value for an adjustment type.</summary>
+    /// <summary>
+    /// Returns one function for each effect that can adjust the damage. The function returns the effect's value for an adjustment type.
+    /// </summary>
     IEnumerable<Func<int, int>> Adjustments(List<BattleBaseEffect> effects, SpellResult result) =>
         effects.Select<BattleBaseEffect, Func<int, int>>(effect => kind => effect.get_damage_adjust_value(kind, result, true))
             .Concat(creature.p_teaminfo.Living.SelectMany(static member => member.p_battleEffectMgr.m_effectList)

@@ -23,7 +23,7 @@ public sealed partial class BattleEffectManager(BattleBaseController creature)
         return effects;
     }
 
-    /// <summary>Adds effects and returns their changes to attributes, or null if there are none.</summary>
+    /// <summary>Adds effects to the fighter and returns their changes to attributes, or null if there are none.</summary>
     public List<Attr>? add_effect_passtive_attrs(List<BattleBaseEffect>? addEffects)
     {
         List<Attr>? all = null;
@@ -92,7 +92,7 @@ public sealed partial class BattleEffectManager(BattleBaseController creature)
 
     static int OrderOf(BattleBaseEffect effect) => effect_proto.Instance.FindById(effect.p_effectId)?.order ?? 0;
 
-    // Calls the hooks of effects. Special skills skip the fighter's own effects, but not those that the skill itself brings
+    // Methods that call a hook of several effects. For special skills, they call only the effects of the skill itself, not the fighter's own effects
 
     void Own(Action<BattleBaseEffect> hook) => Call(m_effectList, hook);
 
@@ -101,7 +101,6 @@ public sealed partial class BattleEffectManager(BattleBaseController creature)
         if (skill is not { IsSpecialSkill: true }) Own(hook);
     }
 
-    /// <summary>Calls a hook of the fighter's own effects, and then that of the effects that the skill brings.</summary>
     void OwnAndGiven(ActiveSkillData? skill, List<BattleBaseEffect>? given, Action<BattleBaseEffect> hook)
     {
         OwnUnlessSpecial(skill, hook);
@@ -110,7 +109,7 @@ public sealed partial class BattleEffectManager(BattleBaseController creature)
 
     static void Given(List<BattleBaseEffect> effects, Action<BattleBaseEffect> hook) => Call([.. effects], hook);
 
-    /// <summary>Skips effects that the hook of an earlier effect has removed.</summary>
+    /// <summary>Calls a hook of several effects. Skips effects that have been removed by an earlier call.</summary>
     static void Call(BattleBaseEffect[] effects, Action<BattleBaseEffect> hook)
     {
         foreach (var effect in effects)
@@ -119,16 +118,12 @@ public sealed partial class BattleEffectManager(BattleBaseController creature)
         }
     }
 
-    // Rounds
-
     public void apply_on_big_round_in(bool ismaintarget) => Own(effect => effect.on_big_round_in(ismaintarget));
     public void apply_on_big_round_out() => Own(static effect => effect.on_big_round_out());
     public void apply_on_round_in() => Own(static effect => effect.on_round_in());
     public void apply_on_round_out() => Own(static effect => effect.on_round_out());
     public void apply_on_some_one_round_out(BattleBaseController controller) => Own(effect => effect.on_some_one_round_out(controller));
     public void apply_on_round_update() => Own(static effect => effect.on_round_update());
-
-    // Casts
 
     public void apply_before_cacl_spellresult(BattleActiveSkillData skilldata) => OwnUnlessSpecial(skilldata.p_skillProto, static effect => effect.before_cacl_spellresult());
 
@@ -149,8 +144,6 @@ public sealed partial class BattleEffectManager(BattleBaseController creature)
 
     public void apply_after_team_skill_use(bool ismaintarget) => Own(effect => effect.after_team_skill_use(ismaintarget));
 
-    // Carriers take effect
-
     public void apply_effect(List<BattleBaseEffect> addEffects, bool isMainTarget) => Given(addEffects, effect => effect.apply_effected(isMainTarget));
     public void apply_when_anyone_buff_effect(BattleBuff effectbuff) => Own(effect => effect.apply_when_anyone_buff_effect(effectbuff));
     public void apply_effect_when_duration_add(List<BattleBaseEffect> addEffects, bool isMainTarget) => Given(addEffects, effect => effect.apply_effect_when_duration_add(isMainTarget));
@@ -160,8 +153,6 @@ public sealed partial class BattleEffectManager(BattleBaseController creature)
     {
         if (result.IsShowDamageFrame) Given(addEffects, effect => effect.apply_bespelled_effect(result));
     }
-
-    // Hits
 
     public void apply_damage_effect(SpellFrameResult result)
     {
@@ -183,8 +174,6 @@ public sealed partial class BattleEffectManager(BattleBaseController creature)
         if (result is { IsShowDamageFrame: true, p_skillData.IsSpecialSkill: false }) OwnAndGiven(result.p_skillData, result.p_ownSpellResult.p_effects, hook);
     }
 
-    // Health
-
     public void apply_on_some_dead(BattleBaseController deadcontroller, BaseCaster? caster, int changeType, SpellFrameResult? frameresult) =>
         OwnUnlessSpecial(frameresult?.p_skillData, effect => effect.on_someone_dead(deadcontroller, caster, changeType));
 
@@ -195,8 +184,6 @@ public sealed partial class BattleEffectManager(BattleBaseController creature)
 
     public void apply_on_hp_change(BattleBaseController becurecontroller, BaseCaster? caster, long changeHp, SpellFrameResult? frameresult) =>
         OwnUnlessSpecial(frameresult?.p_skillData, effect => effect.apply_on_hp_change(becurecontroller, caster, changeHp));
-
-    // The battle
 
     public void apply_start_battle() => Own(static effect => effect.on_start_battle());
     public void apply_restart_battle() => Own(static effect => effect.on_restart_battle());

@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>An effect: up to four pairs of a type and its values. The values are copied from the row, since additions change them.</summary>
+/// <summary>
+/// An effect: up to four pairs of a type and its values. The values are copied from the effect's row, since rows of skilladd_proto can change them.
+/// </summary>
 public sealed class SkillEffectData
 {
     public const int SUPPORT_EFFECT_TYPE_MAX_COUNT = 4;
@@ -36,7 +38,7 @@ public sealed class SkillEffectData
     /// <param name="index">From 1 to 4.</param>
     public int type(int index) => IsPair(index) ? m_types[index - 1] : 0;
 
-    /// <summary>Returns the values of a pair. Changes to the list are kept.</summary>
+    /// <summary>Returns the values of a pair. The caller may change the list, which changes the effect.</summary>
     public List<int>? args(int index) => IsPair(index) ? m_argsList[index - 1] : null;
 
     [ForScripts] public bool checkNull() => Array.TrueForAll(m_types, type => type == 0);

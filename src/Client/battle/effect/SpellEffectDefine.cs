@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>The types of effects in effect_proto.</summary>
 public static class SpellEffectDefine
 {
     public const int SPELL_EFFECT_NULL = 0;

@@ -2,25 +2,28 @@ using System.Runtime.CompilerServices;
 
 namespace Client;
 
-/// <summary>Calculates how far the attacks of figures reach.</summary>
 [NotForScripts]
 static class AttackReach
 {
-    /// <summary>The heights between which an attack can hit, and the distance from the middle of a body to its surface, in tiles.</summary>
+    /// <summary>The heights between which an attack can hit, and the distance from the middle of a figure to its surface, in tiles.</summary>
     const float Low = 0.1f, High = 1.7f, Skin = 0.25f;
     /// <summary>The minimum and maximum forward movement of an attack, in tiles. Below the minimum, the figure does not move at all.</summary>
     const float MinStep = 0.05f, LongestStep = 2;
 
-    /// <summary>By figure and animation: the reach of an attack without moving, and how far its animation moves the figure forward.</summary>
+    /// <summary>
+    /// The measured attacks, by figure and animation: their reach without moving, and how far the animation moves the figure forward.
+    /// </summary>
     static readonly ConditionalWeakTable<FigureModel, Dictionary<string, (float Reach, float Step)>> known = [];
 
-    /// <summary>Returns the factor by which a figure has to move further than usual so that its current attack touches the target.</summary>
+    /// <summary>
+    /// Returns the factor by which to lengthen or shorten the forward movement of a figure's attack, so that the weapon touches the target.
+    /// </summary>
     /// <param name="contact">The time between the start of the attack and the hit, in seconds.</param>
     /// <param name="distance">The distance between the middles of the two figures.</param>
     public static float StrideTo(BaseModel model, Animator animator, float contact, float distance)
     {
         if (model.p_mainModel?.getBodyRender() is not { } body || animator.Node.Get<Figure>()?.Model is not { } figure) return 1;
-        // Starts the animation that was requested last.
+        // Starts the animation that was requested last, so that Current is up to date.
         animator.Step(0);
         if (animator.Current.Name is not { Length: > 0 } blow) return 1;
         var blows = known.GetOrCreateValue(figure);

@@ -58,7 +58,7 @@ public abstract partial class BaseCaster
         for (var i = 0; i < m_curSkillTargets.Count; i++) m_skillIntervalResult.Add(caclSpellResult(m_curSkillTargets[i], i == 0, m_curSkillTargets));
     }
 
-    /// <summary>Calculates a skill whose frames choose their own targets.</summary>
+    /// <summary>Calculates the results of a skill in which each frame chooses its own targets.</summary>
     bool ReckonByFrames()
     {
         ReSetSkillData();
@@ -88,7 +88,7 @@ public abstract partial class BaseCaster
         return true;
     }
 
-    /// <summary>Calculates the attacks of assistants, each of whom has a frame of their own.</summary>
+    /// <summary>Calculates the attacks of the assistants. Each assistant attacks in a separate frame of the skill.</summary>
     void ReckonAssistants(ActiveSkillData skill)
     {
         if (this is not BattleBaseController fighter || !skill.GetIsHasAssistantAttack()) return;
@@ -113,7 +113,7 @@ public abstract partial class BaseCaster
     SpellResult caclSpellResult(BaseSkillTarget slot, bool isMain, List<BaseSkillTarget> allslots)
     {
         var skill = m_skill!;
-        // Lets a guard replace the target of an attack, but not the target of a helpful skill.
+        // A guard can take the place of an attack's target. Helpful skills always reach the original target.
         if (skill.p_skillProto.IsDeBuffSkill && !slot.getIsHaveGuardTarget() && p_core.getGuardControllerByEffect(slot.OrigionTarget, this, m_curSkillTargets) is { } guard) slot.setGuardTarget(guard);
         var target = skill.p_skillProto.IsDeBuffSkill ? slot.RealTarget : slot.OrigionTarget;
         var result = new SpellResult(this, slot, skill, isMain, m_skillIsfromtype, allslots);
@@ -177,8 +177,6 @@ public abstract partial class BaseCaster
         return effects;
     }
 
-    // The clock
-
     protected virtual void skillPlayGo()
     {
         onSpelledSkill(m_skill!);
@@ -186,7 +184,7 @@ public abstract partial class BaseCaster
         m_fullSkillTime = m_skill!.p_skillProto.m_full_frame * FRAME_TIME;
     }
 
-    /// <summary>Runs at most one frame per step. Late frames follow in later steps.</summary>
+    /// <summary>Runs at most one frame of the skill per step of the battle. Frames that are already due run in the next steps.</summary>
     protected virtual void skillingUpdate(int step)
     {
         m_curSkillTime += step;
@@ -222,7 +220,7 @@ public abstract partial class BaseCaster
         return Math.Max(1, skill.m_total_damagepercent == 0 ? 0 : result.p_damage * frame.m_damage_percent / skill.m_total_damagepercent);
     }
 
-    /// <summary>Applies the results immediately, or when the projectile reaches the targets.</summary>
+    /// <summary>Applies the results of a skill's frame immediately or, if the skill has a projectile, when it reaches the targets.</summary>
     void apply_skill(List<SpellFrameResult> shares, ActiveSkillFrameData frame)
     {
         if (p_core.p_screen is not null) ShowAssistants(shares);
@@ -274,8 +272,6 @@ public abstract partial class BaseCaster
         m_curSkillTargets.Clear();
     }
 
-    // Queries
-
     /// <summary>Whether the skill can no longer hurt the target, so that the target may die.</summary>
     public virtual bool isSkillingStop(BattleBaseController target) =>
         m_skill is null || m_lastSkillFrame >= m_skill.p_skillProto.LastCalFrameIndex || !getIsHaveSkillRealTargets(target);
@@ -294,7 +290,6 @@ public abstract partial class BaseCaster
     public bool GetIsNeedSkillCloseUp() => GetAllDamageResult().TrueForAll(result => result.p_damagefromType == DAMAGE_FROM_TYPE.DIRECT_SELF);
     public int getAllTargetNum() => m_curSkillTargets.Count;
 
-    /// <summary>Returns the number of earlier hits on the same target.</summary>
     public int GetRandomHadHitNums(SpellFrameResult result) =>
         GetAllDamageResult().TakeWhile(each => each != result.p_ownSpellResult).Count(each => !each.getIsMiss && each.p_target == result.p_target);
 

@@ -2,7 +2,6 @@ using static Client.SkillDefine;
 
 namespace Client;
 
-// Finds the targets of skills.
 public abstract partial class BaseCaster
 {
     /// <summary>Returns the targets of a cast, with the main target first.</summary>
@@ -44,7 +43,6 @@ public abstract partial class BaseCaster
     IEnumerable<BattleBaseController> PossibleTargets(ActiveSkillData skill) =>
         p_teaminfo.Living.Concat(p_core.getTeamInfo(p_enemyTeamIndex)?.Living ?? []).Where(member => getIsCanbeTargetByCondition(member, skill));
 
-    /// <summary>Whether anybody meets all conditions of the skill.</summary>
     public bool HasTargets(ActiveSkillData skill) => PossibleTargets(skill).Any();
 
     [ForScripts] public List<BattleBaseController> getSkillAllConditionsTargetsListWithOutSkillInSelfCommands(ActiveSkillData skill) => getSkillAllConditionsTargetsList(skill);
@@ -80,7 +78,7 @@ public abstract partial class BaseCaster
         _ => true,
     };
 
-    /// <summary>Returns the fighters who meet a preferred condition, in the order of the conditions.</summary>
+    /// <summary>Returns the fighters who meet one of the skill's preferred conditions, in the order of these conditions.</summary>
     List<BattleBaseController> getSkillAllPriporityTargetsList(List<BattleBaseController> list, ActiveSkillData skill)
     {
         List<BattleBaseController> first = [];
@@ -94,7 +92,7 @@ public abstract partial class BaseCaster
         return first;
     }
 
-    /// <summary>Sorts fighters from front to back. This is the order of their positions, unless a large leader stands at the back.</summary>
+    /// <summary>Sorts fighters from front to back. This is usually the order of their position numbers, but a large leader is at the back.</summary>
     static IEnumerable<BattleBaseController> FromTheFront(List<BattleBaseController> list) =>
         list.OrderBy(static target => Math.Abs(target.PlaceInTeam.x)).ThenBy(static target => target.p_locationIndex);
 

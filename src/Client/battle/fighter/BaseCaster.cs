@@ -26,15 +26,13 @@ public abstract partial class BaseCaster
     public int p_enemyTeamIndex { get; private set; }
     public BattleTeamInfo p_teaminfo { get; }
     public BattleBuffManager p_buffMgr { get; }
-    /// <summary>Shows the visual effects of the caster's buffs.</summary>
     public BattleDisPlayEffectManager p_displayEffectMgr { get; }
 
-    /// <summary>The next cast.</summary>
     protected BattleBaseControllerCommand? m_skillSetCommand;
     protected readonly List<BattleBaseControllerCommand> m_seriserskillSetCommands = [];
     protected readonly List<SpellReflect> m_reflectList = [];
 
-    // The current cast
+    // The values of the current cast
     protected BattleActiveSkillData? m_skill;
     protected BattleBaseController? m_skillChooseTarget;
     protected DAMAGE_FROM_TYPE m_skillIsfromtype = DAMAGE_FROM_TYPE.DIRECT_SELF;
@@ -62,15 +60,13 @@ public abstract partial class BaseCaster
     protected virtual void clearSetSkillId() => m_skillSetCommand = null;
     protected virtual void onSpelledSkill(BattleActiveSkillData skill) { }
     protected virtual void onSpellFrameData(ActiveSkillFrameData frame) { }
-    /// <summary>Lets the caster replace the skill.</summary>
+    /// <summary>Lets subclasses replace the skill that is about to be cast.</summary>
     protected virtual void ReSetSkillData() { }
     protected virtual void beforeCaclSpellResult() { }
     protected virtual void afterCaclSpellResult() { }
     protected virtual void caclSkillDamage(BaseCaster caster, BattleBaseController target, ActiveSkillData skill, SpellResult result, bool iscalmiss) { }
     protected virtual List<BattleBaseController> getCasterSkillTargets(ActiveSkillData skill, BattleBaseController? chosen) => getSkillTargetsList(skill, chosen, true);
     [ForScripts] public virtual bool getSkillIsEnd() => m_skill is null;
-
-    // Buffs that effects add and remove
 
     protected static SkillBuffData BuffOf(int buffid)
     {
@@ -79,7 +75,10 @@ public abstract partial class BaseCaster
         return data;
     }
 
-    /// <summary>If the change has a negative number of levels, removes these levels of the buff and returns true.</summary>
+    /// <summary>
+    /// If the requested change has a negative number of levels, removes this number of levels from the buff and returns true. Otherwise, does nothing
+    /// and returns false.
+    /// </summary>
     protected bool TakesLevels(SpellReflect reflect)
     {
         if (reflect.p_arg2 is null || Convert.ToInt32(reflect.p_arg2) is not (< 0 and var levels)) return false;

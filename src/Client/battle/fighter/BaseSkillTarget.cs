@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A target of a cast, which a guard may replace.</summary>
+/// <summary>A target of a cast. A guard may take the target's place.</summary>
 public sealed class BaseSkillTarget(BattleBaseController origiontarget)
 {
     public BattleBaseController OrigionTarget { get; } = origiontarget;

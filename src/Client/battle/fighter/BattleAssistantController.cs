@@ -46,7 +46,7 @@ public sealed partial class BattleBaseController
     public int GetNewAddAssistantIndex() => Enumerable.Range(1, p_assistants.Count + 1).First(index => GetAssistant(index) is null);
     public Vector3Ext GetAssistantBornPos(int assistantindex) => GetBackPos() + BattleAssistantController.OffsetOf(assistantindex);
 
-    /// <param name="ismmetily">Whether the assistant disappears without an effect, since another one replaces it.</param>
+    /// <param name="ismmetily">Whether the assistant disappears without a visual effect, because another assistant takes its place.</param>
     public void RemoveAssistant(BattleAssistantController assistant, bool ismmetily)
     {
         if (!p_assistants.Remove(assistant)) return;
@@ -62,7 +62,6 @@ public sealed partial class BattleBaseController
         p_assistants.Clear();
     }
 
-    /// <summary>Chooses an enemy for each active assistant.</summary>
     public List<(int Assistant, BattleBaseController Target)> GetAdditionTargets()
     {
         List<(int, BattleBaseController)> found = [];
@@ -77,7 +76,6 @@ public sealed partial class BattleBaseController
 
 public sealed partial class BattleCore
 {
-    /// <summary>The effect for an assistant's arrival and departure.</summary>
     internal const int AssistantShow = GameValueDefine.EFFECT_ID_SKILL_CALL_ASSISTANT;
 
     public BattleAssistantController createDynamicAssistant(int resId, BattleBaseController hoster)

@@ -8,7 +8,7 @@ public sealed class BattleAttrsManager
 {
     const int SERVER_O_BASE_NUM = 3000, SERVER_O_BASE_NUM_INT64 = 4000, Whole = 1000;
 
-    /// <summary>The attribute that each contribution changes.</summary>
+    /// <summary>The key of the attribute that a contribution changes, by the key of the contribution.</summary>
     static readonly Dictionary<int, int> attributes = new()
     {
         [1] = ATTR_ATTACK, [2] = ATTR_DEFENSE, [3] = ATTR_HPMAX, [4] = ATTR_HIT, [5] = ATTR_DODGE, [6] = ATTR_CRITICAL, [7] = ATTR_DECRITICAL, [8] = ATTR_SPEED,
@@ -53,8 +53,6 @@ public sealed class BattleAttrsManager
         }
     }
 
-    // Sets and removes lists of attribute changes. The caller must then update the fighter's attributes.
-
     public void add_buff_effects(string key, List<Attr> attrs) => m_buffEffectAttrs.Set(key, attrs);
     public void remove_buff_effects(string key) => m_buffEffectAttrs.Remove(key);
     public void add_deactive_skill_effects(string key, List<Attr> attrs) => m_deActiveSkillAttrs.Set(key, attrs);
@@ -70,8 +68,8 @@ public sealed class BattleAttrsManager
     }
 
     /// <summary>
-    /// Applies amounts, factors and late amounts in the order in which their keys first appear. A factor or a late amount has no effect on an
-    /// attribute without an amount.
+    /// Adds up the contributions to each attribute, and applies them in the order in which their keys first appear: base amounts, factors per
+    /// thousand, and amounts that are added after the factors. Factors and later amounts have no effect on an attribute without a base amount.
     /// </summary>
     public List<Attr> compute_get_all_attrs()
     {
@@ -88,7 +86,7 @@ public sealed class BattleAttrsManager
         return [.. all.Select(pair => new Attr((uint)pair.Key, pair.Value))];
     }
 
-    /// <summary>Writes the attributes that have changed. If the maximum health rises, the health rises with it.</summary>
+    /// <summary>Updates the fighter's attributes that have changed. If the maximum health rises, the health rises with it.</summary>
     /// <param name="isInit">Whether this is the first time. Then listeners are not notified, and the health stays the same.</param>
     public void apply_changed(bool isInit)
     {
@@ -115,7 +113,7 @@ public sealed class BattleAttrsManager
         else m_creature.p_data.update(key, value);
     }
 
-    /// <summary>Lists of attributes by their source. A new list takes the position that was freed last.</summary>
+    /// <summary>Lists of attributes by their source, such as a buff. A new list takes the position of the list that was removed last.</summary>
     sealed class Contributions
     {
         readonly List<(string? Key, List<Attr> Attrs)> lists = [];

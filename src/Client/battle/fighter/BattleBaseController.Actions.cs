@@ -3,7 +3,7 @@ namespace Client;
 // The animations of the fighter's figure. The rules start animations, but never wait for them.
 public sealed partial class BattleBaseController
 {
-    /// <summary>Animations that play until the next one starts.</summary>
+    /// <summary>Animations that play until a different one starts.</summary>
     static readonly string[] lasting = [ActionNameDefine.ACTION_IDLE, ActionNameDefine.ACTION_MOVE, ActionNameDefine.ACTION_FORWARD, ActionNameDefine.ACTION_BACKWARD, ActionNameDefine.ACTION_DEAD];
 
     readonly List<int> m_actionchange = [];
@@ -19,7 +19,7 @@ public sealed partial class BattleBaseController
     /// <summary>The fighter's figure. Null if the battle runs without a screen, or if the figure has been destroyed.</summary>
     GOBaseCreature? Figure => p_creature is { isDesTroyed: false } ? p_creature : null;
 
-    /// <summary>Changes the figure, if necessary after the animations that the battle waits for.</summary>
+    /// <summary>Changes the figure's look. If the battle is waiting for animations, the change happens after them.</summary>
     void ShowOnFigure(Action<GOBaseCreature> show)
     {
         if (Figure is not { } figure) return;
@@ -37,13 +37,15 @@ public sealed partial class BattleBaseController
         figure.setAction(clip, isLasting ? null : ended => ReturnToIdle(figure, ended));
     });
 
-    /// <summary>Returns the figure to idle after an animation, regardless of what the rules are doing by then.</summary>
+    /// <summary>Returns the figure to idle after an animation, even if the fighter is already doing something else in the battle's rules.</summary>
     void ReturnToIdle(GOBaseCreature figure, string ended)
     {
         if (!isDead && figure.getCurSetAction() == ended) figure.setAction(getRealAction(figure, ActionNameDefine.ACTION_IDLE));
     }
 
-    /// <summary>Returns the version of an animation that the fighter's buffs require, if the figure has it, or else the animation itself.</summary>
+    /// <summary>
+    /// Returns the variant of an animation that the fighter's buffs require, or the animation itself if the figure has no such variant.
+    /// </summary>
     string getRealAction(GOBaseCreature figure, string action) =>
         m_actionchange.Count > 0 && $"{action}_{m_actionchange[^1]}" is var changed && figure.hasAction(changed) ? changed : action;
 
@@ -70,14 +72,14 @@ public sealed partial class BattleBaseController
         if (m_actionchange.Count == 0 || m_actionchange[^1] != last) OnCurActionChange();
     }
 
-    /// <summary>Checks the figure's own animation, not the one in the rules, since the figure returns to idle automatically.</summary>
+    /// <summary>Checks the figure's own animation, not the one in the battle's rules, since the figure returns to idle automatically.</summary>
     void OnCurActionChange() => ShowOnFigure(figure =>
     {
         if (!isDead && Array.Find(ActionNameDefine.ACTION_CHANGE_IMMEDIATE, action => figure.getCurSetAction().StartsWith(action, StringComparison.Ordinal)) is { } current)
             figure.setAction(getRealAction(figure, current));
     });
 
-    // Hidden fighters are only visible as outlines.
+    // Hidden fighters, who are only visible as outlines
 
     const int FadeLook = 2;
     const string HideKey = "hide";

@@ -2,14 +2,13 @@ using static Client.TaskDefine;
 
 namespace Client;
 
-// The loan hero's goals, and the numbers that they count. Other fighters have no goals.
+// Counts the progress of a loan hero, whom the player has borrowed, towards the hero's goals. Other fighters have no goals.
 public sealed partial class BattleBaseController
 {
     const int AllHopes = 3, AllTogether = 4;
 
     IReadOnlyList<quest_protoItem> m_assisquests = [];
     readonly OrderedDictionary<int, int> m_assistaskdatas = [];
-    /// <summary>The different skills that the hero has used, by wave and round.</summary>
     readonly Dictionary<(int Wave, int Round), List<int>> m_wave_skills = [];
     readonly List<int> m_hadcastskillIds = [];
 
@@ -37,19 +36,16 @@ public sealed partial class BattleBaseController
         p_core.PublishTaskChange((TaskType)tasktype);
     }
 
-    /// <summary>Adds to the count of a goal, if the hero has one of this type.</summary>
-    /// <param name="count">Receives the goal's first parameter, and returns the number to add.</param>
+    /// <summary>Adds to the count of a goal, if the hero has a goal of this type.</summary>
+    /// <param name="count">A function that receives the goal's first parameter and returns the number to add.</param>
     void Count(TaskType type, Func<int, int> count)
     {
         if (GetCanStatisticsQuest((int)type) is { } quest) AddAssistantTaskData((int)type, count(quest.param.FirstOrDefault()));
     }
 
-    // Skills
-
     void AddRecordBattleWaveSkills(int skillId)
     {
         if (m_assisquests.Count == 0) return;
-        // Counts all skills if the goal names none.
         if (GetCanStatisticsQuest((int)TaskType.ASSIST_SKILL_KIND_COUNT) is { param: var wanted } && (wanted.Count == 0 || wanted.Contains(skillId)) && !m_hadcastskillIds.Contains(skillId))
         {
             m_hadcastskillIds.Add(skillId);
@@ -66,8 +62,6 @@ public sealed partial class BattleBaseController
 
     (int, int) Now => (p_core.p_battledata.p_currentdefendwave, p_core.p_currentWaveroundNum);
 
-    // Buffs and effects
-
     /// <summary>Called when a buff of the hero has been removed or has lost levels.</summary>
     public void OnResumeAssignBuff(int buffId, int resumelevel) => Count(TaskType.ASSIST_CONSUME_BUFF_LEVEL_BY_ID, wanted => wanted == buffId ? resumelevel : 0);
 
@@ -78,8 +72,6 @@ public sealed partial class BattleBaseController
 
     public void OnSpecialEffectTriggerTimes(int effecttype, int triggertimeas) =>
         Count(TaskType.ASSIST_TRIGGER_BUFF_WITH_EFFECT_TIMES, wanted => wanted == effecttype ? triggertimeas : 0);
-
-    // Deaths and the end of the battle
 
     /// <summary>Called when an enemy has died, while the enemy still has buffs.</summary>
     void OnSomeOneDead(BattleBaseController dead) =>

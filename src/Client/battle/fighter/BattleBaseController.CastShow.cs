@@ -32,7 +32,9 @@ public sealed partial class BattleBaseController
     /// <summary>The time at which the weapon hits in an attack's animation, in seconds.</summary>
     const float Contact = 0.39f;
 
-    /// <summary>Makes a monster move as far as it needs to touch the target, since monsters have weapons of different lengths.</summary>
+    /// <summary>
+    /// Lengthens or shortens a monster's movement, so that its weapon touches the target. Monsters have weapons of different lengths.
+    /// </summary>
     void AdjustStride(ActiveSkillData skill)
     {
         var target = P_IsPlayer || !skill.m_needmove || !skill.IsSingleAttack || !skill.IsAttackSkill ? null : m_curSkillTargets[0].RealTarget.Figure;
@@ -49,7 +51,7 @@ public sealed partial class BattleBaseController
     /// <summary>Skips the attack animation to the moment of the hit, so that the target does not freeze before the weapon has reached it.</summary>
     static void SkipToContact(GOBaseCreature figure) => SwingTo(figure, Contact, isLate: true);
 
-    /// <param name="isLate">Whether to do nothing if the animation has already passed that time.</param>
+    /// <param name="isLate">Whether to do nothing if the animation has already passed the given time.</param>
     static void SwingTo(GOBaseCreature figure, float time, bool isLate)
     {
         if (figure is not { p_Model.p_mainanimator: { } animator } || figure.getCurSetAction() is not { } action || !action.StartsWith(ActionNameDefine.ACTION_SKILL_INDEX, StringComparison.Ordinal))
@@ -81,7 +83,6 @@ public sealed partial class BattleBaseController
 
     const int FollowUpWord = 15, FollowUpShow = GameValueDefine.EFFECT_ID_SERSE_ATTACK;
 
-    /// <summary>Shows that the attack is a follow-up.</summary>
     void ShowSeriser()
     {
         ShowWord(FlyBattleWordCellData.NewBattleFlyType.EFFECT, FollowUpWord, 0);
@@ -92,7 +93,6 @@ public sealed partial class BattleBaseController
 
     BaseEffect? m_moveEffect;
 
-    /// <summary>Shows an effect that accompanies the fighter to a target.</summary>
     void startMoveEffect(int movefx)
     {
         if (movefx != 0) ShowOnFigure(figure => m_moveEffect ??= isMoving ? ShowEffect(figure, movefx, isScaled: false) : null);
@@ -129,8 +129,6 @@ public sealed partial class BattleBaseController
         if (isInterrupt && skill?.m_sing_sound is not (null or Silent or "")) Figure?.stopSound();
     }
 
-    // Hits
-
     /// <summary>Plays the sound of the swing, shakes the camera and slows down the time, before the hit has any effect.</summary>
     void ShowBlowComing(SpellFrameResult result)
     {
@@ -145,10 +143,10 @@ public sealed partial class BattleBaseController
         if (IsFor(frame.m_pause_type, result)) BattleManager.Instance.setBattleSlow(frame.m_pause_time, SlowDelay);
     }
 
-    /// <summary>The number of frames between a hit and its slow motion. By then, the hit's white flash has reached its full size.</summary>
+    /// <summary>The number of frames between a hit and its slow motion. After this time, the hit's white flash has reached its full size.</summary>
     const int SlowDelay = 2;
 
-    /// <param name="when">1 for critical hits, 2 for all, 3 unless all have missed.</param>
+    /// <param name="when">The hits to which a visual effect applies: 1 for critical hits, 2 for all, 3 for all except misses.</param>
     static bool IsFor(int when, SpellFrameResult result) => when switch
     {
         1 => result.IsResultCritical,
@@ -157,7 +155,10 @@ public sealed partial class BattleBaseController
         _ => false,
     };
 
-    /// <summary>Returns how long both fighters freeze after a hit, in milliseconds: longer for strong hits, minimal between two hits.</summary>
+    /// <summary>
+    /// Returns how long both fighters freeze after a hit, in milliseconds. Strong hits take longer, and only the last hit of a skill takes more than
+    /// the minimum.
+    /// </summary>
     static int StillTime(SpellFrameResult result) => TimeToNext(result.p_skillData, result.p_skillFrameData) > 0 ? BattleDefine.FRAME_TIME :
         (2 * Math.Clamp(result.p_skillData.m_skillindex, 1, SkillDefine.SKILL_MAX_UNITS) + (result.IsResultCritical ? 2 : 0)) * BattleDefine.FRAME_TIME;
 
@@ -186,8 +187,6 @@ public sealed partial class BattleBaseController
         if (isHurt && frame.m_hit_sound != Silent) figure.playHurtSound(frame.m_hit_sound);
         else if (!isHurt && result.IsShowDamageFrame) figure.playHurtSound("damage_absorb");
     }
-
-    // Injuries and misses
 
     const float HurtFlash = 0.3f;
     const int LittleHealth = 300;

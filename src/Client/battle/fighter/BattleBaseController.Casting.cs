@@ -6,19 +6,18 @@ public sealed partial class BattleBaseController
     enum SKILL_STEP { NULL = 0, PRE_SKILL = 1, MOVE = 2, PLAY = 3, CASTING = 4, CASTING_WAIT = 5 }
 
     /// <summary>
-    /// The suffixes of animations for skills that are no attacks, such as shields, and for attacks without a leap: those from a distance or with
-    /// several hits.
+    /// Suffixes of animation names. "_ward" is for skills that are not attacks, such as shields. "_plain" is for attacks without a leap, which come
+    /// from a distance or have several hits.
     /// </summary>
     const string Ward = "_ward", Plain = "_plain";
 
-    /// <summary>The number of steps that the fighter rests after a cast, unless the next one is waiting.</summary>
+    /// <summary>The number of steps that the fighter rests after a cast, unless another command is waiting.</summary>
     const int RestSteps = 5;
 
     SKILL_STEP m_skillStep;
     Vector3Ext m_skillTargetPos;
     int m_skillMoveRangeMM;
 
-    /// <summary>Starts a cast. Returns false if there are no targets.</summary>
     public bool setSkillStatu(BattleBaseControllerCommand command)
     {
         m_skill = getCommandSkillBySkillData(command.p_skillData);
@@ -31,7 +30,7 @@ public sealed partial class BattleBaseController
             return false;
         }
         var skill = m_skill.p_skillProto;
-        // Aims at the position of the original target, where a guard takes the hit.
+        // Aims at the position of the original target, since a guard moves there to take the hit.
         var first = m_curSkillTargets[0].OrigionTarget;
         m_skillTargetPos = !skill.IsSingleAttack || skill.getIsRomdomChoose() ? BattleFormation.CenterOf(first.p_teamIndex) : first.GetPosByRadius();
         m_skillMoveRangeMM = skill.m_moverangle;

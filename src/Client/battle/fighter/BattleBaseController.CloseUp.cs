@@ -3,7 +3,7 @@ namespace Client;
 // Close-ups of casts, which hide all fighters who are not involved.
 public sealed partial class BattleBaseController
 {
-    /// <summary>The camera move that uses the fighter's own camera.</summary>
+    /// <summary>The number in a skill's data that selects the camera in the fighter's own model.</summary>
     const int OwnCamera = 0;
     /// <summary>The duration of the camera's move towards the targets, in seconds.</summary>
     const float LeanTime = 0.2f;
@@ -13,7 +13,7 @@ public sealed partial class BattleBaseController
 
     /// <summary>
     /// Decides whether the cast gets a close-up. The first cast of each skill always does. Later casts get one at random, and more often with
-    /// critical hits. This does not use the battle's random numbers.
+    /// critical hits. The battle's own random numbers are not used, since they must not depend on close-ups.
     /// </summary>
     void SetIsNeedSkillCloseUp()
     {
@@ -75,7 +75,7 @@ public sealed partial class BattleBaseController
         skillCameraShowClose();
     }
 
-    // Whether one of the player's heroes casts the second skill. Then the camera leans towards the targets.
+    // Moves the camera towards the targets when one of the player's heroes casts a skill of two beads
 
     bool IsOwnSecondSkill => m_isshowskillcloseup && P_IsPlayer && p_teaminfo.GetIsSelfTeam() && m_skill is { p_skillProto.IsSecondSkill: true };
 

@@ -9,7 +9,6 @@ public sealed partial class BattleBaseController
 {
     const int Whole = 1000, UsualMiss = 50, UsualCritical = 50, CriticalFactor = 1500;
 
-    /// <summary>The number of attacks that have missed this fighter.</summary>
     public int p_dodge_num { get; private set; }
     public int p_crtical_num { get; private set; }
 
@@ -101,7 +100,7 @@ public sealed partial class BattleBaseController
         p_data.getValueInt32(ATTR_CRITICAL) + GetAddCritical(result, target) + UsualCritical - target.p_data.getValueInt32(ATTR_DECRITICAL)
         + target.p_battleEffectMgr.getEffectsAccValueWithSelf(SPELL_EFFECT_CRITICAL_CHANGE_BE_ATTACK, result.p_effects);
 
-    /// <summary>Returns the damage of a plain attack, without random numbers and effects.</summary>
+    /// <summary>Returns the damage of a normal attack, without random numbers and effects.</summary>
     public long caclBaseNormalDamageValue(BattleBaseController target) => calcNormalDamage(target, new Blow { Rate = Whole }, null, out _);
 
     /// <param name="baseDamage">The damage before the target's defence.</param>
@@ -145,7 +144,6 @@ public sealed partial class BattleBaseController
         public int TakenAdd { get; init; } = Whole;
         public int TakenReduce { get; init; } = Whole;
         public int Added { get; init; }
-        /// <summary>The amount by which the target's damage reduction is lowered.</summary>
         public int ReduceLost { get; init; }
         public int IgnoredDefence { get; init; }
         public bool IgnoresReduction { get; init; }

@@ -3,7 +3,6 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// All changes of the fighter's health.
 public sealed partial class BattleBaseController
 {
     static readonly int[] survivals = [SPELL_EFFECT_KEEP_ALIVE, SPELL_EFFECT_KEEP_ALIVE_BY_RATE];
@@ -57,7 +56,7 @@ public sealed partial class BattleBaseController
 
     public long ChangeHp(long changevalue, bool temphpfirst, params object?[] parames)
     {
-        // Notes the death beforehand, since fewer beads are dealt as soon as this hero has no health.
+        // Reports the change to the team before the health reaches 0, since the team deals fewer beads from then on.
         if (p_data.getCurHp() + changevalue <= 0) p_teaminfo.NoteHeroChange();
         return p_data.ChangeHp(changevalue, m_origionbattleHp, parames);
     }

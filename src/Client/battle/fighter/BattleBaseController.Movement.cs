@@ -14,19 +14,19 @@ public sealed partial class BattleBaseController
     Vector3Ext m_location;
     float m_yaw;
 
-    // The home position
+    // The fighter's home position and direction
     bool m_hasBckPos;
     Vector3Ext m_posBck;
     float m_dirBck;
     /// <summary>The position to which the fighter returns after stepping aside.</summary>
     Vector3Ext m_moveMissBackPos;
 
-    // The current walk
+    // The values of the current walk
     bool m_moveNeedMove;
     Vector3Ext m_moveTargetPos;
     int m_moveSpeed, m_durationTime, m_moveTime;
 
-    // The current turn
+    // The values of the current turn
     bool m_moveNeedTrun;
     float m_moveTrunAngle;
 
@@ -76,8 +76,6 @@ public sealed partial class BattleBaseController
     }
 
     void bckPosOnReStartBattle() => (m_posBck, m_dirBck) = (m_location, m_yaw);
-
-    // Walks
 
     void procMoveToTarget(Vector3Ext look, int moveFx)
     {
@@ -198,8 +196,6 @@ public sealed partial class BattleBaseController
         if (!m_ishadmove) FaceForward();
     }
 
-    // Turns
-
     public void lookAt(Vector3Ext position, bool immediately)
     {
         if (immediately) SetYaw(Wrapped(CaclLookAngleY(position)));
@@ -219,9 +215,6 @@ public sealed partial class BattleBaseController
 
     bool isTurnFininshed(float wanAngle) => MathF.Abs(Wrapped(wanAngle) - Wrapped(m_yaw)) <= SameAngle;
 
-    // The path to a target
-
-    /// <summary>Returns the point that is the skill's distance away from the target.</summary>
     Vector3Ext caclSkillToPos()
     {
         updateMoveDir();

@@ -32,7 +32,7 @@ public sealed partial class BattleBaseController
         command.p_skillData = ActiveSkillData.Of(effect.GetResetSkillId());
     }
 
-    /// <summary>Returns the command of a provoked or confused fighter, or null if the fighter is neither.</summary>
+    /// <summary>Returns the command that a provoked or confused fighter carries out instead. Null if the fighter is neither.</summary>
     BattleBaseControllerCommand? Forced(BattleBaseControllerCommand command)
     {
         if (GetChooseTargetPriorityBeMock(out var effecttype, command.p_skillData) is { } provoker)

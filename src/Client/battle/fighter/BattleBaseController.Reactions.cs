@@ -2,7 +2,8 @@ using static Client.BattleDefine;
 
 namespace Client;
 
-// Changes that effects make to the fighter wait in a list until the next step, so that several gains or losses of health are shown as one.
+// Applies the changes that effects make to the fighter. The changes wait in a list until the next step, so that several gains or losses of health are
+// shown as one.
 public sealed partial class BattleBaseController
 {
     public void onUpdateReflect(int FrameTime)
@@ -10,7 +11,7 @@ public sealed partial class BattleBaseController
         if (m_reflectList.Count > 0 && !isDeadHp) useAllReflect();
     }
 
-    /// <summary>Applies the waiting changes. Changes that are added during this wait for the next step.</summary>
+    /// <summary>Applies all waiting changes. Changes that are added in the process wait for the next step.</summary>
     void useAllReflect()
     {
         long sucked = 0;
@@ -82,9 +83,7 @@ public sealed partial class BattleBaseController
         if (buff.p_buffproto?.caster_fly_name is not (null or "" or "0")) (buff.p_caster as BattleBaseController)?.ShowWord(FlyBattleWordCellData.NewBattleFlyType.Buff, data.m_buffId);
     }
 
-    // For effects
-
-    /// <summary>Tries to add an enemy's buff, and returns whether it worked. Always generates a random number.</summary>
+    /// <summary>Tries to add a buff that an enemy gives, and returns whether it worked. Always generates a random number.</summary>
     /// <param name="duration">In rounds, or -1 for the buff's own duration.</param>
     public bool addSpellReflectBuffFromEnemy(int buffid, BattleBaseController caster, int buffrate, int duration)
     {
@@ -97,7 +96,7 @@ public sealed partial class BattleBaseController
         return true;
     }
 
-    /// <summary>Removes buffs with a type of effect, even if they are still in the list of changes.</summary>
+    /// <summary>Removes buffs with a certain type of effect, including buffs that are still waiting to be added.</summary>
     [ForScripts] public void removeBuffByEffectWithReflect(int effecttype)
     {
         p_buffMgr.removeBuffByEffectType(effecttype);
@@ -109,7 +108,7 @@ public sealed partial class BattleBaseController
 
     [ForScripts] public void removeOnlyEffectWithReflect(int effecttype) => p_buffMgr.removeOnlyEffect(effecttype);
 
-    /// <summary>Queues a counterattack, which comes before anybody else's turn.</summary>
+    /// <summary>Queues a counterattack, which takes place before any other fighter's turn.</summary>
     public void runReflectActionAfterBeAttack(int skillId, BattleBaseController? target, BattleBaseController? beguard) => Join(skillId, target, beguard, DAMAGE_FROM_TYPE.REACT);
 
     public void runHelpActionAfterTargetBeAttack(int skillId, BattleBaseController? target, BattleBaseController? beguard) => Join(skillId, target, beguard, DAMAGE_FROM_TYPE.HELP_ATTACK);
@@ -125,8 +124,6 @@ public sealed partial class BattleBaseController
 
     void Join(int skillId, BattleBaseController? target, BattleBaseController? beguard, DAMAGE_FROM_TYPE from) =>
         p_core.pushJoinCommand(new BattleActionCommand(this, new BattleBaseControllerCommand(MakeTemporary(skillId).p_skillProto, target, from, beguard, 0)));
-
-    // The results of a skill's frame
 
     public void procSpellResult(SpellFrameResult frame)
     {
@@ -171,7 +168,7 @@ public sealed partial class BattleBaseController
             p_teaminfo.p_summoner.p_buffMgr.addBuff(buff, frame.p_caster, frame.IsBuffRoundResult);
             return;
         }
-        // Applies a buff immediately, instead of adding it, if it acts only once.
+        // Applies a buff that acts only once immediately, instead of adding it to the fighter.
         if (buff.isOnce()) p_battleEffectMgr.apply_beattack_effect(buff.GetTargetEffects(this), frame);
         else p_buffMgr.addBuff(buff, frame.p_caster, frame.IsBuffRoundResult);
         if (frame.p_isMainTarget && !string.IsNullOrEmpty(buff.p_buffproto?.caster_fly_name))

@@ -12,7 +12,6 @@ public sealed partial class BattleBaseController
     int m_selfmode;
     long m_recordSelfCostHp;
 
-    /// <summary>The health that was lost in the last big round.</summary>
     public long LastRoundLoseHp => m_lastRoundLostHp;
     public long LastRoundStartHp => m_lastRoundStartHp;
     public long StartBattleHp => m_startHp;
@@ -24,7 +23,7 @@ public sealed partial class BattleBaseController
         m_lastRoundStartHp = health;
     }
 
-    // Attacks in a row
+    // The number of follow-up attacks in a row
     public void AddSeriattackTimes(int times) => m_seriattactTimes += times;
     public int GetSeriseAttackTimes() => m_seriattactTimes;
     public void ClearSeriattackTimes() => m_seriattactTimes = 0;
@@ -36,12 +35,12 @@ public sealed partial class BattleBaseController
     public void ChangeSelfCount(int changevalue) => m_effectcount += changevalue;
     public int GetSelfCount() => m_effectcount;
 
-    /// <summary>Changes the fighter's form. 0 is the normal one.</summary>
+    /// <summary>Changes the fighter's form. 0 is the normal form.</summary>
     public void ChangeSelfModel(int selfmodel) => m_selfmode = selfmodel;
     public int GetSelfModel() => m_selfmode;
     public bool GetIsMeetModel(int model) => model == 0 || model == m_selfmode;
 
-    // Health that the fighter has paid for own effects
+    // The health that the fighter's own effects have cost
     public void RecordSelfCostHp(long costHp) => m_recordSelfCostHp += costHp;
     public long GetRecordSelfCostHp() => m_recordSelfCostHp;
     public void CleanRecordSelfCostHp() => m_recordSelfCostHp = 0;
@@ -51,7 +50,6 @@ public sealed partial class BattleBaseController
     readonly OrderedDictionary<int, int> m_battle_kill = [];
     readonly OrderedDictionary<int, int> m_battle_effect_trigger = [];
 
-    /// <summary>The damage that the fighter has dealt.</summary>
     public long total_damage { get; private set; }
 
     public void AddRecordBattleEffectTrigger(int effecttype) => m_battle_effect_trigger[effecttype] = m_battle_effect_trigger.GetValueOrDefault(effecttype) + 1;

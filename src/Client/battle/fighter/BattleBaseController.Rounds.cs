@@ -9,7 +9,7 @@ public sealed partial class BattleBaseController
 {
     ROUND_STATU m_roundStatu;
     int m_roundStepTime;
-    /// <summary>Whether the command comes from the team or the monster itself, and was not inserted by an effect.</summary>
+    /// <summary>Whether the command was given by the team or the monster itself, and not by an effect.</summary>
     bool m_isRoundChoose;
     BattleBaseControllerCommand? m_roundcommand;
     int m_action_times;
@@ -19,7 +19,7 @@ public sealed partial class BattleBaseController
     public bool p_isInRound => m_roundStatu != ROUND_STATU.NULL;
     /// <summary>Whether the fighter did nothing in this turn.</summary>
     public bool m_actionRoundJumped { get; private set; }
-    /// <summary>The wounds that the hero brings home.</summary>
+    /// <summary>The wounds that the hero takes home after the battle.</summary>
     public IReadOnlyList<byte> p_unusualIds => m_unusualIds;
 
     public void onUpdate(int FrameTime)
@@ -119,7 +119,6 @@ public sealed partial class BattleBaseController
     /// <summary>Whether the battle waits for the fighter to walk back. True only for the player's heroes in battles against monsters.</summary>
     public bool getIsMovingBackWithOutMonster() => p_core.getIsPVEBattle && !p_core.IsInEnemyAction && isMoving;
 
-    /// <summary>Whether the battle has to wait for the fighter.</summary>
     public bool getIsInAction(bool checkDeadEnd) =>
         getIsMovingBackWithOutMonster() || Statu.getStatu() == BattleStatu.STATU_SKILL || m_skillSetCommand is not null || m_reflectList.Count > 0
         || checkDeadEnd && isDead && !p_isDeadEnd;
@@ -192,7 +191,7 @@ public sealed partial class BattleBaseController
         Statu.proc(new SkillFinOrder(isInterrupt, isbyattack));
     }
 
-    // Wounds that the player's heroes bring home from battles against monsters
+    // The wounds that the player's heroes take home after battles against monsters
 
     void OnInSelfRound()
     {

@@ -2,12 +2,10 @@ using static Client.RendererMaterialSetter;
 
 namespace Client;
 
-// Changes that animations make to figures, the fighter's own and those of others. They do not affect the position, direction and health in the rules.
+// Changes that animations make to figures: to the fighter's own figure and to others. They do not affect the position, direction and health that the
+// battle's rules use.
 public sealed partial class BattleBaseController
 {
-    // Movement by animations
-
-    /// <param name="pos">The position in the animation.</param>
     public void setSkillMovePos(Vector3 pos) => Figure?.setPosition(pos, false);
 
     void PutFigureBack()
@@ -15,7 +13,7 @@ public sealed partial class BattleBaseController
         if (Figure is { } figure && figure.getLocation() is var seen && seen with { Y = 0 } != m_location.toVector3()) figure.setPosition(m_location.toVector3() with { Y = seen.Y }, false);
     }
 
-    /// <summary>Turns the figure back to the front after an attack. The direction in the rules stays the same.</summary>
+    /// <summary>Turns the figure back to the front after an attack. The direction that the battle's rules use stays the same.</summary>
     void FaceForward()
     {
         if (!isMoving && Statu.getStatu() != BattleStatu.STATU_SKILL) Figure?.setRotationY(m_dirBck);
@@ -32,7 +30,7 @@ public sealed partial class BattleBaseController
 
     void SetSelfBuffEffectDisplay(bool visible) => p_displayEffectMgr.setDisplay(visible);
 
-    // Changes the figures of the targets that were hit. Targets that were missed stay as they are.
+    // Changes to the figures of the targets that were hit. Targets that were missed stay as they are.
 
     void Hit(Action<BattleBaseController, GOBaseCreature> show)
     {
@@ -79,9 +77,7 @@ public sealed partial class BattleBaseController
         if (Figure is { } figure) figure.setAction(ActionNameDefine.ACTION_HURT_NORMAL, ended => ReturnToIdle(figure, ended));
     }
 
-    // Special moments
-
-    /// <summary>Delays in seconds, so that the winners do not all jump at the same time.</summary>
+    /// <summary>The delays of the winners' jumps in seconds, so that they do not all jump at the same time.</summary>
     static readonly float[] leaps = [0, 0.12f, 0.25f];
 
     /// <summary>Plays the figure's victory animation.</summary>
@@ -115,7 +111,7 @@ public sealed partial class BattleBaseController
 
     (bool IsPaused, string Action, float Time) m_joint_before;
 
-    /// <summary>Prepares the figure for the joint skill's animation, in which none of its buffs are visible.</summary>
+    /// <summary>Prepares the figure for the animation of the joint skill, in which none of the figure's buffs are visible.</summary>
     public void procInFromJoint()
     {
         if (Figure is not { } figure) return;
@@ -142,8 +138,6 @@ public sealed partial class BattleBaseController
         SetSelfBuffEffectDisplay(true);
     }
 
-    // Death and arrival
-
     const float FadeTime = 0.9f;
     const int ReviveShow = GameValueDefine.EFFECT_ID_SKILL_CALL_MONSTER;
 
@@ -152,7 +146,7 @@ public sealed partial class BattleBaseController
 
     int Passing => EffectRows.IdOf(P_IsBoss ? "passage" : "passing", P_IsPlayer ? "light" : "gloom");
 
-    /// <summary>The values for fading a dying figure, first to half its opacity and then completely.</summary>
+    /// <summary>The steps in which a dying figure fades: first to half its opacity, then completely.</summary>
     static readonly int[] dying = [0, 50];
 
     void ShowDeath()
@@ -168,7 +162,7 @@ public sealed partial class BattleBaseController
         else setRealDeadAction();
     }
 
-    /// <summary>Whether a window announces the death. Only for the player's most important heroes.</summary>
+    /// <summary>Whether a window announces the hero's death. Only for the player's most important heroes.</summary>
     bool getIsNeesShowDeadWnd() => P_IsPlayer && p_teaminfo.GetIsSelfTeam() && servant_hero_proto.Instance.FindById(p_data.getValueInt32(AttrKeyDefine.ATTR_PROTOID)) is { showbigpic: 1 };
 
     public void setRealDeadAction()

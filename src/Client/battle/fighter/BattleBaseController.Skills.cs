@@ -2,7 +2,8 @@ using static Client.BattleDefine;
 
 namespace Client;
 
-// Chooses the fighter's skills. Heroes pay with beads, and more beads make the skill stronger. Monsters announce a skill and wait until it is ready.
+// Chooses the fighter's skills. Heroes pay for skills with beads, and more beads make the skill stronger. Monsters announce a skill and wait until it
+// is ready.
 public sealed partial class BattleBaseController
 {
     readonly List<BattleHeroActiveSkillData> m_skillDatas;
@@ -18,14 +19,12 @@ public sealed partial class BattleBaseController
     public BattleHeroActiveSkillData getCommandSkillBySkillData(ActiveSkillData skill) =>
         new(skill, p_id, !m_skillDatas.Exists(own => own.p_skillProto.m_skillId == skill.m_skillId));
 
-    // Skills by the number of beads
-
     /// <summary>Returns the skill before any effect changes it.</summary>
     public BattleHeroActiveSkillData GetOrigionSkillDataByUnitNums(int unitnums) => m_skillDatas[Math.Min(Math.Min(unitnums, BATTLE_SKILL_MAX_NUMS), m_skillDatas.Count) - 1];
 
     public BattleHeroActiveSkillData GetSkillDataByUnitNums(int unitnums) => ReSetChooseSkillData(GetOrigionSkillDataByUnitNums(unitnums));
 
-    /// <summary>Returns the skill as it will be in the hero's turn, for display. The effects that strengthen it are not used up.</summary>
+    /// <summary>Returns the skill as the hero will cast it, for display. The effects that strengthen the skill are not used up.</summary>
     public BattleHeroActiveSkillData OnlySHowReSetChooseSkillData(BattleHeroActiveSkillData skill)
     {
         skill = ReSetChooseSkillData(skill);
@@ -53,11 +52,13 @@ public sealed partial class BattleBaseController
 
     public bool GetSkillDataIsCanCastByUnitNums(int unitnums) => m_skillDatas.Count > 0 && HasTargets(GetSkillDataByUnitNums(unitnums).p_skillProto);
 
-    /// <summary>Returns the skill for a number of beads, or the strongest weaker one that has a target. Null if none has.</summary>
+    /// <summary>
+    /// Returns the hero's skill for a number of beads. If it has no target, returns the strongest weaker skill that has one, or else null.
+    /// </summary>
     /// <param name="realunitnums">The number of beads that the skill makes use of.</param>
     public BattleHeroActiveSkillData? GetRealCastSkillDataByUnitNums(int unitnums, out int realunitnums) => RealCast(GetSkillDataByUnitNums, unitnums, out realunitnums);
 
-    /// <summary>Returns the skill that the hero would cast, for display. It includes what effects will add in the hero's turn.</summary>
+    /// <summary>Returns the skill that the hero would cast, for display. Includes the changes that effects will make in the hero's turn.</summary>
     public BattleHeroActiveSkillData? GetOnlyShowRealCastSkillDataByUnitNums(int unitnums, out int realunitnums) => RealCast(GetOnlyShowSkillDataByUnitNums, unitnums, out realunitnums);
 
     BattleHeroActiveSkillData? RealCast(Func<int, BattleHeroActiveSkillData> skillOf, int unitnums, out int realunitnums)
@@ -78,9 +79,7 @@ public sealed partial class BattleBaseController
         return new BattleHeroActiveSkillData(stronger, p_id, true);
     }
 
-    // Commands
-
-    /// <summary>Returns false if the fighter cannot carry out the command.</summary>
+    /// <summary>Sets the fighter's next command. Returns false if the fighter cannot carry it out.</summary>
     public bool setSkillSetCommand(BattleBaseControllerCommand command)
     {
         if (getAttackStatu(command) != 0 || command.p_target is not { isDeadHp: false } && !HasTargets(command.p_skillData)) return false;
@@ -115,7 +114,7 @@ public sealed partial class BattleBaseController
         return true;
     }
 
-    /// <summary>Replaces the skill with a random alternative, if it has any.</summary>
+    /// <summary>Replaces the skill with a random one of its alternatives, if there are any.</summary>
     protected override void ReSetSkillData()
     {
         var others = m_skill!.p_skillProto.m_skillreplace;
@@ -129,8 +128,6 @@ public sealed partial class BattleBaseController
             return;
         }
     }
-
-    // Monsters
 
     /// <summary>Announces the monster's next skill.</summary>
     /// <param name="isfirst">False after a cast.</param>
@@ -152,7 +149,7 @@ public sealed partial class BattleBaseController
         p_creature?.OnSkillCdUpdate(isfirst);
     }
 
-    /// <summary>Called once per big round. Loosens the monster's paralysis, or else shortens the cooldown of its skill.</summary>
+    /// <summary>Called once per big round. Weakens the monster's paralysis, or else shortens the cooldown of its skill.</summary>
     public void OnMonsterInBigRound()
     {
         if (Held<BattleEffectParalysis>(SpellEffectDefine.SPELL_EFFECT_DEACTIVE_PARALYSIS) is { } bond) bond.ResumeValue();

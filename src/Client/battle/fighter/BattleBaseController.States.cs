@@ -17,7 +17,6 @@ public sealed partial class BattleBaseController
 
     /// <summary>Whether the fighter has died and the death animation is over.</summary>
     public bool DeadActionEnd => isDead && m_deadTime >= DEAD_ACTION_TIME;
-    /// <summary>Whether the fighter has died and faded.</summary>
     public bool p_isDeadEnd { get; private set; }
     public bool isMotionLess => m_effectsDisplay.Count > 0;
     /// <summary>Whether the figure is frozen, and not only unable to act.</summary>
@@ -40,8 +39,6 @@ public sealed partial class BattleBaseController
         PlayHurtSount();
     }
 
-    // Misses
-
     void procStatuMiss(bool isfirstshow)
     {
         var statu = Statu.getStatu();
@@ -62,8 +59,6 @@ public sealed partial class BattleBaseController
         Statu.proc(new MissFinOrder(immediately));
     }
 
-    // Guards
-
     public void procStatuBeGuard() => Statu.proc(new BeGuardOrder());
     public void setBeGuardAction() => procMoveToBeGuard();
 
@@ -81,7 +76,7 @@ public sealed partial class BattleBaseController
         ShowWord(FlyBattleWordCellData.NewBattleFlyType.Guard);
     }
 
-    /// <summary>Returns a guard to its own position, unless it has died in the other fighter's place.</summary>
+    /// <summary>Returns a guard to its own position, unless the guard has died while protecting another fighter.</summary>
     public void setBackFromGuard()
     {
         if (!isDeadHp) returnToBckPos(immediately: true, isgoforward: false, isskillend: false);
@@ -95,7 +90,7 @@ public sealed partial class BattleBaseController
         FaceForward();
     }
 
-    // Paralysis, which lasts until the last effect that causes it has ended
+    // Fighters who cannot move. The state lasts until the last effect that causes it has ended
 
     public void procStatuMotionLess(BattleBaseEffect effect)
     {
@@ -117,8 +112,6 @@ public sealed partial class BattleBaseController
     }
 
     [ForScripts] public BattleBaseEffect? getMotionLessEffect(int effecttype) => m_effectsDisplay.FindLast(effect => effect.EffectType == effecttype);
-
-    // Death
 
     /// <summary>Lets a fighter without health die, once the cast that took the last health can do no more harm.</summary>
     public void updateDeadStatu()
@@ -145,7 +138,7 @@ public sealed partial class BattleBaseController
         if (isTriggerCore) p_core.deadTrigger(this, p_teamIndex);
     }
 
-    /// <summary>Notes what has revived the fighter. It is shown after the body has faded.</summary>
+    /// <summary>Remembers which effect or item has revived the fighter, to show it after the body has faded.</summary>
     public void RecoredReliveShow(int effectId, int stuffId) => m_reliveshow = (effectId, stuffId);
 
     public bool GetIsNeedShowRelive => m_reliveshow is not null;

@@ -1,6 +1,9 @@
 namespace Client;
 
-/// <summary>A fighter: a hero or a monster, with all rules but without a figure. Formulas read the attributes in <see cref="p_data"/>.</summary>
+/// <summary>
+/// A fighter in a battle: a hero or a monster. Contains all rules, and also runs without a figure. Formulas read the attributes in
+/// <see cref="p_data"/>.
+/// </summary>
 public sealed partial class BattleBaseController : BaseCaster
 {
     readonly battle_o m_oribattle_o;
@@ -32,17 +35,17 @@ public sealed partial class BattleBaseController : BaseCaster
     public GOBaseCreature? p_creature { get; }
     public int p_position { get; }
     public int p_locationIndex { get; }
-    /// <summary>Power, technique or strategy.</summary>
+    /// <summary>The fighter's class: power, technique or strategy.</summary>
     public int p_attrtype { get; }
     public BattleCore.Faction p_teamFaction { get; private set; }
-    /// <summary>The direction from the own team to the other one, with a length of 1,000.</summary>
+    /// <summary>The direction from the fighter's team to the other team, with a length of 1,000.</summary>
     public Vector3Ext p_teamdir { get; private set; }
     public BattleStatuMachine Statu { get; }
     public BattleAttrsManager p_battleAttrsMgr { get; }
     public BattleEffectManager p_battleEffectMgr { get; }
     public BattleDeActiveSkillManager p_battleDeActiveSkillManager { get; }
 
-    /// <summary>Whether no health is left. The fighter only dies after the last hit of the cast that caused this.</summary>
+    /// <summary>Whether the fighter has no health left. The fighter only dies after the last hit of the cast that caused this.</summary>
     public bool isDeadHp => isDead || p_data.getCurHp() == 0;
     public bool isDead { get; private set; }
     public bool P_IsPlayer => m_creaturetype == CreatureDefine.TYPE_PLAYER;
@@ -57,8 +60,6 @@ public sealed partial class BattleBaseController : BaseCaster
     public int getPower() => p_data.getValueInt32(ATTR_ATTACK);
 
     public override string ToString() => $"[BattleBaseController: id = {p_id:D},Team={p_teamIndex},Creature={p_data.getValueString(ATTR_NAME)}]";
-
-    // The course of the battle
 
     public void onJoinWorld()
     {
@@ -108,7 +109,7 @@ public sealed partial class BattleBaseController : BaseCaster
         onStartBattle();
     }
 
-    /// <summary>Ends everything that belongs to the previous wave.</summary>
+    /// <summary>Ends everything that belongs to the previous wave, such as casts and movements.</summary>
     public void procClearToNext()
     {
         interrupt_skill();
@@ -156,7 +157,6 @@ public sealed partial class BattleBaseController : BaseCaster
         m_ring = null;
     }
 
-    /// <summary>Removes the fighter for good.</summary>
     public void ToDestroy()
     {
         RemoveAllAssistant();
@@ -165,7 +165,6 @@ public sealed partial class BattleBaseController : BaseCaster
         p_core.getTeamInfo(p_teamIndex)?.OnCreatureDestroy(this);
     }
 
-    /// <summary>Shows a text or a number above the fighter.</summary>
     internal void ShowWord(FlyBattleWordCellData.NewBattleFlyType type, params long[] args)
     {
         if (p_creature is not null) FlyWordManager.Instance.showNewBattleFly(p_creature, type, args);

@@ -3,14 +3,14 @@ using static Client.SkillDefine;
 namespace Client;
 
 /// <summary>
-/// A fighter's passive skills, and the effects that the passive skills of all fighters have on this one. Each application has a key made of its owner
-/// and its skill, so that it can be removed.
+/// A fighter's passive skills, and the effects that the passive skills of all fighters have on this fighter. Each applied skill has a key made of its
+/// owner and its ID, so that it can be removed.
 /// </summary>
 public sealed class BattleDeActiveSkillManager(BattleBaseController creature, List<BattleDeActiveSkillData> skills)
 {
     const int Trait = 1;
 
-    /// <summary>The skills that affect this fighter by key, with their visual effects.</summary>
+    /// <summary>The skills that affect this fighter, by key and with their visual effects.</summary>
     readonly OrderedDictionary<string, (BaseBattleSkill Skill, BattleDisPlayEffect? Shown)> applied = [];
 
     public void applyDeActiveSkills()
@@ -31,7 +31,7 @@ public sealed class BattleDeActiveSkillManager(BattleBaseController creature, Li
         }
     }
 
-    /// <summary>Puts the team auras of this fighter on a member who has just joined.</summary>
+    /// <summary>Applies this fighter's team auras to a member who has just joined.</summary>
     public void ShareAuras(BattleBaseController newcomer)
     {
         foreach (var skill in skills)
@@ -41,7 +41,7 @@ public sealed class BattleDeActiveSkillManager(BattleBaseController creature, Li
         }
     }
 
-    /// <summary>Applies the effect that can strengthen one of the skills.</summary>
+    /// <summary>Changes one of the fighter's passive skills, if the fighter has an effect that does so.</summary>
     void OnDeActiveSkillChange()
     {
         if (creature.p_battleEffectMgr.getEffect(SpellEffectDefine.SPELL_EFFECT_ADDITION_SPECIAL_DESKILL) is not BattleEffectAdditionSpecialDeSkill change) return;
@@ -53,13 +53,14 @@ public sealed class BattleDeActiveSkillManager(BattleBaseController creature, Li
         Apply(found);
     }
 
-    /// <summary>Applies anybody's skill to this fighter, without updating the attributes.</summary>
+    /// <summary>Applies a passive skill of any fighter to this fighter, without updating the attributes.</summary>
     public void setEffectsWithoutAttrsCompute(BaseCaster caster, BaseBattleSkill skill, bool isMainTarget)
     {
         var effects = BattleEffectManager.get_effects(skill, ((BeActiveSkillData)skill.p_baseProto).p_skilleffectData, caster, creature);
         if (creature.p_battleEffectMgr.add_effect_passtive_attrs(effects) is { } attrs) creature.p_battleAttrsMgr.add_deactive_skill_effects(skill.p_key, attrs);
         creature.p_battleEffectMgr.apply_effect(effects, isMainTarget);
-        // Removes both applications if the skill was already applied. Only the immediate changes of the second one remain.
+        // If the skill was already applied, removes its effects again, both the old and the new ones. Only what apply_effect has changed immediately
+        // remains.
         if (applied.ContainsKey(skill.p_key)) removeEffects(skill);
         applied[skill.p_key] = (skill, null);
     }
@@ -73,7 +74,7 @@ public sealed class BattleDeActiveSkillManager(BattleBaseController creature, Li
         creature.p_battleAttrsMgr.apply_changed(false);
     }
 
-    /// <summary>Shows a passive skill's visual effect. Some skills show it when they trigger, others all the time.</summary>
+    /// <summary>Shows a passive skill's visual effect. Some skills only show it when they trigger, and others all the time.</summary>
     public BattleDisPlayEffect? applyDisplayEffect(BaseBattleSkill skill, bool isTrigger)
     {
         if (creature.p_creature is null || !applied.ContainsKey(skill.p_key)) return null;

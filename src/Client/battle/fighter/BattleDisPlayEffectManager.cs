@@ -9,7 +9,8 @@ public sealed class BattleDisPlayEffect(BattleDisPlayEffectManager owner, int id
 
     public int p_displayEffectId => id;
     public int p_showorder => showorder;
-    // Whether the effect loops, and whether it is running. Both are true while it waits for the model, so that other buffs can already share it.
+    // Whether the visual effect loops. Like getIsRunning, this is true while the effect waits for the model, so that other buffs can already share
+    // the effect.
     public bool getIsLoop() => effect?.p_isLoop ?? true;
     public bool getIsRunning() => effect?.getIsRunning() ?? true;
     public bool getIsNullRefrence() => m_refrencecount < 1;
@@ -29,7 +30,7 @@ public sealed class BattleDisPlayEffect(BattleDisPlayEffectManager owner, int id
         effect?.UpdateShowLevel(level);
     }
 
-    /// <summary>Shows or hides the effect temporarily, independently of its order among the others.</summary>
+    /// <summary>Shows or hides the visual effect temporarily. An effect that is hidden because of its order stays hidden.</summary>
     public void setDisplay(bool display)
     {
         m_display = display;
@@ -48,24 +49,26 @@ public sealed class BattleDisPlayEffect(BattleDisPlayEffectManager owner, int id
         if (m_refrencecount-- == 1) effect?.endAndDispose(immediatelyendshow);
     }
 
-    /// <summary>Gives up one reference to the effect.</summary>
     public void Release(bool immediatelyendshow) => owner.disposeDisplayEffect(this, immediatelyendshow);
 }
 
 /// <summary>
-/// The visual effects for the buffs of a fighter, or of a whole team at its middle. Buffs that look alike share an effect while it is running.
-/// Battles without a screen have no visual effects.
+/// The visual effects for the buffs of a fighter, or for those of a whole team, which appear in the middle of the team. Buffs that look alike share a
+/// visual effect while it is running. Battles without a screen have no visual effects.
 /// </summary>
 public sealed class BattleDisPlayEffectManager(BaseCaster carrier)
 {
-    /// <summary>The number of effects that are visible at a time, by their order. Effects with the order 0 are always visible.</summary>
+    /// <summary>
+    /// The maximum number of visual effects that are visible at the same time. Those with the lowest order are visible. Effects with the order 0 do
+    /// not count and are always visible.
+    /// </summary>
     const int MaxShown = 2;
 
     readonly List<BattleDisPlayEffect> m_displayEffects = [];
 
-    /// <param name="displaytype">0 for an effect on the carrier, or else in the middle of the carrier's team.</param>
+    /// <param name="displaytype">0 for a visual effect on the carrier, or else in the middle of the carrier's team.</param>
     /// <param name="caster">The fighter to whom rays lead.</param>
-    /// <param name="showorder">0 if the effect is always visible. Of the other effects, only those with the lowest values are visible.</param>
+    /// <param name="showorder">0 if the visual effect is always visible. Of all others, only those with the lowest values are visible.</param>
     public BattleDisPlayEffect? addDisPlayEffect(int displayId, int displaytype, BaseCaster? caster, int showorder = 0)
     {
         if (displayId == 0 || carrier.p_core.p_screen is null) return null;
@@ -102,7 +105,7 @@ public sealed class BattleDisPlayEffectManager(BaseCaster carrier)
         return effect;
     }
 
-    /// <summary>Returns the running effect, and releases others of its kind that have stopped.</summary>
+    /// <summary>Returns the looping visual effect with this ID that is running, or null. Releases stopped ones that it finds first.</summary>
     BattleDisPlayEffect? getDisplayEffect(int displayId)
     {
         foreach (var each in m_displayEffects.FindAll(each => each.p_displayEffectId == displayId && each.getIsLoop()))

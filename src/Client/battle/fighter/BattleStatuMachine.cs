@@ -8,15 +8,15 @@ public static class BattleStatu
     public const int STATU_IDLE = 1;
     public const int STATU_SKILL = 3;
     public const int STATU_MOTIONLESS = 4;
-    /// <summary>Stepping aside from an attack that misses.</summary>
+    /// <summary>The fighter steps aside from an attack that misses.</summary>
     public const int STATU_MISS = 5;
-    /// <summary>Being protected by a guard.</summary>
+    /// <summary>A guard protects the fighter.</summary>
     public const int STATU_BEGUARD = 6;
     public const int STATU_DEAD = 7;
     public const int STATU_BATTLEEND = 8;
 }
 
-/// <summary>The state machine of a fighter. It ignores all orders after the fighter's death and after the end of the battle.</summary>
+/// <summary>The state machine of a fighter. After the fighter's death or the end of the battle, the state no longer changes.</summary>
 public sealed class BattleStatuMachine(BattleBaseController creature)
 {
     int m_statu = STATU_INIT;

@@ -3,8 +3,8 @@ using static Client.BattleDefine;
 namespace Client;
 
 /// <summary>
-/// The commander of a team, who has no figure. The commander owns the skills that belong to no hero: passive ones, those that the team has brought
-/// along and uses once, and the amulet's, which needs energy.
+/// The commander of a team, who has no figure. The commander owns the skills that belong to no hero: passive skills, skills that the team has brought
+/// into the battle and uses once, and the amulet's skill, which needs energy.
 /// </summary>
 public sealed partial class BattleSummoner : BaseCaster
 {
@@ -13,7 +13,7 @@ public sealed partial class BattleSummoner : BaseCaster
     readonly BattleSummonerActiveSkill? m_amuletSkill;
     readonly List<int> m_chooseAddSkillIds = [];
     int m_energynums;
-    /// <summary>For checking a record: the maximum energy gathered so far, and the energy that the amulet's skill has used.</summary>
+    /// <summary>Values for checking a record: the total energy gathered so far, and the energy that the amulet's skill has used.</summary>
     int m_gathered, m_spent;
 
     public BattleSummoner(BattleCore core, int teamIndex, int[] team_skillids, int amulet_skillid) : base(core, BATTLE_CASTER.TEAM_SUMMONER, teamIndex, teamIndex)
@@ -29,12 +29,9 @@ public sealed partial class BattleSummoner : BaseCaster
 
     public bool p_isDown { get; set; }
     public Vector3Ext p_teamdir { get; private set; }
-    /// <summary>Whether the battle has to wait for the commander.</summary>
     public bool IsInRound => m_skill is not null || m_skillSetCommand is not null || m_reflectList.Count > 0;
 
     UICenterManager? AmuletScreen => m_amuletSkill is not null && p_teaminfo.GetIsSelfTeam() ? p_core.p_screen : null;
-
-    // The battle
 
     public void onJoinWorld()
     {
@@ -49,7 +46,7 @@ public sealed partial class BattleSummoner : BaseCaster
         foreach (var id in m_chooseAddSkillIds)
         {
             if (BaseSkillData.createSkillProtoData(id, 1) is not BeActiveSkillData passive) continue;
-            // Adds the skill to the list from which revived heroes receive it.
+            // Adds the skill to the list from which revived heroes receive their passive skills.
             m_deactiveSkills.Add(new BattleSummonerDeActiveSkill(passive, p_teamIndex));
             applySingleDeActiveSkills(m_deactiveSkills[^1], true);
         }
@@ -70,8 +67,6 @@ public sealed partial class BattleSummoner : BaseCaster
         p_buffMgr.updateDeleteBuffs();
         onSkillUpdate(step);
     }
-
-    // Passive skills
 
     void applySingleDeActiveSkills(BattleSummonerDeActiveSkill skill, bool withcompute)
     {
@@ -94,8 +89,6 @@ public sealed partial class BattleSummoner : BaseCaster
         if (withcompute) member.p_battleAttrsMgr.apply_changed(false);
     }
 
-    // Energy
-
     public void OnCostUnits(int costnums) => AddEnergyNum(costnums);
 
     public void OnSomeMemberDead()
@@ -107,7 +100,7 @@ public sealed partial class BattleSummoner : BaseCaster
     public int GetCurEnergyNums() => m_energynums;
     public bool GetIsCanCastSummonerSkill() => m_amuletSkill is not null && m_energynums >= BATTLE_TEAM_SKILL_COST_ENERGY_NUM;
 
-    // A living member can change how much energy the team gains and holds
+    // The effect of a living team member that changes how much energy the team gains and holds. Null if there is none
     BattleEffectTeamChangeEnergyValue? EnergyEffect => p_core.getTeamAllController(p_teamIndex)
         .Select(member => member.p_battleEffectMgr.getEffect(SpellEffectDefine.SPELL_EFFECT_TEAM_CHANGE_ENERGY_VALUE)).OfType<BattleEffectTeamChangeEnergyValue>().FirstOrDefault();
 
@@ -122,17 +115,17 @@ public sealed partial class BattleSummoner : BaseCaster
         else AmuletScreen?.OnAddEnergyNums();
     }
 
-    // Checking a record
+    // Checks whether the recorded moves of a player are possible
 
     /// <summary>
-    /// The energy from commands that are missing in the record because their hero died or the wave ended. Their beads have filled the amulet all the
-    /// same.
+    /// The energy from commands that are missing in the record because their hero died or the wave ended. The beads of these commands have filled the
+    /// amulet nevertheless.
     /// </summary>
     const int EnergyOfLostCommands = 2 * BATTLE_TEAM_SKILL_COST_ENERGY_NUM;
 
     public void OnRecordOfUnits(int costnums) => m_gathered += costnums;
 
-    /// <summary>Whether the player can have had the energy for one more cast. The energy counts as used from then on.</summary>
+    /// <summary>Counts the energy for one more cast of the amulet's skill as used, and returns whether the player can have had it.</summary>
     public bool HadEnergy() => (m_spent += BATTLE_TEAM_SKILL_COST_ENERGY_NUM) <= m_gathered;
 
     /// <summary>Gives back the energy for skills that were not cast before the end of the wave.</summary>
@@ -147,17 +140,17 @@ public sealed partial class BattleSummoner : BaseCaster
         AmuletScreen?.OnSkillUsedCostEnergy();
     }
 
-    // Casts. They start immediately, since nobody has to walk or turn
+    // Casts by the commander. They start immediately, since there is no figure that has to walk or turn
 
     public bool GetIsHadActiveSkill() => m_activeSkill.Exists(skill => skill.getIsCanUse());
     public bool GetHadAmuletSkill() => m_amuletSkill is not null;
     public BattleSummonerActiveSkill? GetAmuletSkill() => m_amuletSkill;
     public bool GetIsAmuletSkill(int skillId) => m_amuletSkill?.p_skillProto.m_skillId == skillId;
 
-    /// <summary>Starts the next of the skills that the team has brought along.</summary>
+    /// <summary>Starts the next unused skill that the team has brought into the battle.</summary>
     public bool CastEquipSkills() => m_activeSkill.Find(skill => skill.getIsCanUse()) is { } next && setSkillSetData(next.p_skillProto);
 
-    /// <summary>Casts the amulet's skill. Returns false if there is none, or if it has no targets.</summary>
+    /// <summary>Casts the amulet's skill. Returns false if there is no such skill, or if it has no targets.</summary>
     public bool CaseTeamSkill()
     {
         p_core.p_screen?.OnBattleCommandRunEnd(p_teamIndex);
@@ -207,7 +200,7 @@ public sealed partial class BattleSummoner : BaseCaster
         CastEquipSkills();
     }
 
-    // Reactions: a team can only gain and lose buffs
+    // Changes by effects. Unlike a fighter, a team can only gain and lose buffs
 
     public void onUpdateBattleReflect()
     {

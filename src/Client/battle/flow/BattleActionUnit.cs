@@ -2,19 +2,19 @@ using static Client.BattleDefine;
 
 namespace Client;
 
-/// <summary>A unit of the command board, which players know as a bead. It belongs to a hero or is special.</summary>
+/// <summary>A bead of the command board. The code calls it a unit. It belongs to a hero, or is a special bead.</summary>
 public sealed class BattleActionUnit(byte type, long unit_param, byte state)
 {
     public byte p_type { get; } = type;
-    /// <summary>The hero's ID, or the type of a special unit.</summary>
+    /// <summary>The ID of the hero who owns the unit. For special units, a <see cref="BATTLE_UNIT_SPECIAL_TYPE"/>.</summary>
     public long p_unit_param { get; set; } = unit_param;
     public byte p_state { get; private set; } = state;
 
     public bool P_IsSpecialUnit => p_type == BATTLE_ACTION_UNIT_SPECIAL;
-    /// <summary>Whether the unit connects to any other unit.</summary>
+    /// <summary>Whether the unit is a wildcard, which connects to any other unit.</summary>
     public bool P_IsWanNeng => P_IsSpecialUnit && p_unit_param == (long)BATTLE_UNIT_SPECIAL_TYPE.WANNENG;
     public long P_ControllerId => P_IsSpecialUnit ? 0 : p_unit_param;
-    /// <summary>Whether the unit's group was joined with another when the units between them were used.</summary>
+    /// <summary>Whether the unit has become joined: the units between two groups of the same hero were used, and the groups now touch.</summary>
     public bool GetIsBreakSchemeState => p_state == BATTLE_ACTION_UNIT_STATE_JOINT;
 
     public static BattleActionUnit Of(BattleBaseController hero) => new(BATTLE_ACTION_UNIT_NORMAL, hero.p_id, BATTLE_ACTION_UNIT_STATE_NORMAL);

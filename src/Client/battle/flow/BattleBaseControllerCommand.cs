@@ -2,15 +2,14 @@ using static Client.BattleDefine;
 
 namespace Client;
 
-/// <summary>A command to use a skill once.</summary>
 public sealed class BattleBaseControllerCommand(ActiveSkillData skilldata, BattleBaseController? target, DAMAGE_FROM_TYPE damagetype, BattleBaseController? beguarder, int serisetimes)
 {
     public ActiveSkillData p_skillData = skilldata;
-    /// <summary>Null if the skill chooses its own target.</summary>
+    /// <summary>The skill's target. Null if the skill chooses its own.</summary>
     public BattleBaseController? p_target = target;
     public BattleBaseController? p_beguarder = beguarder;
     public DAMAGE_FROM_TYPE p_skillfromtype = damagetype;
-    /// <summary>The number of repetitions that are left.</summary>
+    /// <summary>How many more times the skill is repeated.</summary>
     public int p_serisetimes = serisetimes;
 
     public int p_costunitnums { get; private set; }
@@ -19,16 +18,14 @@ public sealed class BattleBaseControllerCommand(ActiveSkillData skilldata, Battl
 
     public void SetCostUnitNums(int costunitnums) => p_costunitnums = costunitnums;
 
-    /// <summary>Whether the command runs even if the fighter is paralysed.</summary>
+    /// <summary>Sets whether the command runs even if the fighter is paralysed.</summary>
     public void SetIgnoreBeController(bool ignorebecontroller) => p_ignorebecontroller = ignorebecontroller;
 
     [ForScripts] public bool GetIgnoreBeController() => p_ignorebecontroller;
 
-    /// <summary>Whether the skill benefits its targets.</summary>
     public bool getIsGainCommand() => active_skill_proto.Instance.FindById(p_skillId)?.effect_type == SkillDefine.SKILL_EFFECT_TYPE_BUFF;
 }
 
-/// <summary>A command and the fighter who carries it out.</summary>
 public sealed class BattleActionCommand(BattleBaseController actioner, BattleBaseControllerCommand command)
 {
     public BattleActionCommand(BattleBaseController actioner, ActiveSkillData skillData, BattleBaseController? target)
@@ -42,7 +39,6 @@ public sealed class BattleActionCommand(BattleBaseController actioner, BattleBas
     [ForScripts] public bool getIsHadFixTarget() => p_command.p_target is not null;
 }
 
-/// <summary>A command in a team's queue.</summary>
 public sealed class BattleTeamInfoActionCommand
 {
     public enum BattleTeamInfoActionCommandType { NORMAL = 1, BREAK_THROUGH = 2, TEAM_SKILL = 3 }
@@ -54,9 +50,9 @@ public sealed class BattleTeamInfoActionCommand
     }
 
     public BattleTeamInfoActionCommandType p_commandtype { get; }
-    /// <summary>The number of beads, or the points of a break-through.</summary>
+    /// <summary>The number of beads that the command uses, or the points of a break-through.</summary>
     public int p_costunitnums { get; }
-    /// <summary>Null, except for a hero's skill.</summary>
+    /// <summary>The hero's command. Null for a break-through and for the amulet's skill.</summary>
     public BattleActionCommand? p_command { get; }
     /// <summary>The command's entry for the battle's record. It is only added when the command runs.</summary>
     public command_seq? p_record { get; init; }

@@ -2,7 +2,7 @@ using static Client.TaskDefine;
 
 namespace Client;
 
-// The loan hero of a battle, and the hero's goals.
+// The goals of the battle's loan hero, whom the player has borrowed.
 public sealed partial class BattleCore
 {
     const int WholeHealth = 1000;
@@ -16,11 +16,14 @@ public sealed partial class BattleCore
     public int GetAssistHadKillMonsterExceptBossNums() => GetAssistantController()?.GetAssistHadKillMonsterExceptBossNums() ?? 0;
     public int GetAssistActionTimes() => GetAssistantController()?.GetActionTimes() ?? 0;
 
-    /// <summary>Returns how many team members, apart from the loan hero, are the hero with this ID.</summary>
+    /// <summary>Returns how often the hero with this ID is in the team, without counting the loan hero.</summary>
     public int GetAssistAssignNums(int heroprotoId) => GetAssistantController() is not { } helper ? 0
         : helper.p_teaminfo.getMembers().Count(member => member != helper && member.p_data.getValueInt32(ATTR_PROTOID) == heroprotoId);
 
-    /// <summary>Whether a goal has been met. Without a loan hero, goals that the loan hero counts are never met, even if they ask for 0.</summary>
+    /// <summary>
+    /// Whether a goal has been reached. Most goals count what the loan hero does. Without a loan hero, they are never reached, even if the required
+    /// number is 0.
+    /// </summary>
     public bool GetAssistTaskFin(quest_protoItem protodata) =>
         (GetAssistantController() is not null || (TaskType)protodata.desType is TaskType.KILL_BOSS or TaskType.KILL_MONSTER or TaskType.ASSIGN_HERO or TaskType.ACTION_TIMES)
         && GetAssistTaskValue(protodata) >= (IsAboutHealth(protodata) ? 1 : protodata.maxval);

@@ -2,7 +2,7 @@ using static Client.CommonValueDefine;
 
 namespace Client;
 
-// A break-through: the whole team strikes together, once joined beads have earned enough points.
+// A break-through: an attack by the whole team. The player can start it after earning enough points with joined beads.
 public sealed partial class BattleCore
 {
     const int HurtTime = 1000;
@@ -16,7 +16,7 @@ public sealed partial class BattleCore
 
     public bool GetIsCastingBreakThrough => m_breakthroughStep != BreakThroughStep.None;
 
-    /// <summary>Starts a team's break-through. The damage comes with the next step, so that players see the strike first.</summary>
+    /// <summary>Starts a team's break-through. The damage follows in the next step, so that players see the attack first.</summary>
     public void CastTeamBreakThrough(int teamIndex, BattleTeamInfoActionCommand command)
     {
         var team = getTeamInfo(teamIndex)!;
@@ -35,7 +35,6 @@ public sealed partial class BattleCore
 
     public void ClearOnBattleSceneChange() => m_breakthroughStep = BreakThroughStep.None;
 
-    /// <summary>Returns the damage to each enemy.</summary>
     public long GetBreakSchemeDamage()
     {
         if (m_breakthroughtargetteamnum == 0) return 0;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A checksum that depends on every number and its position.</summary>
+/// <summary>Adds numbers to a checksum that depends on every number and its position.</summary>
 static class Fnv
 {
     const ulong Prime = 1099511628211;
@@ -13,7 +13,7 @@ static class Fnv
 // Calculates a checksum that shows whether two runs of a battle went the same way.
 public sealed partial class BattleCore
 {
-    /// <summary>The checksum of everybody's health and the state of the random numbers, at each turn and at the end.</summary>
+    /// <summary>The checksum of all fighters' health and the state of the random numbers, updated at each turn and at the end.</summary>
     public ulong Checksum { get; private set; } = Fnv.Start;
 
     void UpdateChecksum()
@@ -43,7 +43,7 @@ public sealed partial class BattleCore
         lastRounds.Enqueue((m_roundNum, Checksum, [.. m_teams.SelectMany(static team => team.getMembers()).Select(static member => (member.p_id, member.p_data.getCurFixHp()))]));
     }
 
-    /// <summary>Describes the last rounds for the log: the checksum and everybody's health at the end of each.</summary>
+    /// <summary>Describes the last rounds for the log: the checksum and all fighters' health at the end of each round.</summary>
     public string LastRounds => string.Join('\n', lastRounds.Select(static round =>
         $"round {round.Round}, checksum {round.Checksum:x16}: {string.Join(", ", round.Fighters.Select(static fighter => $"{fighter.Id} has {fighter.Health}"))}"));
 

@@ -6,7 +6,9 @@ namespace Client;
 public sealed partial class BattleCore
 {
     readonly List<BattleActionCommand> p_joincommands = [];
-    /// <summary>The maximum number of inserted commands after a turn. Without it, a skill that triggers itself would never end.</summary>
+    /// <summary>
+    /// The maximum number of commands that effects can insert after a turn. Without this limit, a skill that triggers itself would never end.
+    /// </summary>
     const int MaxJoined = 50;
     int m_joinedSinceTurn;
     readonly List<BattleActionCommand> m_monsterprecommands = [];
@@ -27,7 +29,10 @@ public sealed partial class BattleCore
     /// <summary>Inserts a command that runs before the next turn.</summary>
     public void pushJoinCommand(BattleActionCommand command) => p_joincommands.Add(command);
 
-    /// <summary>Returns the next inserted command. Drops those of fallen fighters, since their turn would end that of the next fighter.</summary>
+    /// <summary>
+    /// Returns the next command that an effect has inserted, or null. Drops the commands of fallen fighters, since running one of them would end the
+    /// turn of the next fighter.
+    /// </summary>
     BattleActionCommand? feachJoinActionCommand()
     {
         p_joincommands.RemoveAll(static command => command.p_actioner.isDead);
@@ -37,8 +42,6 @@ public sealed partial class BattleCore
         p_joincommands.RemoveAt(0);
         return first;
     }
-
-    // Monsters
 
     /// <summary>Adds the commands of all monsters whose announced skill is ready, in the order of their positions.</summary>
     void AddMonsterCommand()
@@ -60,7 +63,7 @@ public sealed partial class BattleCore
             var command = m_monsterprecommands[m_monstercommandIndex++];
             if (command.p_actioner.CheckAndDoWhenRunCommand(command)) return command;
             closeSkillRoundActionEffect(command.p_actioner);
-            // Chooses a new skill if a buff has stopped the monster, although it could have used the announced skill.
+            // A buff has cancelled the command, although the monster can still act. The announced skill is lost, so the monster chooses a new one.
             if (command.p_actioner.getAttackStatuWhenRunCommand(command.p_command) == 0) command.p_actioner.PreSetSkillData(true);
             p_screen?.OnBattleCommandRunEnd(BATTLE_TEAM_DEFENCE_INDEX);
         }
@@ -88,8 +91,6 @@ public sealed partial class BattleCore
     [ForScripts] public ActiveSkillData? GetMonsterHadSetSkillData(long creatureId) => getCreatureById(creatureId)?.GetMonsterPreSkillData();
     [ForScripts] public int GetMonsterSkillCd(long creatureId) => getCreatureById(creatureId)?.GetMonsterLeftSkillCd() ?? 0;
 
-    // The player
-
     void SetSelfChooseSkillStatu()
     {
         if (m_selfruncommandStatu != BattleSelfRunCommandStatu.CHOOSE_SKILL)
@@ -100,7 +101,7 @@ public sealed partial class BattleCore
         getSelfTeamInfo().CheckAndDoAuto();
     }
 
-    /// <summary>Called when the player takes a choice back.</summary>
+    /// <summary>Called when the player cancels the choice of a skill.</summary>
     public void SetSelfChooseSkillUnDo() => m_selfruncommandStatu = BattleSelfRunCommandStatu.CHOOSE_SKILL;
 
     public void OnSelfOneCommandChooseEnd()
@@ -109,12 +110,15 @@ public sealed partial class BattleCore
         p_screen?.onPrepareSelfOneCommandSetFin();
     }
 
-    /// <summary>Called by a screen in response to <see cref="IBattleUI.onChooseHeroSkill"/>. Until then the hero has no command.</summary>
+    /// <summary>
+    /// Adds the player's choice to the team's commands. Called by a screen in response to <see cref="IBattleUI.onChooseHeroSkill"/>. Until then, the
+    /// hero has no command.
+    /// </summary>
     public void AddOneSelfCommandFromUIChoose(BattleBaseController caster, ActiveSkillData skill) => getSelfTeamInfo().AddCommandByChooseUnit(caster, skill);
 
     /// <summary>
-    /// Switches automatic play on or off. The team chooses immediately, but only if the battle is waiting for the player. At other times, the heroes
-    /// may have no targets, and the team would get new beads that the record cannot explain.
+    /// Switches automatic play on or off. Beads are chosen immediately only if the battle is waiting for the player. At other times, the heroes may
+    /// have no targets, and the team would get new beads, which would not match the battle's record.
     /// </summary>
     public void setIsAuto(bool isautobattle)
     {
@@ -125,9 +129,6 @@ public sealed partial class BattleCore
     public int GetTeamCanActionTimes(int teamIndex) => getTeamInfo(teamIndex)?.P_RoundActionTimes ?? 0;
     public int GetTeamLeftActionTimes(int teamIndex) => getTeamInfo(teamIndex)?.P_LeftRoundActionTimes ?? 0;
 
-    // The record
-
-    /// <summary>Records a command of the player's team, with its current target.</summary>
     public void DoRecordCommand(BattleTeamInfoActionCommand command)
     {
         if (GetIsHadActionCommandBattle || command.p_record is not { } record) return;
@@ -135,7 +136,7 @@ public sealed partial class BattleCore
         p_battledata.recordRoundAction(record);
     }
 
-    /// <summary>The number of commands that have run.</summary>
+    /// <summary>The number of recorded commands that have run.</summary>
     internal int RecordIndex => m_serverindex;
 
     /// <summary>Returns one of the player's choices after a position in the record, counted from 0. The amulet's skill does not count.</summary>
@@ -150,10 +151,13 @@ public sealed partial class BattleCore
 
     public command_seq? replayCommandFetch() => GetIsSeqFinish ? null : m_actionseqInRound[m_serverindex++];
 
-    /// <summary>A limit above the beads and the energy that any team can have.</summary>
+    /// <summary>The maximum for a recorded value, above the beads and the energy that any team can have.</summary>
     const int MaxOfTeam = 2 * BATTLE_TEAM_SKILL_MAX_ENERGY_NUM;
 
-    /// <summary>Returns a value of a team's board or energy. The player's values are recorded, since a replay has neither.</summary>
+    /// <summary>
+    /// Returns a value that an effect reads from a team's board or energy. The player's values are recorded, since a replay has neither board nor
+    /// energy.
+    /// </summary>
     public int ReadOfTeam(int teamIndex, int value)
     {
         if (teamIndex != BATTLE_TEAM_ATTACK_INDEX) return value;

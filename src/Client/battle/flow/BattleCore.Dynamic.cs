@@ -1,6 +1,6 @@
 namespace Client;
 
-// Fighters who join during the battle, and projectiles in flight.
+// Handles fighters who join during the battle, and projectiles in flight.
 public sealed partial class BattleCore
 {
     readonly List<DynamicCall> m_dynamicCreating = [];
@@ -8,7 +8,6 @@ public sealed partial class BattleCore
 
     public enum DYNAMIC_CREATE_TYPE { RELIVE = 1, SUBSTITUTE = 2 }
 
-    /// <summary>A fighter who is about to join the battle.</summary>
     public sealed record DynamicCall(BattleBaseController p_controller, DYNAMIC_CREATE_TYPE p_createtype)
     {
         public bool p_isRevive => p_createtype == DYNAMIC_CREATE_TYPE.RELIVE;
@@ -69,15 +68,14 @@ public sealed partial class BattleCore
         fighter.ShowArrival(call.p_isRevive);
         if (call.p_isRevive) fighter.p_teaminfo.reliveMember(fighter);
         else fighter.p_teaminfo.SubstitutMember(fighter);
-        // Applies the team's auras to the new fighter. So far, they have only reached earlier members, even the fighter's own auras.
+        // Applies the auras of all living team members, including the new fighter, to the new fighter. When an aura starts, it only reaches fighters
+        // who are already in the team.
         foreach (var member in fighter.p_teaminfo.Living) member.p_battleDeActiveSkillManager.ShareAuras(fighter);
         m_creatures[fighter.p_id] = fighter;
         fighter.p_teaminfo.UpdateWhenSomeOneRelive(fighter);
         RecalculateAttributes();
         if (p_chooseTarget is null or { isDeadHp: true }) DoAotuChooseTarget();
     }
-
-    // Fighters and commands of scripts
 
     /// <summary>Fighters who only appear when a script shows them.</summary>
     public List<BattleBaseController> m_scenarioHides { get; } = [];

@@ -2,16 +2,16 @@ using static Client.BattleDefine;
 
 namespace Client;
 
-// The steps of the battle. Its phases only advance while nobody is acting.
+// Runs the steps of the battle. The battle's phases only advance while nobody is acting.
 public sealed partial class BattleCore
 {
-    /// <summary>The delay before the commander uses the skills that the team has brought along.</summary>
+    /// <summary>The delay before the commander uses the skills that the team has brought into the battle, in milliseconds.</summary>
     const int TeamActionTime = 300;
 
     int m_fightingInTime;
     int m_fightingInStep;
     int m_actionStep;
-    /// <summary>The number of sides that have acted in this big round.</summary>
+    /// <summary>The number of sides that have finished their actions in this big round.</summary>
     int m_actionFinIndex;
     int m_lastActionTeamIndex;
 
@@ -22,7 +22,6 @@ public sealed partial class BattleCore
     public bool GetIsEnemyLastAction => m_lastActionTeamIndex == BATTLE_TEAM_DEFENCE_INDEX;
     public bool GetIsCanChooseUnit => IsInSelfAction && WaveWinFaction == AttackStatu.FIGHTING && getSelfTeamInfo().GetIsCanStillChooseUnit();
     public bool GetIsCanDoTeamActionImmetily => WaveWinFaction == AttackStatu.FIGHTING && isNoActionNow(false);
-    /// <summary>Whether the battle is waiting for the player's team to choose.</summary>
     public bool IsWaitingForChoice => GetIsCanChooseUnit && GetIsCanDoTeamActionImmetily && getSelfTeamInfo() is var team && !team.GetIsHadCommands() && team.CanAnyoneCast();
 
     public bool GetTeamIsFinAction(int teamIndex) => getTeamInfo(teamIndex)?.P_GetIsFinAction ?? true;
@@ -34,7 +33,7 @@ public sealed partial class BattleCore
         else if (m_statu is BattleStatu.BATTLE or BattleStatu.PLAYSHOW or BattleStatu.END) onlyDisplayUpdate(FrameTime);
     }
 
-    /// <summary>Updates only what is visible.</summary>
+    /// <summary>Updates only what is visible, and not the battle itself.</summary>
     public void onlyDisplayUpdate(int FrameTime)
     {
         m_jointshow?.onUpdate(FrameTime);
@@ -70,8 +69,8 @@ public sealed partial class BattleCore
         }
     }
 
-    /// <param name="isEndCheck">Whether the wave is over. Then projectiles in flight do not count, but the fallen must have faded, unless a
-    /// break-through has ended the wave.</param>
+    /// <param name="isEndCheck">Whether the wave is over. If so, projectiles in flight are ignored, but fallen fighters must have faded. After a
+    /// break-through, they need not have faded.</param>
     public bool isNoActionNow(bool isEndCheck)
     {
         if (!isEndCheck && hasDynamic || GetIsCastingBreakThrough) return false;
@@ -86,8 +85,6 @@ public sealed partial class BattleCore
         }
         return true;
     }
-
-    // A big round
 
     void BattleStepUpdate(int FrameTime)
     {
@@ -224,7 +221,7 @@ public sealed partial class BattleCore
         onBattleEnd();
     }
 
-    /// <summary>Ends a big round, which ages all states. Also called when a wave ends.</summary>
+    /// <summary>Ends a big round, which shortens the remaining time of all buffs. Also called when a wave ends.</summary>
     void goNextRound()
     {
         if (p_currentWaveroundNum <= GetMaxBattleRound())
@@ -243,8 +240,6 @@ public sealed partial class BattleCore
         NoteRound();
         m_roundNum++;
     }
-
-    // Turns
 
     public void SetLastActionTeamIndex(int teamIndex)
     {

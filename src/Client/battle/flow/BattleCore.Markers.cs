@@ -2,10 +2,10 @@ using static Client.GameValueDefine;
 
 namespace Client;
 
-// Marks for the current turn and for the targets of a choice, and the darkness that highlights the caster and the targets.
+// Marks the current turn and the possible targets, and darkens the scene around the caster and the targets.
 public sealed partial class BattleCore
 {
-    /// <summary>Reusable marks of one kind.</summary>
+    /// <summary>Reuses the visual effects for one type of mark.</summary>
     sealed class Marks(int effectId)
     {
         readonly List<BaseEffect> all = [];
@@ -45,10 +45,9 @@ public sealed partial class BattleCore
         }
     }
 
-    /// <summary>The rings below the heroes.</summary>
     internal AsyncTemplate PlaceRings { get; } = new("Prefabs/PublishEffects/tongyong/place_ring.prefab");
 
-    // The chosen target, and the current turn
+    // Marks for the chosen target and for the fighter whose turn it is
 
     const int ChosenMark = EFFECT_ID_CHOOSE_TARGET, TurnMark = EFFECT_ID_BATTLE_ACTION, ThreatMark = EFFECT_ID_MONSTER_WARNING;
 
@@ -59,7 +58,7 @@ public sealed partial class BattleCore
     /// <summary>Whether the chosen target can be marked: only while the player's side acts, and not during close-ups of skills.</summary>
     bool GetIsCanShowChooseTargetEffect => IsInSelfAction && !m_isinskillcamera && WaveWinFaction == AttackStatu.FIGHTING;
 
-    /// <param name="replay">Restarts the animation, for a new choice.</param>
+    /// <param name="replay">Whether to restart the mark's animation, as for a new choice.</param>
     void UpdateChosenMark(bool replay)
     {
         if (p_screen is null) return;
@@ -85,7 +84,6 @@ public sealed partial class BattleCore
         UpdateChosenMark(false);
     }
 
-    /// <summary>Marks the fighter whose turn it is.</summary>
     public void playActionEffect(GOBaseCreature figure)
     {
         if (figure.p_Model is not { p_ModelNode: { } node } model) return;
@@ -107,7 +105,6 @@ public sealed partial class BattleCore
         m_actionEffect?.setDisplay(false);
     }
 
-    /// <summary>Marks a fighter who is about to use a strong skill.</summary>
     public void playSkillRoundActionEffect(BattleBaseController controller)
     {
         if (controller.p_creature is not { isDesTroyed: false, p_Model.IsLoadingModel: false } figure || m_skillroundEffect.ContainsKey(controller.p_id)) return;
@@ -121,7 +118,6 @@ public sealed partial class BattleCore
         if (m_skillroundEffect.Remove(controller.p_id, out var effect)) effect.endAndDispose();
     }
 
-    /// <summary>Removes the marks at the end of a wave or battle.</summary>
     void closeAllActionEffect()
     {
         foreach (var effect in m_skillroundEffect.Values) effect.endAndDispose();
@@ -141,7 +137,7 @@ public sealed partial class BattleCore
 
     public bool GetIsCanShowTeamTarget => !m_isAutoBattle && isNoActionNow(false) && !getSelfTeamInfo().GetIsHadCommands();
 
-    /// <summary>Marks a whole team.</summary>
+    /// <summary>Marks all members of a team as targets.</summary>
     /// <param name="israndom">Whether the skill chooses random targets.</param>
     public void PlayTeamTargetEffect(bool isenemy, bool israndom)
     {
@@ -163,7 +159,6 @@ public sealed partial class BattleCore
     public void AddHeroInBlackCamera(BattleBaseController controller) => controller.p_creature?.setShowInBlackCamera(true);
     public void RemoveHeroInBlackCamera(BattleBaseController controller) => controller.p_creature?.setShowInBlackCamera(false);
 
-    /// <summary>Ends the darkness around the highlighted fighters.</summary>
     public void ClearCommandBlackCamera()
     {
         CameraManager.Instance.StopBlackByType(NormalDark);

@@ -1,18 +1,18 @@
 namespace Client;
 
-// Sorts targets and chooses among them. The methods change the list that they receive. Equal fighters keep their order.
+// Sorts a skill's possible targets and chooses among them. The methods change the list that they receive. Equal fighters keep their order.
 public sealed partial class BattleCore
 {
     readonly Dictionary<int, active_skill_choose_protoItem?> rules = [];
 
-    /// <summary>Returns the rule for the targets of a skill. Cached, since it is needed very often.</summary>
+    /// <summary>Returns the rule for a skill's targets. Cached, since rules are needed very often.</summary>
     public active_skill_choose_protoItem? RuleOf(int id)
     {
         if (!rules.TryGetValue(id, out var rule)) rules[id] = rule = active_skill_choose_proto.Instance.FindById(id);
         return rule;
     }
 
-    /// <param name="wholeKey">Compares percentages of this attribute, or plain values if it is 0.</param>
+    /// <param name="wholeKey">The attribute with the maximum, to compare percentages of it. 0 to compare the values themselves.</param>
     public static void SortOrderCreatureByAttr(List<BattleBaseController> list, int attrkey, bool maxTag, int wholeKey = 0)
     {
         List<BattleBaseController> sorted = [.. maxTag ? list.OrderByDescending(ValueOf) : list.OrderBy(ValueOf)];
@@ -41,8 +41,8 @@ public sealed partial class BattleCore
         Pick(list, randomnum, _ => weights ? PickWeighted(list.Count, 1000, isbattleRandom) : Draw(list.Count, isbattleRandom) - 1);
 
     /// <summary>
-    /// Chooses fighters at random. Each draw uses the health of one fighter as the weight of all. After the end of the list, the last fighter's
-    /// health is used.
+    /// Chooses fighters at random. In each draw, all fighters have the same weight, which is the health of one of them: that of the first fighter in
+    /// the first draw, and so on. After the end of the list, the last fighter's health is used.
     /// </summary>
     public List<BattleBaseController> RondomOrderCreatureByHpPercent(List<BattleBaseController> list, int randomnum, bool isbattleRandom) =>
         Pick(list, randomnum, turn => PickWeighted(list.Count, list[Math.Min(turn, list.Count - 1)].p_data.getCurHpPrecnet(), isbattleRandom));
@@ -87,10 +87,9 @@ public sealed partial class BattleCore
         UpdateChosenMark(true);
     }
 
-    /// <summary>Chooses the first living enemy by position.</summary>
     public void DoAotuChooseTarget() => SetTargetChooseController(getTeamAllController(BattleDefine.BATTLE_TEAM_DEFENCE_INDEX).MinBy(static enemy => enemy.p_locationIndex));
 
-    /// <summary>Returns a random fighter who guards the target, or null. First generates a random number for each possible guard.</summary>
+    /// <summary>Returns a random fighter who guards the target, or null. Generates a random number for each possible guard.</summary>
     public BattleBaseController? getGuardControllerByEffect(BattleBaseController target, BaseCaster attacker, List<BaseSkillTarget> targets)
     {
         List<BattleBaseController> guards = [];

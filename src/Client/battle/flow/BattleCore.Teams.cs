@@ -75,8 +75,6 @@ public sealed partial class BattleCore
         return data;
     }
 
-    // Loops over members
-
     public IReadOnlyList<BattleTeamInfo> Teams => m_teams;
 
     public void teamMembersForeach(Action<BattleBaseController> action, int teamIndex = TEAM_INDEX_NULL)
@@ -93,12 +91,9 @@ public sealed partial class BattleCore
         foreach (var team in m_teams.Where(team => faction == Faction.NULL || team.p_faction == faction)) team.getMembers().ForEach(action);
     }
 
-    // Lookups
-
     public BattleTeamInfo? getTeamInfo(int teamIndex) => m_teams.Find(team => team.p_index == teamIndex);
     public BattleTeamInfo getSelfTeamInfo() => getTeamInfo(BattleDefine.BATTLE_TEAM_ATTACK_INDEX)!;
     public BattleBaseController? getCreatureById(long id) => m_creatures.GetValueOrDefault(id);
-    /// <summary>Returns the living members.</summary>
     public List<BattleBaseController> getTeamAllController(int teamIndex) => getTeamInfo(teamIndex)?.getMembers().FindAll(member => !member.isDeadHp) ?? [];
     public List<BattleBaseController> getTeamAllControllerWithDead(int teamIndex) => [.. getTeamInfo(teamIndex)?.getMembers() ?? []];
 
@@ -106,7 +101,7 @@ public sealed partial class BattleCore
 
     public Faction teamIndex2Faction(int teamIndex) => getTeamInfo(teamIndex)?.p_faction ?? Faction.NULL;
     public static Faction getOpposeFaction(Faction faction) => faction == Faction.ATTACK ? Faction.DEFENCE : Faction.ATTACK;
-    /// <summary>Attackers have the index 1, defenders 2.</summary>
+    /// <summary>Returns the index of the team that fights against the given one. The attackers have the index 1, and the defenders 2.</summary>
     public int getOpposeTeam(int teamIndex) => (int)getOpposeFaction(teamIndex2Faction(teamIndex));
 
     /// <summary>Returns the last member with this position, living or dead.</summary>

@@ -5,7 +5,7 @@ public sealed partial class BattleCore
 {
     readonly List<BattleBaseController> dead_trigger = [];
 
-    /// <summary>Called when a wave has been won and another one follows. The receiver prepares the next wave when its scene is ready.</summary>
+    /// <summary>Called when a wave has been won and there are more waves. The receiver prepares the next wave when its scene is ready.</summary>
     public Action? OnNextWave { get; set; }
     /// <summary>Called after the banner of a new round.</summary>
     public Action? OnBigRound { get; init; }
@@ -20,7 +20,9 @@ public sealed partial class BattleCore
         RecalculateAttributes();
     }
 
-    /// <summary>Recalculates everybody's attributes. Earlier fighters are not updated automatically when later ones affect them.</summary>
+    /// <summary>
+    /// Recalculates the attributes of all fighters. Called after fighters have been added, since they can affect fighters who were added earlier.
+    /// </summary>
     internal void RecalculateAttributes() => teamMembersForeach(static member => member.p_battleAttrsMgr.apply_changed(false));
 
     public void startWorld()
@@ -34,15 +36,13 @@ public sealed partial class BattleCore
         DoAotuChooseTarget();
     }
 
-    // Deaths
-
     public void deadTrigger(BattleBaseController deader, int teamIndex) => dead_trigger.Add(deader);
 
     public void UpdateWhenSomeOneDead(BattleBaseController dead) => dead.p_teaminfo.UpdateWhenSomeOneDead(dead);
 
     void proc_dead_trigger()
     {
-        // Waits while a fighter is being revived, who keeps the team in the battle.
+        // Waits while a fighter is being revived, since the revived fighter keeps the team in the battle.
         if (dead_trigger.Count == 0 || GetHasDynamicController) return;
         foreach (var deader in dead_trigger)
         {
@@ -57,14 +57,15 @@ public sealed partial class BattleCore
         if (m_teams.TrueForAll(each => each.p_faction != team.p_faction || each.p_isDown)) onCalBattleResult();
     }
 
-    /// <summary>Determines the winner of the wave. If both sides fall together, the attackers win, even against substitutes.</summary>
+    /// <summary>
+    /// Determines the winner of the wave. If the last fighters of both sides die at the same time, the attackers win, even if the defenders have
+    /// substitutes.
+    /// </summary>
     void onCalBattleResult() =>
         WaveWinFaction = m_teams.TrueForAll(static team => team.p_faction != Faction.DEFENCE || team.GetIsFieldEmpty) ? AttackStatu.FACTION_ATTACK : AttackStatu.FACTION_DEFENCE;
 
     /// <summary>Ends the wave when a replay has no commands left.</summary>
     public void onForceDown() => onCalBattleResult();
-
-    // The end of a wave and of the battle
 
     void onOneWaveBattleEnd()
     {
@@ -93,9 +94,7 @@ public sealed partial class BattleCore
         OnEnd?.Invoke(WinFaction == AttackStatu.FACTION_ATTACK);
     }
 
-    // The next wave
-
-    /// <summary>Replaces the defenders with those of the current wave. The caller has already increased the number of the wave.</summary>
+    /// <summary>Replaces the defenders with those of the current wave. The caller has already increased the wave's number.</summary>
     public void prepareNextWave()
     {
         getSelfTeamInfo().LoseAllCommands();
@@ -130,7 +129,6 @@ public sealed partial class BattleCore
         m_dynamicCreating.RemoveAll(call => call.p_controller.p_teaminfo == team);
     }
 
-    /// <summary>Called when the new defenders have been created.</summary>
     public void onNextWavePrepareFininsh()
     {
         Defenders.getMembers().ForEach(static member => member.onTeamInitFin());
@@ -156,12 +154,11 @@ public sealed partial class BattleCore
 
     public bool GetIsNeedChooseSkill() => Rules.TeamSkillsOfLevel is not null;
 
-    /// <summary>Returns all skills that can be learnt on a level of an adventure.</summary>
     public static List<int> TeamSkillsOf(BattleManager.BattleType type, int level) => BattleRules.Of(type).TeamSkillsOfLevel?.Invoke(level) ?? [];
 
     /// <summary>
-    /// Offers three random skills, or fewer if not enough are left. Without a player to ask, the team learns the first one, so that such battles
-    /// always go the same way.
+    /// Offers three random skills, or fewer if not enough are left. In battles without a screen, the team learns the first one, so that they always
+    /// have the same course.
     /// </summary>
     void DoShowChooseSkillAction()
     {
@@ -179,12 +176,12 @@ public sealed partial class BattleCore
 
     void GoOn()
     {
-        // Records 0 if the question was closed without an answer, since the record needs one for each wave.
+        // The record needs one choice for each wave. If the player closed the question without an answer, the choice is 0.
         if (!GetIsHadActionCommandBattle && p_battledata.GetTeamSkillChooseIndexs().Count < p_battledata.p_currentdefendwave) AddChooseSkillId(0);
         OnNextWave?.Invoke();
     }
 
-    /// <summary>Adds the skill that the player has chosen, or 0 for none. A replay already has its choices.</summary>
+    /// <summary>Adds the team skill that the player has chosen, or 0 for none. A replay already contains the choices.</summary>
     public void AddChooseSkillId(int skillId)
     {
         if (!GetIsHadActionCommandBattle) p_battledata.recordChooseIndex(skillId);

@@ -3,8 +3,8 @@ using static Client.BattleDefine;
 namespace Client;
 
 /// <summary>
-/// A battle: its teams, its fighters and its current phase. It needs no window and never waits for one. The caller runs <see cref="onUpdate"/> for
-/// each step of 33 ms. <see cref="BattleRun"/> fights a whole battle in one call.
+/// A battle: its teams, its fighters and its current phase. A battle needs no window and never waits for one. The caller runs <see cref="onUpdate"/>
+/// for each step of 33 ms. <see cref="BattleRun"/> fights a whole battle in one call.
 /// </summary>
 public sealed partial class BattleCore
 {
@@ -23,7 +23,7 @@ public sealed partial class BattleCore
 
     public enum Faction { NULL = 0, ATTACK = 1, DEFENCE = 2 }
 
-    /// <summary>Selects all teams when it is passed as a team's index.</summary>
+    /// <summary>Passed instead of a team's index to select all teams.</summary>
     public const int TEAM_INDEX_NULL = -1;
 
     readonly List<BattleTeamInfo> m_teams = [];
@@ -36,7 +36,7 @@ public sealed partial class BattleCore
     int m_newwaveroundNum = BATTLE_ROUND_START;
     int m_battleTime;
 
-    /// <param name="screen">Null for a battle without a screen. Then nothing is shown, and fighters have no figures.</param>
+    /// <param name="screen">Shows the battle. Null for a battle without a screen, in which fighters have no figures.</param>
     public BattleCore(BattleData data, BattleManager.BattleType type, BattleManager.ReplayType replay = BattleManager.ReplayType.NULL, UICenterManager? screen = null)
     {
         (p_battledata, m_battletype, p_replayType, p_screen) = (data, type, replay, screen);
@@ -49,7 +49,7 @@ public sealed partial class BattleCore
     public BattleData p_battledata { get; }
     public BattleManager.ReplayType p_replayType { get; }
     public UICenterManager? p_screen { get; }
-    /// <summary>Creates the figure that shows a fighter. Null if the battle runs without a screen.</summary>
+    /// <summary>Creates a fighter's figure. Null if the battle runs without a screen.</summary>
     public Func<BaseData, GOBaseCreature>? MakeFigure { get; init; }
     /// <summary>Whether joined beads earn points for a break-through.</summary>
     public bool p_isBreakSchemeOpen { get; init; }
@@ -67,16 +67,15 @@ public sealed partial class BattleCore
     public BattleStatu p_statu => m_statu;
     public bool IsBoosBattle => p_bossController is not null;
 
-    /// <summary>False in battles between players.</summary>
+    /// <summary>Whether this is a battle against monsters, and not between players.</summary>
     public bool getIsPVEBattle => !Rules.IsDuel;
     public bool GetIsSelfFirstAttack => getIsPVEBattle;
-    /// <summary>Whether the player can restart the battle.</summary>
     public bool getIsCanShowRetray() => getIsPVEBattle && !GetIsHadActionCommandBattle && Rules.CanRestart;
     /// <summary>Whether this is a replay, in which the player's commands are known.</summary>
     public bool GetIsHadActionCommandBattle => p_replayType != BattleManager.ReplayType.NULL;
 
-    // The number of animations that the battle waits for. They stop its clock from outside, so that a battle takes the same steps with and without a
-    // screen.
+    // The number of animations for which the battle is waiting. The battle's clock stops during these animations, so that a battle has the same steps
+    // with and without a screen.
     int m_shows;
 
     /// <summary>Whether the battle waits for an animation. No steps run until it has ended.</summary>
@@ -120,8 +119,8 @@ public sealed partial class BattleCore
     }
 
     /// <summary>
-    /// Announces the effect of an item that the player has brought along. Announcements follow one another, and an item that is already waiting is
-    /// not added again.
+    /// Announces the effect of an item that the player has brought into the battle. Announcements follow one another, and an item that is already
+    /// waiting is not added again.
     /// </summary>
     public void addStuffShow(int stuffId)
     {
@@ -138,13 +137,11 @@ public sealed partial class BattleCore
         });
     }
 
-    /// <param name="show">Receives the screen and an action to call at the end.</param>
+    /// <param name="show">Shows something. Receives the screen and an action to call at the end.</param>
     public void Show(Action<UICenterManager, Action> show)
     {
         if (p_screen is not null) show(p_screen, Hold());
     }
-
-    // Pausing and leaving
 
     BattleStatu m_pauseBackup;
 
@@ -177,9 +174,9 @@ public sealed partial class BattleCore
         Array.ForEach(AllMarks, static marks => marks.End());
     }
 
-    // The player's fallen heroes, who are shown one after the other while the battle waits
+    // Shows the player's fallen heroes one after the other, while the battle waits
 
-    /// <summary>The delay after the first death, since the same attack may kill others.</summary>
+    /// <summary>The delay before the first fallen hero is shown, since the same attack may kill more heroes.</summary>
     const int DeadShowDelay = 5 * BattleDefine.FRAME_TIME;
 
     readonly Queue<BattleBaseController> m_needdeadshowlist = [];
@@ -210,7 +207,6 @@ public sealed partial class BattleCore
         CallOnce(ref m_deadshowhold);
     }
 
-    /// <summary>Called when a fallen hero's death animation has ended.</summary>
     public void onRealDeadActionEnd()
     {
         if (m_deadshowhold is not null) updateDeadShow();

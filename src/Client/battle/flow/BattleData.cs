@@ -4,26 +4,25 @@ namespace Client;
 public sealed class BattleData
 {
     public battle_result_common_s2c? p_result { get; set; }
-    /// <summary>The row of instance_proto, which says where the battle takes place.</summary>
+    /// <summary>The ID of a row of instance_proto, which defines where the battle takes place.</summary>
     public int p_protoId { get; private set; }
     public List<team_bdata> p_attack { get; private set; } = [];
-    /// <summary>The defending teams, one per wave.</summary>
     public List<team_bdata> p_defense { get; private set; } = [];
     public byte[] p_random_key { get; private set; } = [];
     public List<monster_g_drop>? p_g_rewards { get; private set; }
     public List<rw>? p_extra_rewards { get; private set; }
     public List<rw>? p_kill_boss_rewards { get; private set; }
     public int p_battle_outpostid { get; private set; }
-    /// <summary>1 if the stage had been won before.</summary>
+    /// <summary>1 if the player has won this stage before.</summary>
     public byte p_is_won { get; private set; }
-    /// <summary>The items that the heroes have brought along.</summary>
+    /// <summary>The items that the heroes have brought into the battle.</summary>
     public List<explore_stuff> p_stuffs { get; } = [];
-    /// <summary>Values for the game mode. The first one is often the level.</summary>
+    /// <summary>Values that depend on the game mode. The first one is often the level.</summary>
     public List<int> p_s_extra_args { get; } = [];
-    /// <summary>The changes in the items' points by item ID, in the order of the first changes.</summary>
+    /// <summary>The total change of each item's points in this battle, by item ID. The items are in the order in which they first changed.</summary>
     public OrderedDictionary<int, int> p_changestuffs { get; } = [];
 
-    // The record
+    // The record of the player's choices
     public List<command_seq> p_roundactions { get; } = [];
     public List<int> p_chooseIndexs { get; } = [];
     public List<int> p_command_extra_args { get; } = [];
@@ -31,7 +30,7 @@ public sealed class BattleData
     /// <summary>The number of the current wave, from 1.</summary>
     public int p_currentdefendwave { get; set; } = 1;
 
-    /// <summary>The wave with which the battle starts. Earlier waves were won in a previous battle.</summary>
+    /// <summary>The wave with which the battle starts. The player has won all earlier waves in a previous battle.</summary>
     public int FirstWave { get; private set; } = 1;
 
     /// <summary>Skips waves that have already been won, but never the last one.</summary>
@@ -61,7 +60,6 @@ public sealed class BattleData
     [ForScripts] public void addCommandExtraArgs(int[] values) => p_command_extra_args.AddRange(values);
     [ForScripts] public void addTeamSkillChooseIndexs(int[] indexes) => p_chooseIndexs.AddRange(indexes);
 
-    /// <summary>Takes over the record of a battle for a replay.</summary>
     public void addSkillCommandSeqs(command_seq[] commands, int[] teamskillIndexs, int[] extra_args)
     {
         Replace(p_roundactions, commands);
@@ -91,7 +89,7 @@ public sealed class BattleData
         if (GetStuff(stuffId) is { } stuff) stuff.points += changevalue;
     }
 
-    /// <summary>Undoes the changes of items, so that the battle can be fought again.</summary>
+    /// <summary>Undoes the changes to the items' points, so that the battle can be fought again.</summary>
     public void TakeBackStuffChanges()
     {
         foreach (var (stuffId, change) in p_changestuffs)

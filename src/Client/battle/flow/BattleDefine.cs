@@ -3,7 +3,6 @@ namespace Client;
 /// <summary>Constants of the battle. Times are in milliseconds and distances in thousandths of a tile, unless the name says otherwise.</summary>
 public static class BattleDefine
 {
-    /// <summary>The result of a battle or a minigame.</summary>
     public enum BATTLE_RESULT { WIN = 1, LOSE = 2 }
 
     // The camera positions, and the times for moving between them, in seconds.
@@ -15,7 +14,6 @@ public static class BattleDefine
     public const float BATTLE_COMMAND_CAMERA_MOVE_TIME = 0.3f;
     public const float BATTLE_SLOW_TIME_SCALE = 0.1f;
 
-    // The names of nodes in a battle's scene.
     public const string BATTLE_BASE_POINTS_PARENT = "BaseBattlePoints";
     public const string BATTLE_BASE_POINTS_NAME = "BaseBattlePoints";
     public const string BATTLE_POINTS = "BattlePoints{0:D}";
@@ -31,7 +29,7 @@ public static class BattleDefine
     public const string BATTLE_BOSS_APPEAR_CAMERA_POS = "TeamPoints/CameraPos/N{0:D}/BossCameraPos";
     public const string BATTLE_CAMERA_ANIM = "BattleWinNum{0:D}_{1:D}";
 
-    /// <summary>The time of one step.</summary>
+    /// <summary>The length of one step of the battle, in milliseconds.</summary>
     public const int FRAME_TIME = 33;
     public const int ATTACK_MOVE_TIME_MS = 396;
     public const int ATTACK_MOVE_BACK_TIME_MS = 396;
@@ -59,7 +57,7 @@ public static class BattleDefine
     public const int BATTLE_TOTAL_ROUND = 3;
 
     public const int TEAM_POSITION_ALL_NUM = 4;
-    /// <summary>Members in positions behind this one do not keep a team in the battle.</summary>
+    /// <summary>The last position that counts for whether a team is beaten. If only members behind it are alive, the team has lost.</summary>
     public const int TEAM_POSITION_DOWN_CHECK = 4;
     public const int BATTLE_TEAM_POS_ROLENUM_CONDITION = 2;
     public const int BATTLE_TEAM_POS_ROLENUM_CONDITION_VALUE = 5;
@@ -67,7 +65,6 @@ public static class BattleDefine
     public const int BATTLE_ENEMY_MAX_ESCAPE_NUM = 10;
     public const int BATTLE_ENEMY_BOSS_BORN_POS = 1;
     public const int BATTLE_TEAM_INDEX_NULL = 0;
-    /// <summary>The player's own team.</summary>
     public const int BATTLE_TEAM_ATTACK_INDEX = 1;
     public const int BATTLE_TEAM_DEFENCE_INDEX = 2;
     public const int BATTLE_RESET_MIN_ROLE_NUM = 3;
@@ -77,7 +74,6 @@ public static class BattleDefine
     public const int CREATURE_STATE_DEAD = 0;
     public const int CREATURE_STATE_GAME = 1;
 
-    // The causes of a change in health.
     public const int HP_EFFECT_TYPE_NULL = 0;
     public const int HP_EFFECT_TYPE_NORMAL = 1;
     public const int HP_EFFECT_TYPE_MISS = 2;
@@ -102,7 +98,7 @@ public static class BattleDefine
     public const int HP_EFFECT_TYPE_BUFF_RECOVER = 102;
     public const int HP_EFFECT_TYPE_SHIELD_SUCK = 102;
 
-    // The command board.
+    // The types and states of beads on the command board.
     public const byte BATTLE_ACTION_UNIT_NORMAL = 1, BATTLE_ACTION_UNIT_SPECIAL = 2;
     public const byte BATTLE_ACTION_UNIT_STATE_NORMAL = 1, BATTLE_ACTION_UNIT_STATE_JOINT = 2;
     public const int BATTLE_ONLEONEHERO_UNIT = 3;
@@ -122,7 +118,6 @@ public static class BattleDefine
     public const int BATTLE_BREAK_SCHEME_MIN_VALUE = 5;
     public const byte BATTLE_BREAK_SCHEME_MAX_VALUE = 20;
 
-    /// <summary>The reasons for using a skill.</summary>
     public enum DAMAGE_FROM_TYPE
     {
         DIRECT_SELF = 1, SERISER_ATTACK = 2, REACT = 3, INHIBIT = 4, BEMOCK = 5, BEMOCK_SINGLE = 6, SERISER = 7, WANNENGSERISER = 8, HELP_ATTACK = 9,
@@ -132,7 +127,10 @@ public static class BattleDefine
     /// <summary>The types of special units, and of groups of units that belong to no hero.</summary>
     public enum BATTLE_UNIT_SPECIAL_TYPE { NULL = 0, WANNENG = 1, BREAKSCHEME = 2 }
 
-    /// <summary>The unit that a tutorial battle deals if the hero it asks for is missing. Any other number is a hero's position.</summary>
+    /// <summary>
+    /// The bead that a tutorial battle deals if the hero for whom it asks is missing: one of the same hero as the last bead, one of a different hero,
+    /// or a random one. Any other number is the position of a hero.
+    /// </summary>
     public enum BATTLE_FIX_UNIT_TYPE { SAME_LAST = 11, NOTSAME_LAST = 12, RANDOM = 13 }
 
     public static bool GetIsRecoverHpType(int hpchangetype) => hpchangetype is 4 or 5 or 15 or 101 or 102;

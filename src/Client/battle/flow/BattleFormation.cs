@@ -5,17 +5,19 @@ public static class BattleFormation
 {
     /// <summary>
     /// The positions of the right side, starting at the front. The left side mirrors them. Seen from the battle's camera, the first four are the
-    /// width of a health bar apart, and every second one is further back. So no fighter covers another one, or the health bar above.
+    /// width of a health bar apart, and every second one is further back, so that no fighter covers another fighter or a health bar.
     /// </summary>
     static readonly Vector3Ext[] positions =
         [new(1500, 0, -2200), new(3900, 0, 2800), new(3900, 0, -2700), new(7100, 0, 1800), new(7100, 0, 5400), new(7100, 0, 9000), new(7200, 0, -1000)];
 
     static readonly Vector3Ext middle = new(3700, 0, 0);
 
-    /// <summary>The positions of a side with a large leader. The first is the leader's, at the back, where it hides no other fighter.</summary>
+    /// <summary>
+    /// The positions of a side with a large leader. The first one belongs to the leader and is at the back, where the leader hides no other fighter.
+    /// </summary>
     static readonly Vector3Ext[] led = [new(4200, 0, 2500), new(1700, 0, -1000), new(3100, 0, -3000), new(5300, 0, -1300), new(1300, 0, 2000), new(6900, 0, -2700), new(7100, 0, 1000)];
 
-    /// <summary>The angle by which fighters turn from the other side towards the camera, in degrees.</summary>
+    /// <summary>Fighters do not look straight at the other side. They turn towards the camera by this angle, in degrees.</summary>
     const float Turn = 34;
 
     /// <param name="location">From 1. All locations after the last position use the last position.</param>

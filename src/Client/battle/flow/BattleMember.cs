@@ -3,7 +3,10 @@ namespace Client;
 /// <summary>Creates members of a team in the server's format.</summary>
 public static class BattleMember
 {
-    /// <summary>Attributes that buffs and passive skills change. The member's effects start with the same values.</summary>
+    /// <summary>
+    /// Attributes that buffs and passive skills change. The server sends them twice: as attributes, and as the list of effects from which the battle
+    /// recalculates them.
+    /// </summary>
     static readonly int[] changing =
         [ATTR_ATTACK, ATTR_DEFENSE, ATTR_HPMAX, ATTR_HIT, ATTR_DODGE, ATTR_CRITICAL, ATTR_DECRITICAL, ATTR_SPEED, ATTR_DAMAGE_ADD, ATTR_DAMAGE_REDUCE, ATTR_TREAT_RECOVERY, ATTR_CRITICAL_DAMAGE];
 
@@ -11,8 +14,8 @@ public static class BattleMember
     static readonly int[] needed = [ATTR_STATE, ATTR_HERO_TYPE, ATTR_TYPE, ATTR_LEVEL, ATTR_CLOTH_DISPLAYID, ATTR_PROTOID, ATTR_HP, ATTR_FIGHTFORCE, .. changing];
 
     /// <param name="id">Unique in the battle, and far above the lowest numbers, which loan heroes get.</param>
-    /// <param name="place">From 1.</param>
-    /// <param name="attributes">By <see cref="AttrKeyDefine"/>. Missing attributes are 0.</param>
+    /// <param name="place">The position in the team, from 1.</param>
+    /// <param name="attributes">The values by <see cref="AttrKeyDefine"/>. Missing attributes are 0.</param>
     public static hero_bdata Of(long id, int place, int[] skills, IReadOnlyDictionary<int, long> attributes)
     {
         kvobject[] all = [.. needed.Union(attributes.Keys).Select(key => kvobject.Of((uint)key, attributes.GetValueOrDefault(key)))];
@@ -20,8 +23,8 @@ public static class BattleMember
         return new hero_bdata(new battle_o(id, all, effects), skills, [], (byte)place, 0);
     }
 
-    /// <summary>Creates a monster from its row.</summary>
-    /// <param name="health">The initial health, per thousand.</param>
+    /// <summary>Creates a monster from its row of creature_proto.</summary>
+    /// <param name="health">The initial health, per thousand of the maximum.</param>
     public static hero_bdata Of(creature_protoItem row, long id, int place, int health = 1000) => Of(id, place, [.. row.skills, .. row.passiveskills], new Dictionary<int, long>
     {
         [ATTR_STATE] = 1, [ATTR_TYPE] = row.type, [ATTR_LEVEL] = row.level, [ATTR_PROTOID] = row.Number, [ATTR_CLOTH_DISPLAYID] = row.modelid,

@@ -2,8 +2,8 @@ namespace Client;
 
 /// <summary>
 /// The random numbers of the battle. Everything that can change the battle's course must use them. The order in which they are generated is part of
-/// the rules, so that a second run with the same key has the same course. The battle on the screen uses the shared numbers. Battles that are fought
-/// in one call have their own.
+/// the rules, so that a second run with the same key has the same course. The battle on the screen uses shared random numbers. Battles that are
+/// fought in one call have their own.
 /// </summary>
 public static class BattleRandom
 {
@@ -38,13 +38,13 @@ public static class BattleRandom
     public static int uniform(int x) => battle.Next(x);
     public static int uniform(int startvalue, int endvalue) => battle.Next(startvalue, endvalue);
 
-    // Separate random numbers for the wounds that heroes bring home, which must not change the course of the battle.
+    // Returns random numbers for the wounds that heroes take home. They are separate, since wounds must not change the course of the battle.
     public static double uniformunusual() => unusual.Next();
     public static int uniformunusual(int x) => unusual.Next(x);
 
     public static List<int> getRandomList(int randomnum) => battle.Order(randomnum);
 
-    /// <summary>Returns a random element. Generates a random number for each element, not only one.</summary>
+    /// <summary>Returns a random element of a list. Generates a random number for each element, not only one.</summary>
     public static T GetRandonOneFromList<T>(List<T> list) => list[getRandomList(list.Count)[0]];
 }
 
@@ -63,8 +63,8 @@ public sealed class BattleTeamRandom
     public List<int> getUnitRandomList(int randomnum) => board.Order(randomnum);
 
     /// <summary>
-    /// Separates the team's random numbers from the other team's. A replay generates none for the player, whose commands are known, but the opponent
-    /// must still make the same choices.
+    /// Gives the team random numbers of its own. In a replay, the player's commands are known and need no random numbers. If both teams shared
+    /// theirs, the opponent would make other choices than in the original battle.
     /// </summary>
     public void GoOnAlone()
     {

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// The rules for a type of battle. Code asks for these properties instead of comparing types. They do not depend on managers, since the server uses
-/// them, too. What a game mode decides at run time belongs in its <see cref="BattleMode"/>.
+/// The rules for a type of battle. Code asks for these properties instead of comparing types. The rules do not depend on managers, since the server
+/// uses them, too. What a game mode decides at run time belongs in its <see cref="BattleMode"/>.
 /// </summary>
 public sealed record BattleRules
 {
@@ -34,17 +34,15 @@ public sealed record BattleRules
     public bool IsDuel { get; init; }
     /// <summary>Whether a duel counts for ranks and for the heroes' tasks. Other duels are for practice.</summary>
     public bool IsRanked { get; init; }
-    /// <summary>The maximum number of rounds.</summary>
     public int Rounds { get; init; } = BattleDefine.MAX_BATTLE_ROUND;
     /// <summary>Returns the skills that the team can learn between the waves of a level. Null if there are none.</summary>
     public Func<int, List<int>?>? TeamSkillsOfLevel { get; init; }
-    /// <summary>Whether the player can restart the battle while it is running.</summary>
     public bool CanRestart { get; init; } = true;
-    /// <summary>Whether the number of attempts is limited. Leaving the battle uses up an attempt, and the player is warned.</summary>
+    /// <summary>
+    /// Whether the player has a limited number of attempts. Leaving the battle then uses up an attempt, of which the player is warned.
+    /// </summary>
     public bool HasLimitedAttempts { get; init; }
-    /// <summary>Whether the player is offered another attempt after a defeat.</summary>
     public bool OffersRetry { get; init; }
-    /// <summary>Whether a loan hero has goals, whose progress is shown.</summary>
     public bool HasHelperGoals { get; init; }
     public bool EnemiesStayWounded { get; init; }
     /// <summary>Whether the level has an effect on the battle, which the screen describes.</summary>
@@ -56,6 +54,6 @@ public sealed record BattleRules
     public bool IsStory { get; init; }
     /// <summary>Whether the battle plays automatically and ends without a result.</summary>
     public bool IsDemonstration { get; init; }
-    /// <summary>A battle for trying out skills. Break-throughs are free, and all skills are shown as close-ups.</summary>
+    /// <summary>A battle for trying out skills. Break-throughs need no points, and all skills are shown as close-ups.</summary>
     public bool IsTrial { get; init; }
 }

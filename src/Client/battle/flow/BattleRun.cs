@@ -2,10 +2,10 @@ using static Client.BattleDefine;
 
 namespace Client;
 
-/// <summary>Fights whole battles in one call, without a window and without waiting. For the server, tests and balancing.</summary>
+/// <summary>Fights whole battles in one call, without a window and without waiting. Used by the server, tests and balancing.</summary>
 public static class BattleRun
 {
-    /// <summary>The maximum number of steps. A hundred rounds take fewer, so a battle that is still running after them would never end.</summary>
+    /// <summary>The maximum number of steps. Even a hundred rounds take fewer, so a battle that is still running would never end.</summary>
     const int MaxSteps = 1_000_000;
 
     /// <summary>Fights a battle in which both sides choose automatically.</summary>
@@ -28,7 +28,7 @@ public static class BattleRun
         using var dice = BattleRandom.Aside();
         data.p_currentdefendwave = 1;
         if (replay == BattleManager.ReplayType.NULL) data.addSkillCommandSeqs([], [], []);
-        // Enables break-throughs in a replay, since the record may contain one, whose points are counted as in the original battle.
+        // Enables break-throughs in replays, since the record may contain one. The points are counted as in the original battle.
         var core = new BattleCore(data, type, replay) { AssistTasks = [.. hopes ?? []], p_isBreakSchemeOpen = replay != BattleManager.ReplayType.NULL, ValidCommands = believed };
         core.setIsAuto(true);
         core.OnNextWave = () => NextWave(core);
@@ -44,7 +44,7 @@ public static class BattleRun
         return new BattleOutcome(core.WinFaction, core.p_roundNum, steps, core.Checksum, core);
     }
 
-    /// <summary>Starts the next wave. Screens do the same after showing the end of a wave.</summary>
+    /// <summary>Starts the next wave, as screens do after showing the end of a wave.</summary>
     public static void NextWave(BattleCore core)
     {
         core.p_battledata.p_currentdefendwave++;
@@ -56,7 +56,7 @@ public static class BattleRun
 
 /// <param name="rounds">The number of big rounds in all waves.</param>
 /// <param name="steps">The number of steps of 33 ms.</param>
-/// <param name="checksum">Equal for equal battles.</param>
+/// <param name="checksum">Equal for battles with the same course.</param>
 public sealed record BattleOutcome(BattleCore.AttackStatu winner, int rounds, int steps, ulong checksum, BattleCore Core)
 {
     public bool IsWon => winner == BattleCore.AttackStatu.FACTION_ATTACK;
@@ -64,10 +64,9 @@ public sealed record BattleOutcome(BattleCore.AttackStatu winner, int rounds, in
     /// <summary>The final health by fighter ID, including fighters who never joined the battle.</summary>
     public IReadOnlyDictionary<long, long> Left { get; } = Each(Core, static (_, left) => left);
 
-    /// <summary>The lost health by fighter ID.</summary>
     public IReadOnlyDictionary<long, long> Damage { get; } = Each(Core, static (had, left) => Math.Max(0, had - left));
 
-    /// <summary>Compares everybody's health with a player's report, which has no checksum. Empty if both battles ended the same way.</summary>
+    /// <summary>Compares all fighters' health with a player's report, which has no checksum. Empty if both battles ended the same way.</summary>
     public string DifferenceFrom(IEnumerable<battle_result_hero_info> report) => string.Join(", ", report
         .Select(seen => (Seen: seen, Here: Core.getCreatureById(seen.heroid)?.p_data.getCurFixHp()))
         .Where(static fighter => fighter.Here is { } health && health != fighter.Seen.left_hp)

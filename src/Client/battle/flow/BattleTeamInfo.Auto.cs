@@ -2,7 +2,7 @@ using static Client.BattleDefine;
 
 namespace Client;
 
-// Chooses commands automatically, for players who have switched this on, and always for their opponent.
+// Chooses commands automatically, for players who have switched on automatic play, and always for their opponents.
 public sealed partial class BattleTeamInfo
 {
     const int UnitScore = 2, BridgeScore = 2, JointScore = 3;
@@ -19,13 +19,13 @@ public sealed partial class BattleTeamInfo
         if (p_summoner.GetIsCanCastSummonerSkill() && !(IsUnharmed && p_summoner.GetAmuletSkill() is { p_skillProto.IsCureSkill: true })) AddTeamSkillCommand();
         else if (GetBreakThroughCondition()) OnUIChooseUnit(0, m_attackactionunits.Count - 1, true);
         else if (GetMaxConnectRange(out var from, out var to)) OnUIChooseUnit(from, to, true);
-        // Deals new beads if no hero on the board has a target, so that other heroes may get their turn.
+        // No hero on the board has a skill with a target. Deals new beads, which may belong to other heroes.
         else OnResetUnits();
     }
 
     /// <summary>
-    /// Finds the beads with the highest score, or the first ones of equal score. Healing waits until somebody needs it, unless nothing else is
-    /// possible. Returns false if no beads can be used.
+    /// Finds the connected beads with the highest score. Uses healing skills only if a team member needs one or nothing else is possible. Returns
+    /// false if no beads can be used.
     /// </summary>
     public bool GetMaxConnectRange(out int fromindex, out int toindex) =>
         FindRun(!IsUnharmed, out fromindex, out toindex) || FindRun(true, out fromindex, out toindex);
@@ -50,8 +50,8 @@ public sealed partial class BattleTeamInfo
         !GetIsSpecialActionUnit(GetUnitsFromToIndex(fromindex, toindex), out var hero)
             && p_core.getCreatureById(hero)?.GetRealCastSkillDataByUnitNums(toindex - fromindex + 1, out _) is { p_skillProto.IsCureSkill: true };
 
-    /// <summary>Finds the longest group of connected beads from an index on, and returns its score.</summary>
-    /// <param name="nextstartindex">The start of the next group. Wildcard beads at the end of this group can belong to the next one, too.</param>
+    /// <summary>Finds the longest group of connected beads that begins at an index, and returns its score.</summary>
+    /// <param name="nextstartindex">The index where the next group starts. Wildcard beads at the end of this group can also belong to the next one.</param>
     int GetMaxConnectToIndexFromIndex(int fromindex, out int toindex, out int nextstartindex)
     {
         var units = m_attackactionunits;

@@ -10,7 +10,8 @@ public sealed partial class BattleTeamInfo
     readonly List<BattleActionUnit> m_attackactionunits = [];
     readonly List<BattleActionUnit> m_attackactionunitpools = [];
 
-    // For tutorial battles. Either a lone hero gets one bead, then two, then three, or the first beads come in a fixed order.
+    // Two special rules of tutorial battles. With the first, a hero who is alone gets one bead, then two, then three. With the second, the first
+    // beads come in a fixed order.
     bool m_fixunitlimit, m_fixunitorder;
     int m_fixunitlimitIndex;
 
@@ -70,7 +71,7 @@ public sealed partial class BattleTeamInfo
         return added;
     }
 
-    /// <summary>Takes the next bead from the pool. An effect may give it to another hero.</summary>
+    /// <summary>Takes the next bead from the pool. An effect may give the bead to a different hero.</summary>
     BattleActionUnit CreateOneBattleActionUnit()
     {
         var unit = m_attackactionunitpools[0];
@@ -94,7 +95,7 @@ public sealed partial class BattleTeamInfo
         ResetToFixOrder();
     }
 
-    /// <summary>Returns a random number of beads. The table has pairs of a number and its weight.</summary>
+    /// <summary>Returns a random number of beads, from the table's pairs of a number and its weight.</summary>
     int GetSingleHeroUnitNums()
     {
         var pairs = common_data_proto.Instance.Find(COMMON_SINGLE_HERO_UNIT_LIMIT_VALUE)!.value.Chunk(2).ToArray();
@@ -138,8 +139,6 @@ public sealed partial class BattleTeamInfo
 
     BattleBaseController? HeroOf(BattleActionUnit unit) => unit.P_IsSpecialUnit || currentEvent is not null ? null : p_core.getCreatureById(unit.p_unit_param);
 
-    // Deaths and revivals
-
     public void UpdateWhenSomeOneDead(BattleBaseController dead)
     {
         if (GetIsMonsterTeam())
@@ -159,7 +158,10 @@ public sealed partial class BattleTeamInfo
         RemoveAndCreatepercentUnitsByCreature(member);
     }
 
-    /// <summary>Removes the hero's beads from the board, but not from the pool. Then the board is cut to its new size or filled up.</summary>
+    /// <summary>
+    /// Removes the hero's beads from the board, but not from the pool of future beads. Afterwards, removes surplus beads or adds missing ones, since
+    /// the size of the board may have changed.
+    /// </summary>
     public void RemoveAndCreatepercentUnitsByCreature(BattleBaseController member) => OnBoard(() =>
     {
         var removed = Take(unit => unit.P_IsControllerUnit(member.p_id), int.MaxValue);
@@ -175,8 +177,6 @@ public sealed partial class BattleTeamInfo
     {
         if (!GetIsMonsterTeam()) OnBoard(() => FillUp([]));
     }
-
-    // For effects
 
     public int RemoveAndCreateFixNumUnitsByCreature(BattleBaseController member, int removenums)
     {

@@ -4,7 +4,7 @@ using static Client.CommonValueDefine;
 
 namespace Client;
 
-// Turns chosen beads into a hero's command. Choices wait for the next step, and commands for the team's turn.
+// Turns the beads that a player chooses into a hero's command. Choices take effect in the next step, and commands run in the team's turn.
 public sealed partial class BattleTeamInfo
 {
     readonly List<BattleTeamInfoActionCommand> m_actioncommands = [];
@@ -39,7 +39,7 @@ public sealed partial class BattleTeamInfo
         FlyWordManager.Instance.showSystemTipsWithLanguageKey($"BATTLE_ACTION_UNIT_USE_RESULT_{result}");
     }
 
-    /// <summary>Called at the start of a step. Returns whether there was a choice.</summary>
+    /// <summary>Applies the player's choice at the start of a step. Returns whether there was one.</summary>
     public bool onUpdateChooseCommand(int step)
     {
         if (m_commandsetformIndex < 0) return false;
@@ -66,7 +66,9 @@ public sealed partial class BattleTeamInfo
         else AddCommandByChooseUnit(caster, skill.p_skillProto, fromindex, toindex, caster.GetAutoTargetBySkill(skill.p_skillProto));
     }
 
-    /// <summary>Called by the screen with the skill of the chosen beads. The choice is dropped if a death has changed the board since then.</summary>
+    /// <summary>
+    /// Queues the skill of the chosen beads, once the screen has shown it. Drops the choice if a death has changed the board since then.
+    /// </summary>
     public void AddCommandByChooseUnit(BattleBaseController caster, ActiveSkillData skill)
     {
         var (from, to) = m_currentactioncommand;
@@ -75,7 +77,6 @@ public sealed partial class BattleTeamInfo
         else OnCanNotUse(BATTLE_ACTION_UNIT_USE_RESULT_CANNOT_CONNECT);
     }
 
-    /// <summary>Uses the beads and queues the hero's command.</summary>
     public void AddCommandByChooseUnit(BattleBaseController caster, ActiveSkillData skill, int fromindex, int toindex, BattleBaseController? target)
     {
         if (GetIsSelfTeam()) p_core.GetSelfLastCommandController = caster;
@@ -100,7 +101,9 @@ public sealed partial class BattleTeamInfo
         AddChooseCommand(new BattleTeamInfoActionCommand(CommandType.TEAM_SKILL, 0, null) { p_record = new command_seq { command_type = (byte)CommandType.TEAM_SKILL } });
     }
 
-    /// <summary>Queues a command. The opponent's runs immediately if possible, the player's in the team's turn, as in a replay.</summary>
+    /// <summary>
+    /// Queues a command. The opponent's command runs immediately if possible, and the player's runs in the team's turn, as in a replay.
+    /// </summary>
     void AddChooseCommand(BattleTeamInfoActionCommand teamcommand)
     {
         m_actioncommands.Add(teamcommand);
@@ -108,7 +111,6 @@ public sealed partial class BattleTeamInfo
         if (!GetIsSelfTeam() && p_core.GetIsCanDoTeamActionImmetily) DoTeamActionCommand();
     }
 
-    /// <summary>Runs the next command. Returns false if there is none.</summary>
     public bool DoTeamActionCommand()
     {
         if (P_GetIsFinAction) return false;
@@ -147,8 +149,8 @@ public sealed partial class BattleTeamInfo
     }
 
     /// <summary>
-    /// Chooses the skill when the hero acts and not when the player chose, since a replay cannot know it earlier. The hero keeps the chosen target
-    /// while it is alive.
+    /// Chooses the skill when the hero acts, and not when the player chose the beads, since a replay cannot know the skill earlier. The hero keeps
+    /// the chosen target while it is alive.
     /// </summary>
     BattleTeamInfoActionCommand UpdateSkillAndTarget(BattleTeamInfoActionCommand command)
     {
@@ -162,7 +164,7 @@ public sealed partial class BattleTeamInfo
         return new(CommandType.NORMAL, unitnums, skill is null ? null : new BattleActionCommand(caster!, skill, targetOf(skill))) { p_record = record };
     }
 
-    /// <summary>Runs a command. The action is used up even if the hero cannot act.</summary>
+    /// <summary>Runs a command. Uses up one of the team's actions even if the hero cannot act.</summary>
     bool DoTeamCommandAction(BattleTeamInfoActionCommand command)
     {
         if (!command.GetIsNeedRunActionTimes)

@@ -3,14 +3,15 @@ using CommandType = Client.BattleTeamInfoActionCommand.BattleTeamInfoActionComma
 
 namespace Client;
 
-// Checks whether a player can have given the commands of a record. The record does not say when the player made a choice, nor which choices were lost
-// because the hero or the wave ended first. So the replay notes all events that concern the board. Afterwards, a search looks for a sequence of
-// boards on which these commands were possible.
+// Checks whether a player can have given the commands of a record. The record does not contain when the player made a choice, nor which choices were
+// lost because the hero died or the wave ended first. So the replay notes all events that concern the board. Afterwards, a search looks for a
+// sequence of boards on which the commands were possible.
 public sealed partial class BattleTeamInfo
 {
     /// <summary>
-    /// The maximum number of boards to try, in addition to one for each event. Few battles need more than some thousands: those with many short
-    /// waves, in which the player made many choices in vain. If the search does not finish, the record is accepted.
+    /// The maximum number of boards to try, in addition to one for each event. Most battles need at most a few thousand. Battles with many short
+    /// waves can need more, since many of the player's commands were lost at the end of a wave. If the search reaches the maximum, the record is
+    /// accepted.
     /// </summary>
     const int MaxTries = 40_000;
 
@@ -25,10 +26,10 @@ public sealed partial class BattleTeamInfo
 
     bool HasSeparateRandom => p_battlerandom.IsAlone || p_core.getTeamInfo(BattleDefine.BATTLE_TEAM_DEFENCE_INDEX) is null or { p_roleId: 0 };
 
-    /// <summary>Ends the check. Called by effects that deal beads at times of their own.</summary>
+    /// <summary>Stops checking the record. Called by effects that deal beads at unpredictable times.</summary>
     internal void StopRecordCheck() => isCheckingRecord = false;
 
-    /// <summary>Continues the check, unless an effect changes which beads are dealt.</summary>
+    /// <summary>Whether the record is still being checked. Stops the check if an effect changes which beads are dealt.</summary>
     bool ContinueRecordCheck() => isCheckingRecord = isCheckingRecord && !GetIsHadSpecialUnit()
         && GetTeamEffect(SPELL_EFFECT_UNITS_RENEWUNITS) is null && GetTeamEffect(SPELL_EFFECT_CHANGE_CREATEUNITS) is null;
 
@@ -52,7 +53,7 @@ public sealed partial class BattleTeamInfo
         return Save(board);
     }
 
-    /// <summary>Called before a change in the heroes who get beads.</summary>
+    /// <summary>Called before the set of heroes who get beads changes, for example when a hero is about to die.</summary>
     internal void NoteHeroChange()
     {
         if (ContinueRecordCheck()) NoteForBoard(static board => [board]);
@@ -80,7 +81,7 @@ public sealed partial class BattleTeamInfo
         NoteForBoard(static board => board.WaitingOfRecord > 0 ? [] : [board with { Waiting = [], Given = 0, Run = 0, Max = 0 }], loses: BoardEvent.Everybodys);
     }
 
-    /// <summary>Lets the player choose again, by the rules of <see cref="ResetSelfBeforeEnemyActionTimes"/>.</summary>
+    /// <summary>Notes that the player can choose commands again, by the rules of <see cref="ResetSelfBeforeEnemyActionTimes"/>.</summary>
     void BeginToChoose()
     {
         if (!ContinueRecordCheck()) return;
@@ -88,7 +89,7 @@ public sealed partial class BattleTeamInfo
         NoteForBoard(board => [!isDuel && board.Run < board.Max && board.Waiting.Length > 0 ? board : board with { Given = 0, Run = 0, Max = max }]);
     }
 
-    /// <summary>Spends the points of a break-through, which replaces the other commands of the round.</summary>
+    /// <summary>Spends the points of a break-through, which replaces all other commands of the round.</summary>
     void SpendPoints()
     {
         m_breakscheme_point = 0;
@@ -100,7 +101,7 @@ public sealed partial class BattleTeamInfo
         if (ContinueRecordCheck()) NoteForBoard(board => [board with { Given = board.Given - times, Run = board.Run - times }]);
     }
 
-    /// <summary>Reads the new state of the boards' random numbers, which creating the next defenders has reseeded.</summary>
+    /// <summary>Notes the new state of the random numbers that deal beads. Creating the next defenders has changed it.</summary>
     internal void TakeNewDice()
     {
         if (!HasSeparateRandom) StopRecordCheck();
@@ -122,8 +123,8 @@ public sealed partial class BattleTeamInfo
     }
 
     /// <summary>
-    /// Returns the boards after the command. Before the command, a board on which no beads connect may have been replaced. This also happens
-    /// automatically if no hero has a target.
+    /// Returns the boards that are possible after a command. The player may have replaced the board before the command if no beads were connected.
+    /// The game also replaces a board automatically if no hero on it has a target.
     /// </summary>
     List<PossibleBoard> UseNow(command_seq record, PossibleBoard board, HashSet<long> able)
     {
@@ -142,8 +143,8 @@ public sealed partial class BattleTeamInfo
     }
 
     /// <summary>
-    /// Removes the beads of a command from the board, and returns whether that was possible. The beads must belong to the hero, or be the whole board
-    /// with all of its points.
+    /// Removes the beads of a command from the board, and returns whether that was possible. The beads must belong to the command's hero. A
+    /// break-through must use the whole board, and exactly the points that the player had.
     /// </summary>
     bool Use(command_seq record)
     {
@@ -173,7 +174,7 @@ public sealed partial class BattleTeamInfo
 
     /// <summary>
     /// Returns the number of commands in the record that the player can have given, up to the first one that fits no board, or
-    /// <see cref="int.MaxValue"/> for all. The search prefers boards with few lost choices that have come far.
+    /// <see cref="int.MaxValue"/> for all. The search first tries boards with few lost choices that explain many commands.
     /// </summary>
     internal int CountPossibleCommands()
     {
@@ -212,7 +213,9 @@ public sealed partial class BattleTeamInfo
         static int PriorityOf(int number, PossibleBoard board) => lostWeight * board.Lost - number;
     }
 
-    /// <summary>Returns the boards after each possible choice: new beads, the next command of the record, or a command that was lost.</summary>
+    /// <summary>
+    /// Returns the boards after each choice that the player can have made: new beads, the next command of the record, or a command that was lost.
+    /// </summary>
     IEnumerable<PossibleBoard> ChoicesFrom(PossibleBoard board, int number)
     {
         Load(board);

@@ -3,7 +3,7 @@ using static Client.BattleDefine;
 
 namespace Client;
 
-// Groups of neighbouring beads: which of them form a command, and how the board changes when one is used.
+// Groups of neighbouring beads: checks which of them form a command, and changes the board when one is used.
 public sealed partial class BattleTeamInfo
 {
     public List<BattleActionUnit> GetUnitsFromToIndex(int fromindex, int toindex) => toindex < fromindex ? [] : m_attackactionunits.GetRange(fromindex, toindex - fromindex + 1);
@@ -32,7 +32,6 @@ public sealed partial class BattleTeamInfo
         return true;
     }
 
-    /// <summary>Whether a drag can extend the selection to this bead.</summary>
     public bool CheckUnitCanConnectToTheArea(int fromindex, int toindex, int connectindex)
     {
         if (connectindex < 0 || connectindex >= m_attackactionunits.Count) return false;
@@ -57,8 +56,8 @@ public sealed partial class BattleTeamInfo
     [ForScripts] public int GetWanNengNums(int fromindex, int toindex) => GetUnitsFromToIndex(fromindex, toindex).Count(unit => unit.P_IsWanNeng);
 
     /// <summary>
-    /// Removes used beads from the board and fills it up. If two groups of one hero meet in the gap, their beads become joined. Using one of them
-    /// with the next command earns a point.
+    /// Removes used beads from the board and fills it up again. If the gap was between two groups of the same hero, the groups now touch, and their
+    /// beads become joined. If the next command uses joined beads, it earns a point for a break-through.
     /// </summary>
     void OnCostConnectUnit(int fromindex, int toindex, int command_type)
     {
@@ -80,7 +79,7 @@ public sealed partial class BattleTeamInfo
         OwnScreen?.onUseActionUnitsAndReNew(removed, added, renewed);
     }
 
-    /// <summary>Returns the used beads that an effect brings back as beads of a neighbouring bead's hero.</summary>
+    /// <summary>Returns the used beads that an effect puts back on the board. They now belong to the hero of a neighbouring bead.</summary>
     List<BattleActionUnitReNew> Renew(List<BattleActionUnit> removed, int fromindex)
     {
         if (HeroOf(removed[0])?.p_battleEffectMgr.getEffect(SpellEffectDefine.SPELL_EFFECT_UNITS_RENEWUNITS) is not BattleEffectUnitsReNewUnits effect) return [];
@@ -115,7 +114,6 @@ public sealed partial class BattleTeamInfo
 
     // Break-throughs. Joined beads earn points, and enough points turn the whole board into one command
 
-    /// <summary>The number of break-throughs in a trial battle.</summary>
     const int MaxInTest = 4;
 
     byte m_breakscheme_point;
@@ -124,12 +122,11 @@ public sealed partial class BattleTeamInfo
 
     public int GetBreakSchemePoint() => m_breakscheme_point;
 
-    /// <summary>Whether the team can still have a break-through in this wave. Until then, joining beads earns points for it.</summary>
+    /// <summary>Whether the team can still have a break-through in this wave. Joining beads only earns points while this is possible.</summary>
     public bool GetNeedTriggerBreakThrough() => currentEvent?.EarnsPoints ?? (p_core.p_isBreakSchemeOpen && p_core.getIsPVEBattle && GetIsSelfTeam() && !m_hadtriggerbreakthrough);
 
     public bool GetBreakThroughNumEnough() => m_breakscheme_point >= BATTLE_BREAK_SCHEME_MIN_VALUE;
 
-    /// <summary>Whether the whole board can be used as one command.</summary>
     public bool GetBreakThroughCondition()
     {
         if (p_core.Rules.IsTrial) return m_testbattlebreaktimes < MaxInTest;
@@ -149,7 +146,7 @@ public sealed partial class BattleTeamInfo
         OwnScreen?.onNewTriggerBreakThrough();
     }
 
-    /// <summary>Uses beads that belong to no hero: the whole board, or special ones.</summary>
+    /// <summary>Uses beads that belong to no hero: the whole board for a break-through, or only special beads.</summary>
     void UseSpecialUnits(int fromindex, int toindex, BATTLE_UNIT_SPECIAL_TYPE kind)
     {
         if (kind != BATTLE_UNIT_SPECIAL_TYPE.BREAKSCHEME)
@@ -163,8 +160,8 @@ public sealed partial class BattleTeamInfo
     }
 
     /// <summary>
-    /// Whether a record can contain a break-through at this point: only against monsters, and once per wave. The check of the board shows whether the
-    /// team had the points.
+    /// Whether a record can contain a break-through at this point. Break-throughs are only possible against monsters, and once per wave. Whether the
+    /// team had enough points is checked with the board.
     /// </summary>
     bool CouldBreakThrough(long points) =>
         p_core.Rules.IsTrial || p_core.getIsPVEBattle && !m_hadtriggerbreakthrough && points is >= BATTLE_BREAK_SCHEME_MIN_VALUE and <= BATTLE_BREAK_SCHEME_MAX_VALUE;

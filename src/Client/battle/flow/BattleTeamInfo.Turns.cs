@@ -1,16 +1,16 @@
 namespace Client;
 
-// The numbers of commands that a team can give and run. Players give commands before the commands run, so both are counted.
+// Counts the commands that a team can give and run. Players give commands before the commands run, so both are counted.
 public sealed partial class BattleTeamInfo
 {
     int p_roundactiontimes;
     int p_roundhadRunactiontimes;
-    // The numbers of commands that were given and that have run since the player could last start to choose.
+    // The commands since the player last started to choose: the number that the player has given, the number that have run, and the maximum.
     int p_beforeenemyhadsetactiontimes;
     int p_beforemonsterhadrunactiontimes;
     int p_beforemonstermaxactiontimes;
 
-    /// <summary>The number of beads that the previous command used, and the number for the latest one.</summary>
+    /// <summary>The number of beads that the previous command used, and the number that the latest command used.</summary>
     public int p_lastcostunitnums { get; private set; } = -1;
     public int p_thiscostunitnums { get; private set; }
 
@@ -28,8 +28,8 @@ public sealed partial class BattleTeamInfo
     }
 
     /// <summary>
-    /// Restarts the counts of the player's commands, unless a command from the last round is still waiting. Without the restart, an action that was
-    /// given back during the monsters' turn would make the count wait for a command that the player may not choose.
+    /// Restarts the counts of the player's commands, unless a command from the last round is still waiting. During the monsters' turn, an effect can
+    /// give an action back to the team. Without the restart, the battle would then wait for a command that the player may not choose.
     /// </summary>
     void ResetSelfBeforeEnemyActionTimes()
     {
@@ -54,7 +54,7 @@ public sealed partial class BattleTeamInfo
         p_core.p_screen?.onSelfOneCommandRunFin();
     }
 
-    /// <summary>Gives actions back. For effects.</summary>
+    /// <summary>Gives back actions that the team has already used. Called by effects.</summary>
     public void RecoverHadRunActionTimes(int times)
     {
         p_roundhadRunactiontimes -= times;
@@ -74,6 +74,6 @@ public sealed partial class BattleTeamInfo
         return hasOneLeft && !P_GetIsFinAction && (p_core.GetTeamIsFinAction(p_summoner.p_enemyTeamIndex) || p_core.GetIsEnemyLastAction);
     }
 
-    /// <summary>Whether the team has given no command since it could last start to choose.</summary>
+    /// <summary>Whether the player has not given a command yet since last starting to choose.</summary>
     public bool GetInInSelfFirstActionInCurRound() => p_beforeenemyhadsetactiontimes == 0;
 }

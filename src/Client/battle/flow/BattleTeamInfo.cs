@@ -6,7 +6,7 @@ namespace Client;
 public sealed partial class BattleTeamInfo
 {
     readonly List<BattleBaseController> m_members = [];
-    /// <summary>Replaced members who are still visible.</summary>
+    /// <summary>Fallen members who have already been replaced but are still visible, because they have not faded yet.</summary>
     readonly List<BattleBaseController> m_unlogicmembers = [];
     readonly List<BattleBaseController> m_besubstitutemembers = [];
     readonly List<hero_bdata> m_substitutemembers = [];
@@ -27,27 +27,22 @@ public sealed partial class BattleTeamInfo
     public long p_roleId { get; }
     public int p_index { get; }
     public BattleCore.Faction p_faction { get; }
-    /// <summary>The highest position at the start of the battle.</summary>
     public int p_initTeamMaxLocation { get; }
     public BattleSummoner p_summoner { get; internal set; } = null!;
     public BattleTeamRandom p_battlerandom { get; } = new();
     public Vector3Ext location => BattleFormation.CenterOf(p_index);
     public bool p_isDown { get; set; }
-    /// <summary>The total health with which the members joined.</summary>
     public long p_totalHp { get; private set; }
 
     public bool GetIsSelfTeam() => p_index == BATTLE_TEAM_ATTACK_INDEX;
     /// <summary>Whether the team consists of monsters. They have no board, and the battle itself commands them.</summary>
     public bool GetIsMonsterTeam() => p_roleId == 0 && p_core.getIsPVEBattle;
 
-    // Members
-
     public List<BattleBaseController> getMembers() => m_members;
     public IEnumerable<BattleBaseController> Living => m_members.Where(static member => !member.isDeadHp);
     public List<hero_bdata> getSubstituteMembers() => m_substitutemembers;
     public int getAllMembersWithSubstitu() => m_members.Count + m_substitutemembers.Count;
     public List<BattleBaseController> getWithBeSubstituteMembers() => [.. m_members, .. m_besubstitutemembers];
-    /// <summary>Includes members who have been replaced.</summary>
     public List<BattleBaseController> AllMembers => [.. m_members.Union(m_besubstitutemembers).Union(m_unlogicmembers)];
     public BattleBaseController? getMember(int location) => m_members.Find(member => member.p_position == location);
     public BattleBaseController? getMemberById(long heroId) => m_members.Find(member => member.p_id == heroId);
@@ -103,7 +98,6 @@ public sealed partial class BattleTeamInfo
 
     public void OnCreatureDestroy(BattleBaseController member) => m_unlogicmembers.Remove(member);
 
-    /// <summary>Returns the effect of the first living member who has it.</summary>
     public BattleBaseEffect? GetTeamEffect(int effecttype) => Living.Select(member => member.p_battleEffectMgr.getEffect(effecttype)).FirstOrDefault(static effect => effect is not null);
 
     public BattleBuff? GetTeamMemberBuff(int buffId, out BattleBaseController? carrier)
@@ -112,7 +106,7 @@ public sealed partial class BattleTeamInfo
         return carrier?.p_buffMgr.getBuffById(buffId);
     }
 
-    /// <summary>Whether nobody is alive in the positions that count. Positions further back do not count.</summary>
+    /// <summary>Whether nobody is alive in the front positions. Members further back do not keep the team in the battle.</summary>
     public bool GetIsFieldEmpty => m_members.TrueForAll(static member => member.isDead || member.p_position > TEAM_POSITION_DOWN_CHECK);
     /// <summary>Whether the team is beaten: nobody is alive, and there are no substitutes.</summary>
     public bool GetIsTeamDown() => m_creatingsubstitutepos.Count == 0 && GetLeftSubstituteMembeNums() == 0 && GetIsFieldEmpty;
@@ -134,7 +128,6 @@ public sealed partial class BattleTeamInfo
 
     public bool GetIsBePVEBreakThrough() => m_bepvebreakthrough;
 
-    /// <summary>Whether the reason for a member's revival still has to be shown.</summary>
     public bool GetIsHadReliveShow => m_members.Exists(static member => member.GetIsNeedShowRelive) || m_unlogicmembers.Exists(static member => member.GetIsNeedShowRelive);
 
     // Revivals after the last member has fallen
@@ -154,8 +147,6 @@ public sealed partial class BattleTeamInfo
         ClearMemberRelives();
     }
 
-    // The battle
-
     public void onStartBattle()
     {
         foreach (var member in m_members) member.onStartBattle();
@@ -163,10 +154,10 @@ public sealed partial class BattleTeamInfo
         InitSelfActionUnit();
     }
 
-    /// <summary>Called at the start of the next wave, for the team that stays.</summary>
+    /// <summary>Prepares the team that stays for the next wave.</summary>
     public void onReStartBattle()
     {
-        // Applies the new skills first, since some of them act when a wave begins.
+        // Applies the commander's new skills first, since some of them act when a wave begins.
         p_summoner.onReStartBattle();
         foreach (var member in m_members) member.onReStartBattle();
         p_summoner.TakeBackUnusedSkills(m_actioncommands.Count(static command => command.p_commandtype == BattleTeamInfoActionCommand.BattleTeamInfoActionCommandType.TEAM_SKILL));

@@ -1,18 +1,20 @@
 namespace Client;
 
-/// <summary>A board that a player can have had, with the state of the random numbers that fill it up.</summary>
+/// <summary>A board that the player may have had at some point of the battle, with the state of the random numbers that deal new beads.</summary>
 /// <param name="Waiting">The owners of the commands that the player had given and that had not run yet: heroes' IDs, or the constants below.</param>
-/// <param name="Given">The number of commands that the player has given since the last start of a choice, out of <paramref name="Max"/>.
+/// <param name="Given">The number of commands that the player has given since last starting to choose. The maximum is <paramref name="Max"/>, and
 /// <paramref name="Run"/> of them have run.</param>
-/// <param name="Lost">The number of commands that the player has given in vain.</param>
+/// <param name="Lost">The number of commands that never ran, for example because the hero died first.</param>
 sealed record PossibleBoard(BattleActionUnit[] Units, BattleActionUnit[] Pool, (int, int, int) Dice, byte Points, int FixedTurns, long[] Waiting, int Given, int Run, int Max, int Lost)
 {
-    /// <summary>Special values in place of a hero's ID: the next command of the record, and a break-through that never ran.</summary>
+    /// <summary>
+    /// Special values in place of a hero's ID among the waiting commands: the next command of the record, and a break-through that never ran.
+    /// </summary>
     public const long Recorded = 0, Together = -1;
 
     public int WaitingOfRecord => Waiting.Count(static whose => whose == Recorded);
 
-    /// <summary>A hash that is equal for boards that continue in the same way.</summary>
+    /// <summary>A hash that is equal for boards on which the same commands are possible from now on.</summary>
     public ulong Key
     {
         get

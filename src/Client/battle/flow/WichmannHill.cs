@@ -30,7 +30,9 @@ public sealed class WichmannHill
 
     public int Next(int lowest, int highest) => (int)(Next() * (highest - lowest + 1) + lowest);
 
-    /// <summary>Returns the numbers below the count in random order. Generates a random number for each of them, including the last.</summary>
+    /// <summary>
+    /// Returns the numbers from 0 to below the given count, in random order. Generates a random number for each of them, including the last.
+    /// </summary>
     public List<int> Order(int count)
     {
         List<int> left = [.. Enumerable.Range(0, Math.Max(0, count))], order = new(left.Count);

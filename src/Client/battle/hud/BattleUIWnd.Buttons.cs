@@ -1,6 +1,5 @@
 namespace Client;
 
-// The buttons for speed, automatic play and the menu.
 public sealed partial class BattleUIWnd
 {
     const int Fastest = 3, GuideSpeed = 2;
@@ -15,7 +14,7 @@ public sealed partial class BattleUIWnd
 
     int m_speed;
     bool m_isauto;
-    /// <summary>Whether the player's automatic play did not start in this battle, and the player has not been told yet.</summary>
+    /// <summary>Whether the player must still be told that this battle did not start with automatic play, although it is switched on.</summary>
     bool isAutoMissed;
 
     void registEvent()
@@ -56,7 +55,10 @@ public sealed partial class BattleUIWnd
 
     static bool GetAutoFightEnable() => FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_AUTOBATTLE);
 
-    /// <summary>The text key of the kind of fight if it never starts on "Auto", regardless of the player's setting; otherwise null.</summary>
+    /// <summary>
+    /// The key of a text that names the type of fight, for types that never start with automatic play. Null for all others, for which the player's
+    /// setting decides.
+    /// </summary>
     static string? ByHandKey =>
         DangerousFights.Waits(Session.GetBattleOutpostId()) ? "OUTPOST_TYPE_DIFFICULTY_4"
         : Session.IsFirstChapterBoss ? "OUTPOST_TYPE_DIFFICULTY_3"
@@ -72,7 +74,7 @@ public sealed partial class BattleUIWnd
         FlyWordManager.Instance.showSystemTips($"{Text("Common_MAOHAO_Str", Text(ByHandKey))} {Text("UNAUTO_COMBAT_MODE")}");
     }
 
-    /// <summary>Switches automatic play on or off. Notifies the player when it ends, since touching beads or the amulet also ends it.</summary>
+    /// <summary>Switches automatic play on or off. Tells the player when it ends, since a touch on the beads or the amulet ends it, too.</summary>
     public void SetIsAuto(bool isauto)
     {
         if (m_isauto && !isauto) FlyWordManager.Instance.showSystemTipsWithLanguageKey("UNAUTO_COMBAT_MODE");

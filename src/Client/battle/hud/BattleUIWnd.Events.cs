@@ -3,7 +3,6 @@ namespace Client;
 // Passes the battle's events on to the parts of the screen that show them.
 public sealed partial class BattleUIWnd
 {
-    // The command board
     public void onPrepareSelfOneCommandStart() => m_commandUnitSetWnd.onPrepareSelfOneCommandStart();
     public void onPrepareSelfOneCommandSetFin() => m_commandUnitSetWnd.onPrepareSelfOneCommandSetFin();
     public void onSelfPreSetActionEnd() => m_commandUnitSetWnd.onSelfPreSetActionEnd();
@@ -44,7 +43,6 @@ public sealed partial class BattleUIWnd
         onMonsterLeftSubstituteMemberChange();
     }
 
-    // The boss
     public void OnBossSkillCdChange(bool isfirst)
     {
         if (Battle.IsBoosBattle) m_bossUI.OnBossSkillCdChange(isfirst);
@@ -66,7 +64,7 @@ public sealed partial class BattleUIWnd
     BattleBossUI? BossPanelOf(BaseData carrier) =>
         Battle.p_bossController is { } boss && boss.p_id == carrier.getValueInt64(AttrKeyDefine.ATTR_ID) ? m_bossUI : null;
 
-    // Animations that the battle waits for
+    // Shows animations that the battle waits for
     public void setSkillCast(int skillId, BaseData data, BattleCore.Faction faction, Action? fincall) => m_heroSkillShow.showHeroSkillTip(skillId, data, faction, fincall);
     public void ShowItemEffectTip(int stuffId, Action? fincall) => m_heroSkillShow.ShowItemEffectTip(stuffId, fincall);
     public void PlayJointSkillInAction(int teamindex, Action? inendcall, Action? fincall) => m_heroSkillShow.PlayJointSkillInAction(teamindex, inendcall, fincall);

@@ -1,10 +1,10 @@
 namespace Client;
 
-// The progress of the battle: the enemies that are still to come, and the banner of a new round.
+// Shows the progress of the battle: the enemies of the next waves, and the banner of a new round.
 public sealed partial class BattleUIWnd
 {
     const int InfoWidth = 123;
-    /// <summary>The number of rounds before the last one from which the banner also shows the last round's number.</summary>
+    /// <summary>In this many rounds before the end of the battle, the banner of a new round also shows the number of the last round.</summary>
     const int RoundsWithCountdown = 20;
     const int RoundSize = 60;
     const string DamageStart = "10", DamageStep = "11";
@@ -78,7 +78,7 @@ public sealed partial class BattleUIWnd
 
     static int MirrorValue(string id) => mirror_common_proto.Instance.Find(id)?.value ?? 0;
 
-    /// <summary>Returns the text with the round's number. The number has a larger font, and its position depends on the translation.</summary>
+    /// <summary>Returns the text with the round's number. The number is in a larger font, and its position depends on the language.</summary>
     RichLine getRoundRichLine()
     {
         var round = Battle.p_currentWaveroundNum;

@@ -105,7 +105,7 @@ public sealed partial class BattleUIWnd : WoxComponent, IBattleUI
 
     protected override void OnUpdate() => UpdatePress();
 
-    // Touches on fighters: a tap makes an enemy the target, a long press opens a fighter's details
+    // Touches on fighters. A tap makes an enemy the target, and a long press opens a fighter's details
 
     const int PRESS_EVENT_TRIGGER_TIME = 500;
 
@@ -117,7 +117,7 @@ public sealed partial class BattleUIWnd : WoxComponent, IBattleUI
         if (go != touchCollider) Aim(FighterAt(go));
     }
 
-    /// <summary>Makes an enemy the target, after a tap on the figure or its health bar.</summary>
+    /// <summary>Makes an enemy the player's target, after a tap on the figure or its health bar.</summary>
     internal static void Aim(BattleBaseController? fighter)
     {
         if (fighter is not { isDeadHp: false, p_teamIndex: BattleDefine.BATTLE_TEAM_DEFENCE_INDEX } foe) return;

@@ -9,7 +9,6 @@ public interface IBattleUI
     Node Node { get; }
 
     void toDestory() => Node.Destroy();
-    /// <summary>Sets the template of the cells on the command board.</summary>
     void setHelperWnd(Template? additionCell) { }
     void logicInit() { }
     void BeforeNextBattle() { }
@@ -45,10 +44,7 @@ public interface IBattleUI
     void PlayJointSkillEndToChangeScreen(Action? fincall) => fincall?.Invoke();
     void PlayBreakSchemeTip(Action? fincall) => fincall?.Invoke();
 
-    // The command board
-
     List<float>? getBattleUnitWidget(int fromindex, int toindex) => null;
-    /// <summary>Whether the player is holding beads.</summary>
     bool AreUnitsHeld => false;
     bool GetUnitIsRemoveAndCreateActionFin() => true;
     void AddChooseTeamSkill(int skillId) { }

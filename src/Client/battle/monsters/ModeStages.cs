@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// Generates the stages of all modes except the road. The ID is battle type × 1000000 + the ID of the mode's own row. To be called from
+/// Generates the stages of all game modes except the road. A stage's ID is battle type × 1000000 + the ID of the mode's own row. Must be called from
 /// <see cref="IRowGenerator.Finish"/>, when the monsters exist.
 /// </summary>
 [NotForScripts]
@@ -13,17 +13,18 @@ public static class ModeStages
     /// <summary>The difficulty of a boss, and of the last fight of each level of the road.</summary>
     public const int BossStage = 3;
 
-    /// <summary>The difficulty of fights that even a good team may lose. The player is warned before them.</summary>
+    /// <summary>The difficulty of fights that even a good team may lose, and for which the player gets a warning.</summary>
     public const int DangerousStage = 4;
 
     public static int IdOf(BattleType type, int row) => (int)type * OfMode + row;
 
     /// <param name="level">The level of all monsters.</param>
-    /// <param name="kinds">Each kind appears once, and the last one again until there are enough monsters. The first one leads them.</param>
+    /// <param name="kinds">The kinds of monsters. Each kind appears once, and the last one is repeated until there are enough monsters. The first
+    /// monster is the leader.</param>
     public static void Add(GeneratedRows rows, BattleType type, int row, int level, int monsternum, params int[] kinds) =>
         Add(rows, IdOf(type, row), kinds[0] >= FirstBoss ? BossStage : kinds[0] >= FirstElite ? EliteStage : PlainStage, level, monsternum, kinds);
 
-    /// <param name="kinds">All monsters of the stage.</param>
+    /// <param name="kinds">The kind of each monster of the stage.</param>
     public static void AddDangerous(GeneratedRows rows, BattleType type, int row, int level, int[] kinds) => Add(rows, IdOf(type, row), DangerousStage, level, kinds.Length, kinds);
 
     static void Add(GeneratedRows rows, int id, int difficulty, int level, int monsternum, int[] kinds) =>

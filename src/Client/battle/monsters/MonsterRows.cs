@@ -2,25 +2,32 @@ using System.Text.Json;
 
 namespace Client;
 
-/// <summary>Generates the monsters of monsters.json. A monster's ID is kind × 1000 + level, its first skill's ID is kind × 100 + 1.</summary>
+/// <summary>
+/// Generates the monsters of monsters.json. A monster's ID is the number of its kind × 1000 + its level. Its first skill's ID is the number of its
+/// kind × 100 + 1.
+/// </summary>
 [NotForScripts]
 public sealed class MonsterRows : IRowGenerator
 {
-    /// <summary>The difference between a monster's kind and that of its elite variant.</summary>
+    /// <summary>The difference between the number of a monster's kind and that of its elite variant.</summary>
     internal const int EliteOffset = 20;
 
     const int Hardened = 1020, WoundRate = 30, FirstBossLevel = 5;
     const string NoMusic = "0", BossMusic = "BGM_Boss.mp3";
 
-    /// <summary>The highest level on roads and in towers.</summary>
+    /// <summary>The highest monster level on roads and in towers.</summary>
     internal const int Highest = 98;
 
-    /// <summary>Levels beyond the highest one, at which strong teams meet elite variants. Only every fourth of these levels exists.</summary>
+    /// <summary>
+    /// Elite monsters also exist above the highest normal level, as opponents for strong teams. There are Steps such levels, each LevelsOfStep above
+    /// the previous one.
+    /// </summary>
     const int Steps = 30, LevelsOfStep = 4;
 
     /// <summary>
-    /// Experienced heroes gain more than levels: awakenings, robots, specialities, trust and an amulet. From this level on, each level therefore adds
-    /// some thousandths to a monster's values, and fewer once heroes have everything.
+    /// From ExperiencedLevel on, monsters become stronger more quickly, since experienced heroes gain more than levels: awakenings, robots,
+    /// specialities, trust and an amulet. Each of the next levels (Learning is their number) adds OfLearning thousandths to a monster's values, and
+    /// each later level adds OfMasters.
     /// </summary>
     const int ExperiencedLevel = 40, Learning = 20, OfLearning = 25, OfMasters = 10;
 
@@ -30,7 +37,6 @@ public sealed class MonsterRows : IRowGenerator
     static readonly Rank plain = new(CreatureDefine.TYPE_MONSTER, 160, 40, 240, UpFrom(1)), elite = new(CreatureDefine.TYPE_ELITE, 230, 55, 520, LevelsOfElites(1));
     static readonly Rank boss = new(CreatureDefine.TYPE_BOSS, 680, 60, 2200, UpFrom(FirstBossLevel));
 
-    /// <summary>The monsters' traits, by monster kind.</summary>
     readonly Dictionary<int, List<int>> traits = [];
 
     public string File => "monsters.json";
@@ -84,17 +90,17 @@ public sealed class MonsterRows : IRowGenerator
         }
     }
 
-    /// <summary>Returns the health of a boss at a level. Some kinds have more or less.</summary>
+    /// <summary>Returns the normal health of a boss at a level. Some kinds of bosses have more or less than this.</summary>
     internal static int HealthOfBoss(int level) => boss.Health * Grown(level) / 10000;
 
-    /// <param name="first">The lowest level to return.</param>
+    /// <param name="first">The lowest level of elite monsters to return.</param>
     internal static IEnumerable<int> LevelsOfElites(int first) => [.. UpFrom(first), .. Enumerable.Range(1, Steps).Select(static step => Highest + LevelsOfStep * step)];
 
     static IEnumerable<int> UpFrom(int first) => Enumerable.Range(first, Highest - first + 1);
 
     /// <summary>
-    /// Returns a monster's dodge value. It equals the hit value of heroes at the same level, so that they sometimes miss and training this value
-    /// helps. The first monsters hardly dodge, and bosses never do.
+    /// Returns a monster's dodge value. It equals the hit value of heroes at the same level. Heroes therefore sometimes miss, and raising their hit
+    /// value is worthwhile. The first monsters hardly dodge, and bosses never do.
     /// </summary>
     static int Dodge(int level) => Math.Min(6 * level, 50 + level);
 

@@ -4,7 +4,7 @@ using static Client.ModeStages;
 namespace Client;
 
 /// <summary>
-/// Generates the stages of the road. Their IDs are level × 100 + 1 and 2 for monsters, 3 for strong ones and 99 for the boss.
+/// Generates the stages of the road. A stage's ID is the road level × 100 + 1 or 2 for ordinary monsters, 3 for strong monsters, and 99 for the boss.
 /// <see cref="Road.PlaceOf(int)"/> returns the scene of a level's battles.
 /// </summary>
 sealed class RoadRows(GeneratedRows rows, IReadOnlyDictionary<int, List<int>> traits)
@@ -12,19 +12,22 @@ sealed class RoadRows(GeneratedRows rows, IReadOnlyDictionary<int, List<int>> tr
     const string Place = "place";
     const int Boss = 99, FirstMap = 20_000;
 
-    /// <summary>Above this monster level, even the best teams often lose the end of a level on "Auto".</summary>
+    /// <summary>
+    /// The highest monster level at which the last fight of a road level needs no warning. Above it, even the best teams often lose if they fight
+    /// automatically.
+    /// </summary>
     const int MaxSafe = 90;
 
     /// <summary>The monster levels of the first chapter, relative to its first level.</summary>
     static readonly int[] firstChapter = [0, 1, 3];
 
     /// <summary>
-    /// The level of each chapter's first monsters, by difficulty. It is about the level at which a daily player's team reaches the chapter, or a
-    /// little lower where the story continues.
+    /// The level of each chapter's first monsters, by difficulty. It is roughly the level that a team has when the player plays every day and reaches
+    /// the chapter. Where the story continues, it is a little lower.
     /// </summary>
     static readonly int[][] levels = [[1, 5, 12, 19, 26, 36, 43, 50], [21, 25, 32, 45, 55, 66, 76, 84], [41, 50, 61, 71, 79, 84, 87, 90]];
 
-    /// <param name="road">The chapters, by number.</param>
+    /// <param name="road">The chapters from the road's source file, by number.</param>
     public void Make(JsonElement road)
     {
         foreach (var row in road.EnumerateObject())
@@ -39,7 +42,7 @@ sealed class RoadRows(GeneratedRows rows, IReadOnlyDictionary<int, List<int>> tr
 
     void AddPlace(int id, JsonElement source) => rows.Add("instance_proto", id, new { map_id = FirstMap + source.GetProperty(Place).GetInt32(), random_pos = new[] { 1 } });
 
-    /// <summary>Returns the values that differ in a level, or null.</summary>
+    /// <summary>Returns the values by which a level differs from the rest of its chapter, or null.</summary>
     static JsonElement? OwnOf(JsonElement chapter, int number) => chapter.TryGetProperty("levels", out var levels) && levels.TryGetProperty($"{number}", out var own) ? own : null;
 
     void AddChapter(int chapter, int difficulty, JsonElement source)
@@ -52,15 +55,16 @@ sealed class RoadRows(GeneratedRows rows, IReadOnlyDictionary<int, List<int>> tr
         {
             var own = difficulty == 1 ? OwnOf(source, number) : null;
             var (kinds, hard, end) = (Of("monsters"), Of("hard"), Of("end"));
-            // Reduces the number of monsters on the lowest difficulty, whose players are still learning. A run has four fights or more, and losses in
-            // one weaken the team in the next.
+            // Reduces the number of monsters on the lowest difficulty, since its players are still learning. Each road level has at least four
+            // fights, and a team that has suffered losses in one fight is weaker in the next.
             var fewer = difficulty > 1 ? 0 : chapter > 1 ? 2 : number > 1 ? 3 : 4;
             var first = Road.Level(difficulty, chapter, number) * 100;
             var level = levels[difficulty - 1][chapter - 1] + (chapter == 1 ? firstChapter[number - 1] : number - 1);
             AddStage(first + 1, PlainStage, 6 - fewer + number / 3, level, tame, kinds[0] + ahead, kinds[1]);
             AddStage(first + 2, PlainStage, 6 - fewer + (number + 1) / 3, level, tame, kinds[1] + ahead, kinds[2]);
             AddStage(first + 3, EliteStage, hard.Length, level, tame, hard);
-            // Lets a level of the road lower its leader, whose telegraphed attack would frighten a new player. The other enemies keep their level.
+            // The leader has the level from the road's source file, if there is one. It can be lower, since the leader's announced attack could
+            // frighten a new player.
             var leader = own?.Number("leader", level + 1) ?? level + 1;
             if (number < last) AddEnd(first + Boss, end.Length, leader, level + 1, tame, end);
             else AddEnd(first + Boss, chapter == 1 && difficulty == 1 ? 2 : 3, leader, level + 1, tame, [source.GetProperty("boss").GetInt32(), kinds[0]]);
@@ -69,12 +73,13 @@ sealed class RoadRows(GeneratedRows rows, IReadOnlyDictionary<int, List<int>> tr
         }
     }
 
-    /// <param name="kinds">Each kind appears once, and the last one again until there are enough monsters. The first one leads them.</param>
+    /// <param name="kinds">The kinds of monsters. Each kind appears once, and the last one is repeated until there are enough monsters. The first
+    /// monster is the leader.</param>
     /// <param name="tame">Traits that the monsters of this stage do not have.</param>
     void AddStage(int id, int difficulty, int monsternum, int level, int[] tame, params int[] kinds) =>
         rows.Add("battle_outpost_proto", id, Row(difficulty, monsternum, [.. kinds.Select(kind => Monster(kind, level, tame))]));
 
-    /// <summary>Adds the last stage of a level. Its leader can have a different level than the other monsters.</summary>
+    /// <summary>Adds the last stage of a road level. Its leader can have a different level than the other monsters.</summary>
     void AddEnd(int id, int monsternum, int leader, int level, int[] tame, int[] kinds)
     {
         int[][] monsters = [.. kinds.Select((kind, place) => Monster(kind, place == 0 ? leader : level, tame))];

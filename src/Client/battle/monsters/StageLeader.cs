@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>The leader of a stage's enemies, for information before the fight.</summary>
 public static class StageLeader
 {
     /// <param name="outpost">An ID in battle_outpost_proto.</param>

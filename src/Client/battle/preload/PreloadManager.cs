@@ -2,7 +2,6 @@ using System.Collections;
 
 namespace Client;
 
-/// <summary>Loads the assets of a battle before it starts, and reports the progress.</summary>
 public sealed class PreloadManager : BaseManager<PreloadManager>
 {
     readonly List<string> m_loadList = [];
@@ -14,7 +13,6 @@ public sealed class PreloadManager : BaseManager<PreloadManager>
 
     public void preLoadSkillBySkillId(int skillId) => preLoadSkill(ActiveSkillData.Of(skillId));
 
-    /// <summary>Preloads all effects of a skill.</summary>
     public void preLoadSkill(ActiveSkillData skilldata)
     {
         foreach (var effect in skilldata.m_sing_fx) preloadEffectFx(effect);
@@ -27,7 +25,7 @@ public sealed class PreloadManager : BaseManager<PreloadManager>
         if (!m_effectLoadList.Exists(effect => effect.p_effectId == effectId)) addPreLoadEffect(Global.effectMgr.PreCacheEffect(effectId));
     }
 
-    /// <summary>Does nothing by default. Scripts can replace it.</summary>
+    /// <summary>Does nothing by itself. Scripts can replace this method.</summary>
     [ForScripts] public void preloadModel(int modelid, int rideId, int rideLevel) { }
 
     public void addPreLoadTemplate(string path, bool isInit = false)
@@ -46,7 +44,6 @@ public sealed class PreloadManager : BaseManager<PreloadManager>
         if (m_loadList.Count > 0) GameStart.Instance.StartCoroutine(LoadTemplates(loadedPaths));
     }
 
-    /// <summary>Returns the progress, from 0 to 100.</summary>
     public int getPercent()
     {
         var parts = (m_effectLoadList.Count > 0 ? 1 : 0) + (m_loadList.Count > 0 ? 1 : 0);
@@ -55,7 +52,7 @@ public sealed class PreloadManager : BaseManager<PreloadManager>
         return (effects + m_loadTemplatePercent + m_LoadModelPercent) / parts;
     }
 
-    /// <summary>Releases the templates. The effects stay in their pool.</summary>
+    /// <summary>Releases the templates. The loaded effects stay in their pool for later battles.</summary>
     public void clear()
     {
         foreach (var path in loadedPaths) GameInterface.sceneAssetMgr!.release(path);
@@ -73,7 +70,6 @@ public sealed class PreloadManager : BaseManager<PreloadManager>
         if (frame.m_vitro_id != 0 && vitro_display_proto.Instance.FindById(frame.m_vitro_id) is { } vitro) preloadEffectFx(vitro.effect_id);
     }
 
-    /// <summary>Requests one template per frame.</summary>
     IEnumerator LoadTemplates(List<string> mine)
     {
         var asked = 0;
@@ -88,7 +84,7 @@ public sealed class PreloadManager : BaseManager<PreloadManager>
         {
             if (mine != loadedPaths)
             {
-                // Releases the template, since the list was cleared while it was loading.
+                // Releases the template immediately, since the list was cleared while the template was loading.
                 GameInterface.sceneAssetMgr!.release(asset);
                 return;
             }

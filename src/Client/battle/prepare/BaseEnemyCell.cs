@@ -1,16 +1,15 @@
 namespace Client;
 
-/// <summary>An enemy and its traits.</summary>
 public class BaseEnemyCellVo
 {
-    /// <param name="features">The list is kept and sorted.</param>
+    /// <param name="features">The enemy's traits. The list is kept and sorted.</param>
     public BaseEnemyCellVo(int monsterprotoid, List<int> features)
     {
         (p_protoid, p_features) = (monsterprotoid, features);
         features.Sort(CompareFeature);
     }
 
-    /// <summary>The ID of the enemy's row.</summary>
+    /// <summary>The enemy's ID in creature_proto.</summary>
     public int p_protoid { get; }
     /// <summary>The skills that are the enemy's traits, with the highest ID first.</summary>
     public List<int> p_features { get; }
@@ -24,7 +23,6 @@ public class BaseEnemyCellVo
     public virtual bool GetIsBoss() => Row?.type == CreatureDefine.TYPE_BOSS;
 }
 
-/// <summary>An enemy's portrait and traits.</summary>
 [Template("BaseHero/BassEnemycell")]
 public sealed partial class BaseEnemyCell : NewQorBaseCell<BaseEnemyCellVo>
 {

@@ -21,7 +21,10 @@ public sealed partial class BattleMeetMonsterFeatureWnd : BaseWnd
     [Node("actionnode/anyarea")] Node m_anyareanode;
     [Node("actionnode/anyarea/tipLb")] UILabel tipLb;
 
-    /// <summary>How long taps are ignored, in seconds. They were meant for the animation, and would close the report unread.</summary>
+    /// <summary>
+    /// The time for which taps are ignored after the animation, in seconds. Players who are still tapping to skip the animation would otherwise close
+    /// the report unread.
+    /// </summary>
     const float Settles = 0.8f;
 
     QorPlayAnimtion player = null!;
@@ -35,7 +38,7 @@ public sealed partial class BattleMeetMonsterFeatureWnd : BaseWnd
         player = m_actionnode.Add<QorPlayAnimtion>();
         m_grid.OnCreateCell += static node => node.GetOrAdd<BattleMeetMonsterFeatureCell>();
         m_grid.init();
-        // Handles taps on the report, too, and not only those next to it.
+        // Handles taps on the report, too, and not only taps next to it.
         m_grid.Node.Parent!.Child("touchwidget").OnClick(onClickOutOfSelf);
         m_anyareanode.Active = false;
     }
@@ -103,7 +106,7 @@ public sealed partial class BattleMeetMonsterFeatureWnd : BaseWnd
         (keys ?? []).Select(key => new BattleMeetMonsterFeatureCellData(type, Text(key)));
 }
 
-/// <summary>A line of the report.</summary>
+/// <summary>A line of the report about a new monster trait.</summary>
 public sealed record BattleMeetMonsterFeatureCellData(int p_type, string p_des)
 {
     public const int Description = 1, Suggestion = 2;

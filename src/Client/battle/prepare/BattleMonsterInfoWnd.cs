@@ -6,7 +6,7 @@ public sealed record BattleMonsterInfoWndData(int p_chooseIndex, List<BattlePrep
 /// <summary>Shows the enemies of the next battle one at a time, with their models, skills and traits.</summary>
 public sealed partial class BattleMonsterInfoWnd : BaseWnd
 {
-    const int RowHeight = 60, HeadHeight = 43, Heads = 86, Foot = 20, NameGap = 4;
+    const int RowHeight = 82, HeadHeight = 43, Heads = 86, Foot = 20, NameGap = 4;
     /// <summary>The distance from the middle of a row to the tip, which must not cover any row.</summary>
     const int TipSide = 225;
 
@@ -107,14 +107,13 @@ public sealed partial class BattleMonsterInfoWnd : BaseWnd
         TipsManager.Instance.DirectOpenSkillInfoTips(skillId, row?.Node.Position ?? Vector3.Zero, TipSide, 0);
     }
 
-    /// <param name="skillId">0 removes the mark.</param>
+    /// <param name="skillId">The skill whose rows are marked. 0 removes all marks.</param>
     void Mark(int skillId)
     {
         foreach (var cell in Cells) cell.SetIsChoosed(cell.SkillId == skillId);
     }
 }
 
-/// <summary>A row for a skill or a trait of a monster.</summary>
 public abstract partial class BattleMonsterCell : QorBaseCell
 {
     public Action<int>? p_chooseFunc;

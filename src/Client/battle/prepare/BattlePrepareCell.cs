@@ -1,16 +1,16 @@
 namespace Client;
 
-/// <summary>A numbered position of a line-up. It has a hero, is empty or is locked.</summary>
+/// <summary>A numbered position of a line-up, which has a hero, is empty or is locked.</summary>
 public sealed partial class BattlePrepareCell : QorBaseCell
 {
-    // Whether the hero's mood and health are shown. Must be set before the templates of the card.
+    // Whether the hero's mood and health are shown. Must be set before SetHeroHalfCellGo is called.
     public bool p_isneedshowmood = true;
     public bool p_isneedshowHp = true;
-    /// <summary>Whether only health decides who can fight, and not what heroes are doing at home.</summary>
+    /// <summary>Whether all living heroes can fight, even if they are busy at home.</summary>
     public bool p_isMirrirData;
     public Action<BaseHeroSelectShowCellData>? p_choosecallFunc;
     public Action<BaseHeroSelectShowCellData>? p_longpresscallFunc;
-    /// <summary>Receives the position of the dragged hero, and that of the hero it was dropped on.</summary>
+    /// <summary>Called when a hero is dropped on another one. Receives the positions of the dragged hero and of the hero below.</summary>
     public Action<BaseHeroSelectShowCellData, BaseHeroSelectShowCellData>? p_draganddropcallFunc;
     public Func<int, bool>? p_getIsLocked;
     public Func<int, string>? OpensWhen;
@@ -60,7 +60,6 @@ public sealed partial class BattlePrepareCell : QorBaseCell
         InitUI();
     }
 
-    /// <summary>Shows a hero who was added at this position.</summary>
     public void AddHeroData(bool needsound, Action? endcall)
     {
         InitUI();
@@ -68,7 +67,6 @@ public sealed partial class BattlePrepareCell : QorBaseCell
         endcall?.Invoke();
     }
 
-    /// <summary>Shows that the position is empty again.</summary>
     public void RemoveHeroData()
     {
         m_audiosource.Stop();
@@ -144,8 +142,6 @@ public sealed partial class BattlePrepareCell : QorBaseCell
         PopWindowManager.Instance.OpenOrNotify(WndNameDefine.ADVENTURE_ASSISTANT_TARGET_WND, adventures.GetAssistDataById(adventures.GetLastAssistFloorId()), m_assistantBtn.Position);
     }
 
-    // Dragging a hero onto another one swaps their positions
-
     const float BackTime = 0.3f;
 
     Node m_dragform = null!;
@@ -154,7 +150,7 @@ public sealed partial class BattlePrepareCell : QorBaseCell
 
     public Node GetHeroDragform() => m_heronode;
 
-    /// <summary>Swaps two heroes. Both fly to their new positions from where the first one was dropped.</summary>
+    /// <summary>Swaps two heroes. Both cards fly to their new positions from where the first one was dropped.</summary>
     public void ChangeWithCell(BattlePrepareCell target)
     {
         (m_data!.p_herodata, target.m_data!.p_herodata) = (target.m_data.p_herodata, m_data.p_herodata);
@@ -164,14 +160,14 @@ public sealed partial class BattlePrepareCell : QorBaseCell
         TweenBack();
     }
 
-    /// <summary>Shows the hero of this position, but places the hero's card at another node.</summary>
+    /// <summary>Shows the hero of this position. The hero's card starts at the given node, from where it can fly to its new position.</summary>
     public void ReSetHeroHalfCell(Node node)
     {
         m_heronode.Position = node.Position;
         InitUI();
     }
 
-    /// <summary>Lets the hero fly back to its position, in front of the others.</summary>
+    /// <summary>Lets the dragged hero's card fly back to its position, in front of the other cards.</summary>
     public void TweenBack()
     {
         Lift();
@@ -208,7 +204,7 @@ public sealed partial class BattlePrepareCell : QorBaseCell
     {
         if (!m_isdraging) return;
         m_isdraging = false;
-        // Only ends the drag if the hero has been removed from the line-up in the meantime.
+        // If the hero has been removed from the line-up during the drag, there is no hero to move, and only the drag ends.
         if (Hero is null) Land();
         else if (TargetAt(World.Ui.Touch.Pick(World.Ui.Touch.Position)) is { } target) p_draganddropcallFunc?.Invoke(m_data!, target);
         else TweenBack();

@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>An enemy's portrait, with icons for its traits.</summary>
 [Template("Battle/Prepare/BattleEnemycell")]
 public sealed partial class BattlePrepareEnemyCell : NewQorBaseCell<BattlePrepareFeatureVo>
 {

@@ -10,7 +10,7 @@ public sealed class BattlePrepareFeatureVo(int battletype, int protoid, List<int
     public long p_heroid { get; }
     public int p_level { get; }
     public int p_fightforce { get; }
-    /// <summary>The maximum health, or 0 if the health is not shown.</summary>
+    /// <summary>The enemy's maximum health, or 0 if the health is not shown.</summary>
     public long p_hp_max { get; }
     public long p_hp { get; }
 

@@ -31,8 +31,6 @@ public partial class BattlePrepareWnd
         });
     }
 
-    // The amulet
-
     void _initAmulet()
     {
         m_amuletnode.Active = ItemManager.Instance.getItemListByType((int)ItemDefine.ItemType.AMULET).Count > 0;
@@ -44,14 +42,12 @@ public partial class BattlePrepareWnd
 
     void OnClickAmulet() => PopWindowManager.Instance.open(WndNameDefine.AMULET_CHOOSE_WND, [m_amulet_itemid]);
 
-    /// <summary>Shows the cost. The server decides whether the player can pay.</summary>
+    /// <summary>Shows the cost in stamina. The server decides whether the player can pay.</summary>
     void ShowCost()
     {
         m_costnode.Active = m_data.GetIsShowCostPhy();
         if (m_costnode.Active) ShowPrice(m_costLb, ResourceTypeDefine.PHYSICAL, m_data.GetCostPhyValue());
     }
-
-    // Starting the battle
 
     void OnClickChallenge()
     {
@@ -68,11 +64,10 @@ public partial class BattlePrepareWnd
         BattleManager.Instance.send_battle_start_c2s(team, m_amulet_itemid);
     }
 
-    // Going back
-
     public override void CloseWnd(bool formclickcloseBtn)
     {
-        // Stops the countdown, since the back key is not a touch. Otherwise, the battle could start while the player is asked whether to leave.
+        // Stops the countdown. Touches stop it, too, but the back key is not a touch, and the battle could start while the player is asked whether to
+        // leave.
         StopCountdown();
         if (!m_data.Mode.AsksBeforeBack()) m_data.Mode.Back(() => base.CloseWnd(formclickcloseBtn));
     }
@@ -88,23 +83,26 @@ public partial class BattlePrepareWnd
         SoundManager.Instance.playSceneSound();
     }
 
-    // If the team is the same as before, the battle starts automatically after a few seconds. Any touch stops the countdown
+    // If the team is the same as in the last battle, the battle starts automatically after a few seconds. Any touch stops this countdown
 
     const int CountdownSeconds = 3;
 
-    /// <summary>Below this share of health, a hero's health bar is red.</summary>
+    /// <summary>The share of health below which a hero's health bar is red.</summary>
     const double BadlyHurt = 0.25;
 
-    /// <summary>The real time at which the battle starts automatically. Null if it waits for the button.</summary>
+    /// <summary>The real time at which the battle starts automatically. Null if the battle only starts when the player presses the button.</summary>
     double? startsAt;
 
     void BeginCountdown() => startsAt = m_data.Mode.StartsByItself && IsSameTeam && !MayNeedHealing ? World.Clock.RealTime + CountdownSeconds : null;
 
-    /// <summary>Whether the player may want to heal the team first.</summary>
+    /// <summary>
+    /// Whether the player may want to heal the team first: before a boss, or if a hero has little health. The battle then does not start
+    /// automatically.
+    /// </summary>
     bool MayNeedHealing => m_data.GetDifficultyType() == ModeStages.BossStage
         || m_hadchoosedheros.Exists(static hero => hero.p_herodata is { } data && TreatManager.HealthOf(data) < BadlyHurt);
 
-    /// <summary>Whether another window is open above this one. The tutorial's finger does not count.</summary>
+    /// <summary>Whether a different window is open above this one. The tutorial's finger does not count as a window.</summary>
     bool IsCovered => PopWindowManager.Instance.Showing.LastOrDefault(static name => name != WndNameDefine.GUIDE_WND_NAME) != MyWndname;
 
     /// <summary>Whether the line-up is that of the last battle, or contains all heroes to choose from.</summary>

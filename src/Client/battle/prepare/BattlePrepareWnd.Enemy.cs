@@ -1,6 +1,5 @@
 namespace Client;
 
-// The enemies and their strength.
 public partial class BattlePrepareWnd
 {
     const int HeroWidth = 140, MaxEnemies = 4, CountOffset = 44;

@@ -1,6 +1,6 @@
 namespace Client;
 
-// Wounded heroes in the line-up, the shortcut to the infirmary, and updates when heroes change their state.
+// Handles wounded heroes in the line-up, the shortcut to the infirmary, and changes in the heroes' state.
 public partial class BattlePrepareWnd
 {
     const int Infirmary = (int)BuildingDefine.BuildingType.TREATMENT;

@@ -1,6 +1,6 @@
 namespace Client;
 
-// The chosen heroes and their positions. They fill the first positions without gaps.
+// The chosen heroes and their positions. Heroes fill the first positions without gaps.
 public partial class BattlePrepareWnd
 {
     [Node("rightbottom/challengeBtn/effectnode")] Node m_challengeeffectnode;
@@ -40,14 +40,12 @@ public partial class BattlePrepareWnd
 
     public void OnChoosedHeroChange() => _initFightValue();
 
-    // Taps on the list of heroes
-
     public void OnChooseCell(BaseHeroWithStateChooseCell cell) => OnChooseCellData((BattleheroStatusVo)cell.GetData()!, fromclickUI: true, auto: false, needorder: true);
 
-    /// <summary>Adds a hero to the line-up or removes it.</summary>
+    /// <summary>Adds a hero to the line-up, or removes a hero who is in it.</summary>
     /// <param name="fromclickUI">Whether to offer a solution if the hero is busy.</param>
     /// <param name="auto">Whether to fail without a message.</param>
-    /// <param name="needorder">Whether the hero gets its position in the default order. If not, it comes after the others.</param>
+    /// <param name="needorder">Whether the hero gets a position by the default order. Otherwise, the hero comes after all others.</param>
     /// <returns>Whether the line-up has changed.</returns>
     public bool OnChooseCellData(BattleheroStatusVo hero, bool fromclickUI, bool auto, bool needorder) =>
         m_data.Mode.CanGo(hero, fromclickUI) && OnChooseHeroData(hero, auto, needorder);
@@ -77,13 +75,12 @@ public partial class BattlePrepareWnd
         m_hadchoosedheros.Add(hero);
         MarkInList(hero);
         var place = Array.FindIndex(places, place => place.p_herodata is not { } other || (needorder && SortByGoBattleOrder(other, hero) > 0));
-        // Moves the hero in this position, and all heroes after it, on by one.
         if (places[place].GetIsHadHeroData())
             for (var i = places.Length - 1; i > place; i--) Fill(i, places[i - 1].p_herodata, needsound: false);
         Fill(place, hero, needsound: !auto);
     }
 
-    /// <summary>Removes a hero from the line-up, except a loan hero for this battle.</summary>
+    /// <summary>Removes a hero from the line-up. A loan hero for this battle always stays.</summary>
     public void OnRemoveChooseHero(BattleheroStatusVo hero)
     {
         if (!hero.GetIsSelfHero()) return;
@@ -111,21 +108,18 @@ public partial class BattlePrepareWnd
 
     BattlePrepareCell? CellOf(BaseHeroSelectShowCellData place) => m_herogrid.GetCellById(place.p_index) as BattlePrepareCell;
 
-    // Positions
-
     public void OnChooseHeroCell(BaseHeroSelectShowCellData place)
     {
         if (place.p_herodata is { } hero) OnChooseHeroData(hero, auto: false, needorder: true);
         else FlyWordManager.Instance.showSystemTipsWithLanguageKey("EXPLORE_CHOOSE_NO_HERO_TIP");
     }
 
-    /// <summary>Swaps two heroes.</summary>
     public void OnDragAndDropCall(BaseHeroSelectShowCellData dragged, BaseHeroSelectShowCellData target)
     {
         if (CellOf(dragged) is { } from && CellOf(target) is { } to) from.ChangeWithCell(to);
     }
 
-    // The initial line-up: the last one of the game mode, or else the best heroes who can fight
+    // Chooses the initial line-up: the last one of the game mode, or else the best heroes who can fight
 
     void _AddAutoChooseHero()
     {
@@ -133,12 +127,13 @@ public partial class BattlePrepareWnd
         Choose(mode.Guests, needorder: false);
         BattleheroStatusVo?[] last = [.. mode.LastTeam.Where(static id => id != 0).Select(id => GetBattleheroStatusVo(heroes, id))];
         Choose(last.OfType<BattleheroStatusVo>(), needorder: false);
-        // Replaces heroes who are away, so that the remaining ones are not sent alone. The position of a fallen hero stays empty.
+        // If heroes of the last team are away, others take their positions, so that the remaining heroes need not fight alone. The position of a
+        // fallen hero stays empty.
         var places = last.Count(hero => hero?.GetIsDead() != true || GetIsChooseHero(hero));
         if (m_hadchoosedheros.Count < Math.Max(1, places) && mode.FillsUp) Choose(heroes.Where(static hero => !hero.GetIsDead()), needorder: true, m_hadchoosedheros.Count == 0 ? 0 : places);
     }
 
-    /// <param name="max">0 for as many as the battle allows.</param>
+    /// <param name="max">The maximum number of heroes in the line-up. 0 for as many as the battle allows.</param>
     void Choose(IEnumerable<BattleheroStatusVo> heroes, bool needorder, int max = 0)
     {
         foreach (var hero in heroes)

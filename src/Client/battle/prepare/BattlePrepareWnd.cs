@@ -3,7 +3,9 @@ namespace Client;
 /// <summary>The preparation of a battle. The player lines up heroes, chooses an amulet and challenges the enemy.</summary>
 public partial class BattlePrepareWnd : BaseWnd
 {
-    /// <summary>The number of positions that are always shown, and the maximum number of heroes if the stage has no row.</summary>
+    /// <summary>
+    /// The number of positions that are always shown. Also the maximum number of heroes, unless the stage's row in the table defines another one.
+    /// </summary>
     const int Places = 4;
 
     [Argument] BattlePrepareWndData m_data;
@@ -32,7 +34,7 @@ public partial class BattlePrepareWnd : BaseWnd
     HeroPool pool = null!;
     battle_outpost_protoItem? m_protodata;
 
-    /// <summary>The maximum number of heroes. On explorations, only heroes who have come along can fight.</summary>
+    /// <summary>The maximum number of heroes in the line-up. On explorations, only heroes who have come along can fight.</summary>
     int MaxHeroes => Math.Min(m_protodata?.maxnum ?? Places, m_data.GetIsShowMoodBattle() ? m_data.GetAllHeroDatas().Count : int.MaxValue);
 
     protected override void OnArguments()
@@ -61,11 +63,11 @@ public partial class BattlePrepareWnd : BaseWnd
     {
         pool = new HeroPool(m_pregrid, m_herochoosecellGo, m_dropmenuGo, DropMenuType.BATTLEPREPARE, m_currentcondionform, MakeHero);
         CellList.Make(m_herogrid, m_prepareCellGo, MakePlace);
-        // Switches off clipping. The list never scrolls, and heroes fly to their positions from outside.
+        // Switches off clipping for the list of heroes. The list never scrolls, and heroes fly to their positions from outside.
         m_herogrid.Node.Parent!.Get<UIPanel>()!.ClipRegion = default;
     }
 
-    /// <summary>Called when another battle is prepared while the window is open.</summary>
+    /// <summary>Prepares a different battle while the window is open.</summary>
     public override void reOpenWnd(object?[]? list)
     {
         base.reOpenWnd(list);
@@ -103,7 +105,7 @@ public partial class BattlePrepareWnd : BaseWnd
         cell.SetHeroHalfCellGo(m_herohalfstatecellGo, m_herohphalfcellGo, m_herohalfcellGo, m_dragform);
     }
 
-    /// <summary>Whether the hero can do what the advice for a dangerous fight asks for. Such heroes are marked.</summary>
+    /// <summary>Whether the hero fits the advice for a dangerous fight. Such heroes are marked.</summary>
     bool Helps(BattleheroStatusVo hero) => DangerousFights.Waits(m_data.p_outpost_id) && hero.p_herodata is { } data && DangerousFights.IsMetBy(data, m_data.p_outpost_id);
 
     void ShowHeader()
@@ -118,7 +120,7 @@ public partial class BattlePrepareWnd : BaseWnd
         UIUtils.SetOutPostMonsterSpByDifficulty(m_monsterSp, m_data.GetDifficultyType());
     }
 
-    /// <summary>Whether the player can choose the order of the list.</summary>
+    /// <summary>Whether the player can choose the order of the list of heroes.</summary>
     protected virtual bool CanBeSorted => true;
 
     protected virtual void ShowHeroes() => pool.Begin(m_data.GetAllHeroDatas());

@@ -10,10 +10,10 @@ public sealed class BattlePrepareWndData
     }
 
     public byte p_battle_type { get; }
-    /// <summary>The ID of the stage's row.</summary>
+    /// <summary>The stage's ID in battle_outpost_proto.</summary>
     public int p_outpost_id { get; }
     public List<BattlePrepareFeatureVo> p_defenses { get; }
-    /// <summary>The ID of the other player, if the enemy is one.</summary>
+    /// <summary>The ID of the opposing player, or 0 against monsters.</summary>
     public long p_roleid { get; }
 
     public BattleType Type => (BattleType)p_battle_type;
@@ -24,10 +24,10 @@ public sealed class BattlePrepareWndData
 
     public bool GetIsShowMoodBattle() => Mode.HasMoods;
 
-    /// <summary>Whether the player can line up wounded heroes and have them healed first.</summary>
+    /// <summary>Whether the player can choose wounded heroes for the battle, and can have them healed first.</summary>
     public bool GetIsCantreateBattle() => !GetIsShowMoodBattle();
 
-    /// <summary>Whether it matters what the heroes are doing at home.</summary>
+    /// <summary>Whether the heroes' work at home matters for this battle.</summary>
     public bool GetIsNeedConsiderState() => !Mode.HasCopies;
 
     public bool GetIsNeedShowMonsterNum() => !GetIsNeedShowMonsterHp();
@@ -50,7 +50,6 @@ public sealed class BattlePrepareWndData
 
     public int GetDifficultyType() => battle_outpost_proto.Instance.FindById(p_outpost_id)?.difficulty ?? 0;
 
-    /// <summary>Returns the cost in stamina.</summary>
     public int GetCostPhyValue() => Mode.Price ?? 0;
 
     public int GetTotalEnemyFightValue() => p_defenses.Sum(static enemy => enemy.p_fightforce);

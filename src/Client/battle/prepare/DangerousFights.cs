@@ -5,10 +5,9 @@ public static class DangerousFights
 {
     public static bool Waits(int outpost) => battle_outpost_proto.Instance.FindById(outpost)?.difficulty == ModeStages.DangerousStage;
 
-    /// <summary>Returns advice against the trait that sets the leading enemy apart. Empty if there is no such trait.</summary>
+    /// <summary>Returns advice against the trait that distinguishes the leading enemy. Empty if there is no such trait.</summary>
     public static string Advice(int outpost) => Nature(outpost)?.suggest is [var advice, ..] ? Text(advice) : "";
 
-    /// <summary>Whether the hero can do what the advice asks for.</summary>
     public static bool IsMetBy(BaseData hero, int outpost) => Nature(outpost)?.helps.Exists(strength => HeroStrengths.Has(hero, strength)) == true;
 
     static monster_feature_protoItem? Nature(int outpost) =>

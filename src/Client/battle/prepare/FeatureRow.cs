@@ -1,14 +1,14 @@
 namespace Client;
 
 /// <summary>A row of icons for an enemy's traits.</summary>
-/// <param name="template">Hidden, and copied for each icon.</param>
+/// <param name="template">A hidden node that is copied for each icon.</param>
 sealed class FeatureRow(Node place, Node template)
 {
     const int IconWidth = 31;
 
     readonly List<Node> shown = [];
 
-    /// <param name="first">1 centres the row, 0 moves it to the left by one icon.</param>
+    /// <param name="first">1 to centre the row, or 0 to move it to the left by one icon.</param>
     public void Show(List<int> features, int first)
     {
         template.Active = false;

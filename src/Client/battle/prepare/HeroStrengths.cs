@@ -3,13 +3,15 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-/// <summary>The strengths of heroes, according to their current skills.</summary>
 public static class HeroStrengths
 {
-    /// <summary>The damage of a heavy attack, in thousandths of the attack value. Three beads on a single enemy reach it.</summary>
+    /// <summary>
+    /// An attack counts as heavy if its damage is at least this share of the hero's attack value, in thousandths. A skill of three beads against a
+    /// single enemy reaches it.
+    /// </summary>
     const int HeavyBlow = 2400;
 
-    /// <summary>Effects that add a buff. The buff's ID is among their values.</summary>
+    /// <summary>The types of effects that add a buff. The buff's ID is among their values.</summary>
     static readonly int[] giving = [SPELL_EFFECT_DEACTIVE_ADDBUFF_AFTERSKILL, SPELL_EFFECT_ADD_BUFF_RONDOM_ROUNDIN, SPELL_EFFECT_ADDBUFF_WHEN_CURE];
 
     /// <param name="strength">A keyword from monster_feature_proto.</param>
@@ -35,7 +37,6 @@ public static class HeroStrengths
 
     static IEnumerable<active_skill_protoItem> Blows(BaseData hero) => Actives(hero).Where(static skill => skill is { effect_type: SkillDefine.SKILL_EFFECT_TYPE_DEBUFF, damage_rate: > 0 });
 
-    /// <summary>Returns the values of all effects that have one of the types.</summary>
     static IEnumerable<List<int>> Effects(BaseData hero, params int[] types) =>
         from id in Actives(hero).SelectMany(static skill => skill.skilleffects)
             .Concat(Skills(hero).Select(passive_skill_proto.Instance.FindById).OfType<passive_skill_protoItem>().Select(static skill => skill.effectid))

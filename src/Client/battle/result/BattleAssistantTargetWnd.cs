@@ -44,7 +44,6 @@ public sealed partial class BattleAssistantTargetWnd : BaseWnd
     protected override void onDestroyed() => Global.schedulerMgr?.resumeGame(this);
 }
 
-/// <summary>A goal, or the summary of all goals.</summary>
 public sealed class BattleAssistantTargetCellVo
 {
     const byte All = 4;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <param name="p_battleEnd">1 when the battle is over.</param>
+/// <param name="p_battleEnd">1 if the battle is already over, or else 0.</param>
 public sealed record BattleReTryWndData(BattleManager.BattleType p_battleType, byte p_battleEnd)
 {
     const string PriceOfAnotherTry = "6";
@@ -10,7 +10,7 @@ public sealed record BattleReTryWndData(BattleManager.BattleType p_battleType, b
     public string GetContentTip() => Text(
         BattleRules.Of(p_battleType).OffersRetry && GetIsFinish() ? "BATTLE_RETRY_EXPLORE_FIIL_STR" : "BATTLE_RETRY_CONTENT_STR");
 
-    /// <summary>Whether another try has a price. It is free, unless a script replaces this method.</summary>
+    /// <summary>Whether retrying the battle has a price. Always free, unless a script replaces this method.</summary>
     public static bool GetIsNeedShowCost() => false;
 
     public int GetCostValue() => BattleRules.Of(p_battleType).OffersRetry ? explore_common_proto.Instance.Find(PriceOfAnotherTry)?.value ?? 0 : 0;
@@ -42,7 +42,7 @@ public sealed partial class BattleReTryWnd : BaseWnd
         m_hadbackfunc = true;
     }
 
-    /// <summary>Whether the team was unusually small although the player has more heroes. Adding heroes is then the most helpful advice.</summary>
+    /// <summary>Whether the team was unusually small although the player has more heroes. In this case, the best advice is to add heroes.</summary>
     static bool AreFew => BattleManager.Instance.p_BattleCore?.getTeamAllControllerWithDead(BattleDefine.BATTLE_TEAM_ATTACK_INDEX).Count < UsualTeam
         && HeroListManager.Instance.getAllHeroData().Count >= UsualTeam;
 
@@ -56,13 +56,13 @@ public sealed partial class BattleReTryWnd : BaseWnd
 
     protected override void registEvent()
     {
-        // Keeps this window open. The new battle closes it, and if the servers refuse the battle, the player can still choose.
+        // Keeps this window open. The new battle closes the window, and if the servers refuse the battle, the player can still choose.
         m_retryBtn.OnClick(() => BattleManager.Instance.Restart(m_data.p_battleEnd));
         // Closes the window, which also ends the battle.
         m_quitBtn.OnClick(Hide);
     }
 
-    /// <summary>Ignores the back key while the request for another try is pending.</summary>
+    /// <summary>Ignores the back key while a request to retry the battle is pending.</summary>
     protected override void onClickBackFunc()
     {
         if (!NetWorkManager.Instance.IsWaiting) Hide();

@@ -8,7 +8,10 @@ public sealed record BattleResultData(BattleManager.BattleType p_battletype, bat
 
     const int AllStars = 3;
 
-    /// <summary>The number of stars. Fallen heroes cost one each, but a victory has at least one. With surviving enemies, it is three.</summary>
+    /// <summary>
+    /// The number of stars for the result. Each fallen hero costs a star, but a victory has at least one. If enemies have survived, the number is
+    /// three.
+    /// </summary>
     public int Stars => IsEnemyAlive || !BattleManager.GetIsPveBattle(p_battletype) ? AllStars
         : Math.Max(1, AllStars - p_result.hero_infos_after_battle.Count(static hero => hero.left_hp <= 0));
 

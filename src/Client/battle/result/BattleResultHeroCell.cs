@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>A hero's health and ailments after a battle.</summary>
 [Template("Battle/BattleResult/BattleResultWnd", "secondnode/BattleResultHeroCell")]
 public sealed partial class BattleResultHeroCell : WoxComponent
 {
@@ -14,20 +13,20 @@ public sealed partial class BattleResultHeroCell : WoxComponent
     public bool p_isshowHp = true;
     public bool IsWounded => m_EffectNode.Active;
     public long HeroId { get; private set; }
-    /// <summary>The sprite of the cheering or fallen hero; empty if unknown.</summary>
+    /// <summary>The name of the sprite with the cheering or fallen hero. Empty if there is none.</summary>
     public string Picture { get; private set; } = "";
 
     BaseHeroCell m_herocell = null!;
     AilmentRow ailments = null!;
 
-    /// <summary>Sets the template of the hero's tile. Must be called first.</summary>
+    /// <summary>Sets the template of the hero's tile. Must be called before SetData.</summary>
     public void SetHeroCellGo(Template tile)
     {
         m_herocell = tile.Create(m_heronode).Add<BaseHeroCell>();
         ailments = new AilmentRow(m_EffectNode);
     }
 
-    /// <summary>Shows a hero's state. Heroes who do not belong to the player are only known to the battle.</summary>
+    /// <summary>Shows a hero's state after the battle. If the hero does not belong to the player, the data comes from the battle itself.</summary>
     public void SetData(battle_result_hero_info info, BattleManager.BattleType battletype)
     {
         var hero = BattleManager.Instance.ModeOf(battletype).HeroOf(info.heroid) ?? BattleManager.Instance.p_BattleCore?.getCreatureById(info.heroid)?.p_data;

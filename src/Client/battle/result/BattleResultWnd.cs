@@ -109,7 +109,7 @@ public sealed partial class BattleResultWnd : BaseWnd
         woundsLb.Active = !wholeLb.Active && m_resultherocells.Exists(static cell => cell.IsWounded);
     }
 
-    /// <summary>Shows the rest of the team behind the hero in front, after a victory only.</summary>
+    /// <summary>Shows the rest of the team behind the hero in front, but only after a victory.</summary>
     void ShowCompanions()
     {
         var first = m_data.p_laseroundherodata?.getValueInt64(AttrKeyDefine.ATTR_ID);
@@ -120,8 +120,6 @@ public sealed partial class BattleResultWnd : BaseWnd
             if (i < others.Length) companion.SpriteName = others[i];
         }
     }
-
-    // Animation
 
     void PlayBanner(bool isWin)
     {
@@ -134,7 +132,7 @@ public sealed partial class BattleResultWnd : BaseWnd
         banner.Child("ActionNode").GetOrAdd<QorPlayAnimtion>().PlayAndReset(isWin ? "BattleResultSuccess" : "ActionNode", OnResultShowEnd);
     }
 
-    /// <summary>Darkens the stars that were not earned, from the last one.</summary>
+    /// <summary>Darkens the stars that the player has not earned, starting with the last one.</summary>
     void ShowStars(Node banner)
     {
         foreach (var star in new[] { "a", "b", "c" }[m_data.Stars..]) banner.Child("ActionNode/" + star).Get<UISprite>()!.SpriteName = "icon_Star_slate";
@@ -151,7 +149,6 @@ public sealed partial class BattleResultWnd : BaseWnd
         (m_firstnode.Active, m_secondnode.Active) = (false, true);
         // Hides the figures, since the window shows a hero's portrait from now on.
         BattleManager.Instance.p_BattleCore?.teamMembersForeach(static member => member.p_creature?.setVisible(false));
-        // Moves the banner to its position above the tables.
         banner!.SetParent(rightmiddle, keepWorldPose: false);
         PlayVoice();
         m_anim.PlayAndReset("BattleResultWnd", () =>
@@ -181,7 +178,7 @@ public sealed partial class BattleResultWnd : BaseWnd
         if (!m_isstartshowreward) DoubleTapGuard.OnVanished();
     }
 
-    /// <summary>The first click shows all rewards, so that players do not miss any. The next one leaves the battle.</summary>
+    /// <summary>Shows all rewards after the first click, so that players do not miss any. The second click leaves the battle.</summary>
     public override void onClickOutOfSelf()
     {
         if (m_stepindex != SECOND_STEP_INDEX || !m_isresultshowoutend) return;
@@ -189,7 +186,7 @@ public sealed partial class BattleResultWnd : BaseWnd
         {
             foreach (var reward in m_data.GetRewards().Skip(m_shownum)) m_gridlist.AddData(reward, true);
             m_isstartshowreward = false;
-            // Ignores clicks for a moment, since the next one may have been meant for the previous animation.
+            // Ignores clicks for a moment, since the player may still be clicking to skip the previous animation.
             DoubleTapGuard.OnVanished();
             return;
         }

@@ -1,12 +1,14 @@
 namespace Client;
 
-/// <summary>A step of a script, from a row of scenario_proto. The next step begins when it has finished, here immediately.</summary>
+/// <summary>
+/// A step of a battle script, from a row of scenario_proto. The next step begins when this one has finished. The base class finishes immediately.
+/// </summary>
 /// <param name="args">The command of the row, followed by its arguments.</param>
 public class BaseSA(scenario_protoItem row, string[] args)
 {
     const int Running = -1;
 
-    /// <summary>Milliseconds since the step has finished.</summary>
+    /// <summary>The time since the step has finished, in milliseconds.</summary>
     int m_fininshTime = Running;
 
     public scenario_protoItem p_data => row;
@@ -47,13 +49,12 @@ public class BaseSA(scenario_protoItem row, string[] args)
         else told?.Invoke();
     }
 
-    // Arguments of the row, counted from 1
+    // Reads the arguments of the row, counted from 1
 
     protected bool Has(int place) => place < args.Length && args[place].Length > 0;
     protected string Text(int place) => place < args.Length && args[place].Length > 0 ? args[place] : throw Wrong($"lacks value {place}");
     protected int Number(int place) => int.TryParse(Text(place), CultureInfo.InvariantCulture, out var number) ? number : throw Wrong($"has no number as value {place}");
 
-    /// <summary>Returns a named point of the battle's scene.</summary>
     protected Node Point(int place)
     {
         var root = BattleManager.Instance.p_battleposGo;
@@ -62,7 +63,7 @@ public class BaseSA(scenario_protoItem row, string[] args)
 
     InvalidDataException Wrong(string how) => new($"row {row.id} of scenario_proto, \"{row.optcode}\", {how}");
 
-    // Creatures by ID: 23 is the third member of team 2. Creatures that scripts have created have IDs above 1000
+    // Finds creatures by ID: 23 is the third member of team 2. Creatures that scripts have created have IDs above 1000
 
     protected static BaseModel? getCreature(int creatureId) => Scripts.getCreature(creatureId);
     protected static BattleBaseController? getBattleCreature(int creatureId) => Scripts.getBattleCreature(creatureId);

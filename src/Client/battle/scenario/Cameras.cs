@@ -39,7 +39,10 @@ public sealed class SACameraMove(scenario_protoItem row, string[] args) : BaseSA
     static float Near(float want, float start) => want - start > Half ? want - Round : want - start < -Half ? want + Round : want;
 }
 
-/// <summary>Shakes the camera. Arguments: direction, duration, duration and distance of a swing, 1 for random direction, 1 to blur.</summary>
+/// <summary>
+/// Shakes the camera. Arguments: the direction, the total duration, the duration and distance of each swing, 1 for random directions, and 1 to blur
+/// the image.
+/// </summary>
 public sealed class SACameraShake(scenario_protoItem row, string[] args) : BaseSA(row, args)
 {
     int time, runTime;

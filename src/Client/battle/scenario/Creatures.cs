@@ -1,6 +1,6 @@
 namespace Client;
 
-// Commands for single creatures. The creature is the first argument. Missing creatures are skipped.
+// Script commands for single creatures. The first argument is the creature's ID. Missing creatures are skipped.
 
 static class SceneActs
 {

@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>Plays a scene on its node: its animation, and events at certain frames. Time stops while something is loading.</summary>
+/// <summary>
+/// Plays a cut-scene on its node: the node's animation, and events at certain frames. Time stops while a model or an effect is loading.
+/// </summary>
 public sealed class SADirectorController : DirectedShow
 {
     public enum ActionEventType { LOAD_THINGS = 0, PLAY_ANIMATION = 1, MOVE_TO = 2, HIDE_OR_SHOW = 3, PLAY_EFFECT_ID = 4, PLAY_SOUND = 5 }
@@ -35,7 +37,7 @@ public sealed class SADirectorController : DirectedShow
         }
     }
 
-    /// <summary>Loads a model. Arguments: its key, its ID, and the child node with its position.</summary>
+    /// <summary>Loads a model. Arguments: a key for later events, the model's ID, and the child node that marks its position.</summary>
     void Load(DirectedState.ActionEvent due)
     {
         var (key, place) = (due.args[1], Node.Find(due.args[3]) ?? Node);

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Runs short scripts within a battle, such as a dialogue, a movement or an effect. Each row of scenario_proto is a step, like TALK(12), and refers
-/// to the next one. Every battle has its own instance, which runs the steps and keeps the creatures that scripts create.
+/// Runs short scripts within a battle, such as a dialogue, a movement or an effect. Each row of scenario_proto is a step, such as TALK(12), and
+/// refers to the next one. Every battle has its own instance, which runs the steps and keeps the creatures that scripts create.
 /// </summary>
 public sealed class ScenarioManager : BaseManager<ScenarioManager>
 {

@@ -2,7 +2,9 @@ using System.Text.Json;
 
 namespace Client;
 
-/// <summary>Generates battle scripts from scripts.json, which has the steps of each. scenario_trigger has the ID of the first row.</summary>
+/// <summary>
+/// Generates the rows of battle scripts from scripts.json, which lists the steps of each script. scenario_trigger has the ID of a script's first row.
+/// </summary>
 [NotForScripts]
 public sealed class ScriptRows : IRowGenerator
 {

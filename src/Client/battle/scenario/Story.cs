@@ -1,7 +1,5 @@
 namespace Client;
 
-// Commands that tell the story or control the battle.
-
 /// <summary>Shows a dialogue. With "light" as the second argument, the scene is not darkened.</summary>
 public sealed class SATalk(scenario_protoItem row, string[] args) : BaseSA(row, args)
 {
@@ -23,7 +21,7 @@ public sealed class SAGuide(scenario_protoItem row, string[] args) : BaseSA(row,
     }
 }
 
-/// <summary>Sets whether scripts control the battle, or shows the fighters who were held back.</summary>
+/// <summary>Sets whether scripts control the battle, or shows the fighters who have been hidden so far.</summary>
 public sealed class SABattleCtl(scenario_protoItem row, string[] args) : BaseSA(row, args)
 {
     const int Takes = 1, GivesBack = 2, Brings = 3;
@@ -83,7 +81,7 @@ public sealed class SABossMeet(scenario_protoItem row, string[] args) : BaseSA(r
     }
 }
 
-/// <summary>Plays a scene and waits until its animation has ended.</summary>
+/// <summary>Plays a cut-scene and waits until its animation has ended.</summary>
 public sealed class SADirector(scenario_protoItem row, string[] args) : BaseSA(row, args)
 {
     AsyncTemplate? m_curCutSceneTemplate;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A command for all living members of a team.</summary>
+/// <summary>Base class for script commands that apply to all living members of a team.</summary>
 public abstract class SATeam(scenario_protoItem row, string[] args) : BaseSA(row, args)
 {
     protected static List<BattleBaseController> Members(int teamIndex) => Battle?.getTeamAllController(teamIndex).FindAll(static member => member.p_creature is { isDesTroyed: false }) ?? [];

@@ -10,7 +10,7 @@ public sealed partial class BattleManager
     BattleMgrStatu m_pauselaststatu;
     float m_battlespeed = 1;
 
-    /// <summary>The duration of a pause and the delay before it, then the same for slow motion. In milliseconds.</summary>
+    /// <summary>The duration of a pause and the delay before it, and the duration and delay of slow motion, in milliseconds.</summary>
     int m_battlepausetime, m_battlepausedelaytime, m_battleslowtime, m_battleslowdelaytime;
     bool m_battleispausedelay, m_battleisslow, m_battleisslowdelay;
 
@@ -91,8 +91,6 @@ public sealed partial class BattleManager
             case BattleMgrStatu.CHANGENEXT_WAVE: updateBattleNextLoading(); break;
         }
     }
-
-    // Durations in steps
 
     [ForScripts] public void setBattlePause(int pausetime, int delaytime)
     {

@@ -1,17 +1,17 @@
 namespace Client;
 
-/// <summary>How the player has left a battle. The mode needs this to decide where the player returns to.</summary>
+/// <summary>How a battle has ended for the player. The game mode uses this to decide where the player returns to.</summary>
 /// <param name="IsFinished">Always true for replays.</param>
 /// <param name="IsWon">Decided by the servers, or by the battle itself in the prologue.</param>
-/// <param name="IsOwn">Whether the player has fought this battle, even if a replay of it followed.</param>
-/// <param name="HadWon">Whether the player had won here before.</param>
-/// <param name="LevelId">The level in its mode, or 0.</param>
+/// <param name="IsOwn">Whether the player has fought this battle, even if the player then watched a replay of it.</param>
+/// <param name="HadWon">Whether the player had already won this stage in an earlier battle.</param>
+/// <param name="LevelId">The level's ID in its game mode, or 0.</param>
 public sealed record BattleReturn(BattleManager.BattleType Type, bool IsFinished, bool IsWon, bool IsOwn, bool HadWon, int LevelId);
 
 // The end of a battle, its result and the way back.
 public sealed partial class BattleManager
 {
-    /// <summary>The delay before the default music, in seconds. The next scene can start its own music in this time.</summary>
+    /// <summary>The delay before the default music, in seconds. The next scene can start its own music during the delay.</summary>
     const float HomeMusicDelay = 0.2f;
 
     public const int WON = 1, LOST = 2;
@@ -35,7 +35,7 @@ public sealed partial class BattleManager
         p_statu = BattleMgrStatu.ENDSHOW;
         Global.schedulerMgr.resumeScale();
         UICenterManager.Instance.onBattleEndShow();
-        // Removes notices and the description of held beads, which would cover the result.
+        // Removes notices and the description of beads that the player is holding, since both would cover the result.
         FlyWordManager.Instance.p_tipsFly.destoryAll();
         UICenterManager.Instance.OnBattleWaveEnd();
         if (Rules.IsDemonstration || p_replayType != ReplayType.NULL)
@@ -65,13 +65,13 @@ public sealed partial class BattleManager
         void Finish() => onLeaveBattle(BattleIsFinish.FINISH, BattleLevelType.NORMAL);
     }
 
-    /// <summary>Returns the data of the hero who acted last for the player.</summary>
+    /// <summary>Returns the data of the player's hero who acted last.</summary>
     BaseData? GetResultShowBaseData() => (p_BattleCore!.GetSelfLastCommandController ?? p_BattleCore.getSelfTeamInfo().getMembers().FirstOrDefault())?.p_data;
 
     /// <summary>Asks the player whether to leave, and pauses the battle. Does nothing between two waves.</summary>
     public void OnQuitBattle()
     {
-        // Does nothing after the last hit, when the battle is already ending.
+        // Does nothing while the battle is loading, between two waves, or after the last hit.
         if (LoadingManager.Instance.GetIsShowLoadingTransfer() || p_statu is BattleMgrStatu.NULL or BattleMgrStatu.START_UP or BattleMgrStatu.ENDSHOW) return;
         if (PopWindowManager.Instance.isOpen(WndNameDefine.COMMON_DIALOG)) return;
         AskWhileWaiting(Mode.LeaveQuestion(() => onLeaveBattle(BattleIsFinish.UNFINISH, BattleLevelType.NORMAL)));
@@ -81,10 +81,13 @@ public sealed partial class BattleManager
 
     bool isRestarted;
 
-    /// <summary>Whether a restart was requested. The battle waits for the answer, since its result would count for the new battle.</summary>
+    /// <summary>
+    /// Whether the player has requested a restart that the servers have not answered yet. The battle waits for the answer: if it ended first, its
+    /// result would count for the new battle.
+    /// </summary>
     bool AwaitsRestart() => isRestarted &= NetWorkManager.Instance.IsWaiting;
 
-    /// <param name="isOver">1 after a lost battle, 0 during one.</param>
+    /// <param name="isOver">1 if the player has lost the battle, or 0 if it is still running.</param>
     public void Restart(byte isOver)
     {
         send_battle_retry_c2s(isOver);
@@ -166,17 +169,17 @@ public sealed partial class BattleManager
         ShaderManager.Instance.releaseBattleMats();
     }
 
-    /// <summary>Clears the battle when another scene replaces it. The player is told about the interrupted fight after the next login.</summary>
+    /// <summary>Clears the battle when a different scene replaces it. The player is told about the interrupted fight after the next login.</summary>
     public void OnInterruptLeaveBattle()
     {
         if (IsInbattleScene) Forget();
     }
 
-    // Returns players to the city who are in a battle's scene without a battle, regardless of what went wrong
+    // A safeguard: if the player is in a battle's scene although no battle is running, returns the player to the city
 
     const int LookEvery = 500;
 
-    /// <summary>Whether the player was already stranded at the previous check.</summary>
+    /// <summary>Whether the player was already in a battle's scene without a battle at the previous check.</summary>
     bool wasStranded;
 
     void ReturnIfStranded(int duration, int time)

@@ -1,6 +1,6 @@
 namespace Client;
 
-// The servers' messages about battles, and the report after a battle.
+// Handles the servers' messages about battles, and sends the report after a battle.
 public sealed partial class BattleManager
 {
     readonly List<int> m_met_monster_features = [];
@@ -35,7 +35,7 @@ public sealed partial class BattleManager
     public void OpenBattlePrepareWnd(battle_before_info_s2c msg)
     {
         var name = ModeOf((BattleType)msg.battle_type).LineUpWnd;
-        // Closes the window first, since it may be open for another mode.
+        // Closes the window first, since it may still be open for a different game mode.
         PopWindowManager.Instance.hide(name, false);
         PopWindowManager.Instance.OpenIfKnown(name, new BattlePrepareWndData(msg));
     }
@@ -66,12 +66,12 @@ public sealed partial class BattleManager
     {
         p_data.p_result = msg;
         CompareWithServers(msg.result);
-        // Forgets the fight, since the player loses nothing by quitting the game from now on.
+        // The servers have received the result, so the player loses nothing by quitting the game now. The fight no longer counts as interrupted.
         InterruptedFight.End();
         Event.ON_REVEIVE_BATTLE_RESULT.Publish();
     }
 
-    /// <summary>Logs the last rounds if other heroes have fallen than on the servers, which then log theirs.</summary>
+    /// <summary>Logs the battle's last rounds if other heroes have fallen than on the servers. The servers then log their last rounds, too.</summary>
     void CompareWithServers(battle_result result)
     {
         if (p_BattleCore is not { } core) return;
@@ -84,14 +84,14 @@ public sealed partial class BattleManager
     public void recv_plot_script_battle_data_s2c(plot_script_battle_data_s2c msg) =>
         p_data.initBattle(msg.instance_protoid, msg.attack, msg.defense, msg.random_key, battle_outpostid: msg.battle_outpostid);
 
-    /// <summary>Starts the battle, and remembers the amulet, which is preselected the next time.</summary>
+    /// <summary>Starts the battle, and remembers the chosen amulet for the next one.</summary>
     public void send_battle_start_c2s(battle_location[] hero_locations, long amulet_itemid)
     {
         NetWorkManager.Instance.SendMsg(new battle_start_c2s(hero_locations, amulet_itemid), true, true);
         AmuletManager.Instance.UpdateLastAmuletId(amulet_itemid);
     }
 
-    // Sends the report. The servers determine the winner.
+    // Sends the report of a battle. The servers determine the winner
 
     public void sendBattleResult()
     {
@@ -115,7 +115,7 @@ public sealed partial class BattleManager
             [.. attack], [.. defense], [.. OtherExtraArgs()], [.. statistics]), true, true);
     }
 
-    /// <summary>The counters for a loan hero's goals, or else the changes to the items that the player has brought along.</summary>
+    /// <summary>Returns the counters for a loan hero's goals, or else the changes to the items that the player has brought into the battle.</summary>
     List<int> OtherExtraArgs() =>
         Rules.HasHelperGoals && p_BattleCore!.GetAssistantController() is { } helper ? helper.GetSendAssisQuests() : p_data.GetOtherExtraArgs();
 

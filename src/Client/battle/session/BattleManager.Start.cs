@@ -2,7 +2,7 @@ using static Client.LoadingDefine;
 
 namespace Client;
 
-// Starts battles: the scene, the screen, the fighters, and the show before the fight.
+// Starts battles: loads the scene, the screen and the fighters, and plays the show before the fight.
 public sealed partial class BattleManager
 {
     const int NoPlace = 20001, SceneShare = 49, ScreenPercent = 50, AlwaysClose = 1000;
@@ -13,7 +13,7 @@ public sealed partial class BattleManager
 
     AsyncTemplate? points;
     internal Node? p_battleposGo { get; set; }
-    /// <summary>Identifies the battle that is loading. Callbacks for earlier ones are ignored.</summary>
+    /// <summary>The number of the battle that is loading. Callbacks for earlier battles are ignored.</summary>
     int making;
 
     public BattleShowHandle? p_showHandle { get; private set; }
@@ -184,9 +184,6 @@ public sealed partial class BattleManager
         else startNextFighting();
     }
 
-    // The next wave
-
-    /// <summary>Lets the player choose a skill for the team between two waves.</summary>
     void ChooseTeamSkill(List<int> offered, Action chosen)
     {
         Global.schedulerMgr.resumeScale();
@@ -219,7 +216,7 @@ public sealed partial class BattleManager
         onNextWaveSceneChangeEnd();
     }
 
-    /// <summary>Loads the scene of the next wave, and moves the node with the battle's points there.</summary>
+    /// <summary>Loads the scene of the next wave, and moves the node with the battle's camera positions there.</summary>
     void GoToNextPlace()
     {
         var mine = making;

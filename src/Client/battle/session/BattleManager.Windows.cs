@@ -25,17 +25,18 @@ public sealed partial class BattleManager
             OpenPausing(WndNameDefine.BATTLE_CHECKINFO_WND, [new BattleCheckInfoWndData(controller, type, firstparames)]);
     }
 
-    // Windows that a battle waits for
+    // Windows that pause or delay the battle
 
     /// <summary>Opens a window that pauses the battle.</summary>
-    /// <param name="gone">Called once when the window has closed for any reason, or immediately if it cannot open. Not called after the battle has been left.</param>
+    /// <param name="gone">Called once when the window has closed for any reason, or immediately if the window cannot open. Not called after the
+    /// player has left the battle.</param>
     public void OpenPausing(string wndName, object?[] list, Action? gone = null)
     {
         OpenAndFollow(wndName, list, gone);
         if (PopWindowManager.Instance.isOpen(wndName)) PauseWhileOpen(wndName);
     }
 
-    /// <summary>Like <see cref="OpenPausing"/>, but without a pause.</summary>
+    /// <summary>Opens a window like <see cref="OpenPausing"/>, but without pausing the battle.</summary>
     void OpenAndFollow(string wndName, object?[] list, Action? gone)
     {
         if (!PopWindowManager.Instance.OpenIfKnown(wndName, list))

@@ -1,9 +1,9 @@
 namespace Client;
 
-/// <summary>The current battle, from its start to the return of the player.</summary>
+/// <summary>Manages the current battle, from its start until the player returns.</summary>
 public sealed partial class BattleManager : BaseManager<BattleManager>
 {
-    /// <summary>The mode that a battle belongs to, as numbered by the servers.</summary>
+    /// <summary>The game mode that a battle belongs to, as numbered by the servers.</summary>
     public enum BattleType
     {
         NULL = -2,
@@ -12,7 +12,7 @@ public sealed partial class BattleManager : BaseManager<BattleManager>
         MAIN_QUEST = 3,
         ZOMBIE_TIDE = 4,
         INSTANCE_EXPLORE = 5,
-        /// <summary>Player against player, like <see cref="TEST_MIRROR"/>.</summary>
+        /// <summary>A battle against another player, like <see cref="TEST_MIRROR"/>.</summary>
         MIRROR = 6,
         TEST_MIRROR = 7,
         ADVENTURE_ASSIST = 8,
@@ -36,7 +36,6 @@ public sealed partial class BattleManager : BaseManager<BattleManager>
     public enum BattleMgrStatu
     {
         NULL = 0,
-        /// <summary>The scene is loading.</summary>
         START_UP = 1,
         CREATING = 2,
         PRE_FIGHTING = 3,
@@ -53,7 +52,10 @@ public sealed partial class BattleManager : BaseManager<BattleManager>
 
     public enum BattleIsFinish { UNFINISH = 0, FINISH = 1 }
 
-    /// <summary>The ID of a battle on the road is its level × 100 + a number.</summary>
+    /// <summary>
+    /// The first level of the road, and numbers for splitting a battle's ID. On the road, the ID is the road level × 100, plus the number of the
+    /// battle within the level.
+    /// </summary>
     const int FirstLevel = 1001, BattlesOfLevel = 100, LevelsOfChapter = 1000;
 
     public BattleManager()
@@ -68,10 +70,9 @@ public sealed partial class BattleManager : BaseManager<BattleManager>
     public ReplayType p_replayType { get; internal set; }
     public BattleData p_data { get; } = new();
     public BattleCore? p_BattleCore { get; internal set; }
-    /// <summary>Runs the scripts of this battle.</summary>
     public ScenarioManager? p_ScenarioMgr { get; internal set; }
 
-    /// <summary>How many skills are shown in close-up, per thousand.</summary>
+    /// <summary>The share of skills that are shown in close-up, per thousand.</summary>
     public int P_SkillCloseUpRate { get; private set; }
 
     public bool IsInbattleScene => p_statu != BattleMgrStatu.NULL;
@@ -86,7 +87,7 @@ public sealed partial class BattleManager : BaseManager<BattleManager>
     public bool IsFirstFight => Rules.IsStory || GetBattleOutpostId() / BattlesOfLevel == FirstLevel;
     /// <summary>Whether this is the last fight of a level in the first chapter.</summary>
     public bool IsFirstChapterBoss => GetBattleOutpostId() / BattlesOfLevel / LevelsOfChapter == 1 && Outpost?.difficulty == ModeStages.BossStage;
-    /// <summary>Returns the level in the battle's mode, or 0.</summary>
+    /// <summary>Returns the current level of the battle's game mode, or 0.</summary>
     public int GetAdventureOutPostId() => p_data.p_s_extra_args.FirstOrDefault();
     [ForScripts] public int GetFlexbleOutPostId() => GetAdventureOutPostId();
     public bool GetHadWon() => p_data.p_is_won == 1;
@@ -99,14 +100,13 @@ public sealed partial class BattleManager : BaseManager<BattleManager>
 
     battle_outpost_protoItem? Outpost => battle_outpost_proto.Instance.FindById(GetBattleOutpostId());
 
-    /// <summary>Where creatures perform their actions. The current battle by default.</summary>
+    /// <summary>Receives the events in creatures' animations, such as the moment of a hit. By default, this is the current battle.</summary>
     public IActionStage? ActionStage { get => field ?? p_BattleCore; set; }
 
     static readonly BattleMode usual = new();
 
     readonly Dictionary<BattleType, BattleMode> modes = [];
 
-    /// <summary>Sets how battles of a type are prepared and left.</summary>
     public void SetMode(BattleType type, BattleMode mode) => modes[type] = mode;
 
     public BattleMode ModeOf(BattleType type) => modes.GetValueOrDefault(type, usual);

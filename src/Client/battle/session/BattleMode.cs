@@ -1,47 +1,51 @@
 namespace Client;
 
 /// <summary>
-/// How a mode prepares and ends its battles. Each mode's manager registers one with <see cref="BattleManager.SetMode"/>. By default, all of the
-/// player's heroes can take part, the battle is free, and the player returns to the city.
+/// Defines how a game mode prepares and ends its battles. Each mode's manager registers one with <see cref="BattleManager.SetMode"/>. By default, all
+/// of the player's heroes can take part, the battle is free, and the player returns to the city.
 /// </summary>
 public class BattleMode
 {
-    // The line-up
-
-    /// <summary>Called when the servers offer a battle. If the team has to travel there first, the line-up opens later.</summary>
+    /// <summary>
+    /// Opens the line-up for a battle that the servers offer. If the team has to travel to the battle first, the line-up opens later.
+    /// </summary>
     public virtual void Offer(battle_before_info_s2c battle) => BattleManager.Instance.OpenBattlePrepareWnd(battle);
 
     public virtual string LineUpWnd => WndNameDefine.BATTLE_PREPARE_WND;
     public virtual string Title => "BATTLE_PREPARE_TITLE_CHOOSE";
-    /// <summary>The resource in the header, in addition to gold.</summary>
+    /// <summary>The resource that the window's header shows in addition to gold.</summary>
     public virtual int Resource => ResourceTypeDefine.PHYSICAL;
     /// <summary>The stamina that a battle costs. Null if the window does not mention a cost.</summary>
     public virtual int? Price => null;
 
-    // Available heroes
-
     public virtual List<BattleheroStatusVo> Heroes => [.. HeroListManager.Instance.getAllHeroData().Select(static hero => new BattleheroStatusVo(hero))];
-    /// <summary>The loan heroes of this battle. They always take part.</summary>
+    /// <summary>The loan heroes of this battle, who always take part.</summary>
     public virtual IEnumerable<BattleheroStatusVo> Guests => [];
-    /// <summary>The heroes of the last battle, by position.</summary>
     public virtual IEnumerable<long> LastTeam => [];
-    /// <summary>Whether a battle with an unchanged team starts without the player, after a countdown.</summary>
+    /// <summary>Whether a battle with an unchanged team starts automatically after a countdown.</summary>
     public virtual bool StartsByItself => false;
-    /// <summary>Whether the best heroes are selected if there is no last team.</summary>
+    /// <summary>Whether the game adds the best heroes if the last team is missing or incomplete.</summary>
     public virtual bool FillsUp => true;
-    /// <summary>Whether the heroes are travelling together. Their moods count, and they have no infirmary.</summary>
+    /// <summary>Whether the heroes are on a journey together. In this case, their moods matter, and they cannot be sent to the infirmary.</summary>
     public virtual bool HasMoods => false;
-    /// <summary>Returns when a locked position of the team opens. Empty if it is locked only because no hero came along for it.</summary>
+    /// <summary>
+    /// Returns a text that says when the player can use a locked position of the team. Empty if the position is only locked because there are not
+    /// enough heroes on the journey.
+    /// </summary>
     public virtual string PlaceOpens(int place) => "";
-    /// <summary>The message for players who click wounded heroes, if these are treated somewhere else. Otherwise null.</summary>
+    /// <summary>The message for players who click a wounded hero. Null unless wounded heroes have to be treated outside this window.</summary>
     public virtual string? HealingTip => null;
-    /// <summary>The key of a text that explains how health differs in this mode. Empty if the usual health counts.</summary>
+    /// <summary>
+    /// The key of a text that explains the heroes' health, if it is different in this game mode. Empty if the heroes fight with their usual health.
+    /// </summary>
     public virtual string Health => "";
     /// <summary>Whether the heroes take part as copies, so that their other activities do not matter.</summary>
     public virtual bool HasCopies => false;
-    /// <summary>Whether wounds and ailments from this battle end with it.</summary>
+    /// <summary>Whether the heroes lose all wounds and ailments from this battle when it ends.</summary>
     public virtual bool HasNoConsequences => false;
-    /// <summary>Whether the line-up shows the stage's difficulty. The few heroes in such modes need no sorting.</summary>
+    /// <summary>
+    /// Whether the line-up shows the stage's difficulty. There is then no button for sorting the heroes, since there are only a few.
+    /// </summary>
     public virtual bool ShowsDifficulty => false;
     public virtual BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType HeroCell => BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType.OtherBattle;
 
@@ -54,15 +58,16 @@ public class BattleMode
         return false;
     }
 
-    /// <summary>Called when the team goes into battle.</summary>
+    /// <summary>Called when the team goes into battle, so that the game mode can remember the team.</summary>
     public virtual void Remember(battle_location[] team) { }
-
-    // The way back from the line-up
 
     /// <summary>Asks the player for confirmation if necessary. Returns whether it did so, in which case the line-up stays open.</summary>
     public virtual bool AsksBeforeBack() => false;
 
-    /// <summary>Returns to the mode's window if it is open below the line-up, or else from the scene of the last battle to the city.</summary>
+    /// <summary>
+    /// Closes the line-up and goes back. If the player is still in the scene of the last battle and no other window is open there, this leads to the
+    /// city.
+    /// </summary>
     /// <param name="close">Closes the line-up like any other window.</param>
     public virtual void Back(Action close)
     {
@@ -70,12 +75,9 @@ public class BattleMode
         close();
     }
 
-    // The battle and its end
-
-    /// <summary>Returns the goals of a loan hero on a level.</summary>
     public virtual IReadOnlyList<AdventureAssistTargetVo> GoalsOn(int level) => [];
 
-    /// <summary>Returns a hero's data after the battle. Null if only the battle knows the hero.</summary>
+    /// <summary>Returns a hero's data after the battle. Null if the hero only exists in the battle.</summary>
     public virtual BaseData? HeroOf(long id) => HeroListManager.Instance.getHeroDataById(id);
 
     public virtual DialogArgs LeaveQuestion(Action leave)
@@ -85,16 +87,16 @@ public class BattleMode
         var question = Text("BATTLE_EXIT_TIP_STR");
         if (Price is > 0 and var paid) question += "\n" + Text("BATTLE_EXIT_PRICE_STR", paid);
         if (BattleManager.Instance.Rules.HasLimitedAttempts) question += "\n" + Text("BATTLE_EXIT_TRY_STR");
-        // Mentions that the enemies recover, since players expect them to stay wounded in these modes.
+        // Warns the player that the enemies recover. In these game modes, enemies normally stay wounded, so players would not expect this.
         if (BattleManager.Instance.Rules.EnemiesStayWounded) question += "\n" + Text("BATTLE_EXIT_FOES_STR");
         return new() { info = question, btnLeftFunc = _ => leave() };
     }
 
-    /// <summary>Called after the battle has ended or was left, when all windows are closed.</summary>
+    /// <summary>Returns the player after the battle has ended or was left, when all windows are closed.</summary>
     public virtual void Home(BattleReturn way) => WorldManager.Instance.showMainCity(false, BackCityFrom.NORMAL);
 }
 
-/// <summary>The prologue battle. The player has not seen the city yet.</summary>
+/// <summary>The prologue battle, after which the player sees the city for the first time.</summary>
 sealed class StoryBattle : BattleMode
 {
     public override void Home(BattleReturn way) => WorldManager.Instance.showMainCity(true, BackCityFrom.NORMAL);
@@ -114,7 +116,7 @@ class CopyBattle : BattleMode
     public override List<BattleheroStatusVo> Heroes => [.. offered];
     public override bool HasCopies => true;
     public override bool HasNoConsequences => true;
-    /// <summary>Marks only heroes who have fallen in this mode.</summary>
+    /// <summary>Marks only heroes who have fallen in this game mode.</summary>
     public override BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType HeroCell => BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType.ExploreBattle;
     public override BaseData? HeroOf(long id) => offered.Find(hero => hero.p_heroid == id)?.p_herodata;
 }

@@ -5,7 +5,7 @@ static class InterruptedFight
 {
     static PerPlayerPreference price = new("fightPrice");
 
-    /// <param name="paid">Null for a fight that costs nothing.</param>
+    /// <param name="paid">The stamina that the fight has cost. Null for a free fight.</param>
     public static void Begin(int? paid)
     {
         if (paid > 0) price.Number = paid.Value;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A step of the show before or after a battle, such as a movement or a sound. It does not affect the battle's rules.</summary>
+/// <summary>Base class for a step of the show before or after a battle, such as a movement or a sound. Does not affect the battle's rules.</summary>
 public abstract class ActionBase
 {
     public bool IsActing { get; protected set; }
@@ -8,7 +8,7 @@ public abstract class ActionBase
 
     public virtual void TryStart() => IsActing = true;
 
-    /// <param name="frameTime">In milliseconds.</param>
+    /// <param name="frameTime">The time since the last frame, in milliseconds.</param>
     public virtual void OnUpdate(int frameTime) { }
 
     public virtual void dispose() { }
@@ -25,7 +25,7 @@ public sealed class ActionWait(float timems) : ActionBase
     }
 }
 
-/// <summary>Waits for an event. An event that occurs before the step begins counts, too.</summary>
+/// <summary>Waits for an event. The wait also ends if the event occurs before the step has begun, but after this object was created.</summary>
 public sealed class ActionWaitEvent : ActionBase
 {
     int m_eventhandle;
@@ -91,13 +91,13 @@ public sealed class ActionBossWarning() : ActionBanner<BattleBossWarningUI>("Bat
     protected override void Play(BattleBossWarningUI banner) => banner.playAction();
 }
 
-/// <param name="outpostid">The ID of the creature.</param>
+/// <param name="outpostid">The ID of a creature, not of an outpost.</param>
 public sealed class ActionMeetMonster(int outpostid) : ActionBanner<BattleMeetBossShow>("BattleMeetBossShow", static () => UIManager.Instance.wndLayer, staytime: 500)
 {
     protected override void Play(BattleMeetBossShow banner) => banner.playAction(outpostid);
 }
 
-/// <summary>Plays a hero's line without waiting for its end.</summary>
+/// <summary>Plays a hero's voice line without waiting for its end.</summary>
 public sealed class ActionHeroTalk(GOBaseCreature creature, string talkpath) : ActionBase
 {
     public override void TryStart()
@@ -107,7 +107,6 @@ public sealed class ActionHeroTalk(GOBaseCreature creature, string talkpath) : A
     }
 }
 
-/// <summary>Runs a script and waits for its end.</summary>
 public sealed class ActionScenario(int scenarioId) : ActionBase
 {
     public override void TryStart()

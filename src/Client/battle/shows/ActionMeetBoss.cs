@@ -1,9 +1,8 @@
 namespace Client;
 
-/// <summary>Shows the entrance of the enemies' leader, with the leader's own music.</summary>
 public sealed class ActionMeetBoss : ActionBase
 {
-    /// <summary>When the leader lands and roars, in seconds from the start of the entrance.</summary>
+    /// <summary>The times at which the leader lands and roars, in seconds from the start of the entrance.</summary>
     const float Lands = 0.28f, Roars = 0.95f;
     const string Ready = "ready", Idle = "idle_battle", NoMusic = "0";
 
@@ -41,7 +40,7 @@ public sealed class ActionMeetBoss : ActionBase
         CameraManager.Instance.setMoveByCreatureController(eye, actions, Ready, 0, static _ => BattleCamera.Jump(BattleCamera.Near), needback: true);
     }
 
-    /// <summary>Plays the effect of a heavy landing or a roar after a delay.</summary>
+    /// <summary>Plays the visual effect of a heavy landing or a roar after a delay.</summary>
     static void Later(float seconds, GOBaseCreature figure, string kind, string element) => GameStart.Instance.DelayCall(seconds, () =>
     {
         if (figure is { isDesTroyed: false, p_Model: { IsLoadingModel: false } model }) EffectManager.Instance.createEffectByModel(EffectRows.IdOf(kind, element), model)?.play();

@@ -26,14 +26,14 @@ static class BattleCamera
     const float RowGap = 1.5f, RowDepth = 0.7f;
 
     /// <summary>
-    /// Returns a winner's position in the row. Every second winner stands a step back, so that nobody is hidden. The row is in the middle of the
-    /// field, since there are bushes and rocks at its sides.
+    /// Returns a winner's position in the row. Every second winner is a step further back, so that nobody is hidden. The row is in the middle of the
+    /// field, because bushes and rocks at the sides could hide the winners.
     /// </summary>
     public static Vector3 InRow(int place, int count) => new((place - (count - 1) / 2f) * RowGap, 0, place % 2 * RowDepth);
 
     const string WinCamera = "MapPoints/WinCamera";
 
-    /// <summary>Moves the camera around the winners, in one of four ways.</summary>
+    /// <summary>Moves the camera around the winners, on one of four paths.</summary>
     /// <param name="places">The number of positions in the formation. More positions need a wider path.</param>
     public static void CircleWinners(int places)
     {
@@ -42,7 +42,7 @@ static class BattleCamera
         CameraManager.Instance.setCameraAnimTarget(rig, center, string.Format(CultureInfo.InvariantCulture, BattleDefine.BATTLE_CAMERA_ANIM, places, 1 + GameUtils.getRandom(3)), true, null);
     }
 
-    /// <summary>Returns the node that camera moves for skills focus on. Its scale grows with the height of the figure.</summary>
+    /// <summary>Returns the node at which the camera looks during skills. Its scale grows with the height of the figure.</summary>
     public static Node? FocusOn(Vector3Ext place, GOBaseCreature? figure)
     {
         if (BattleManager.Instance.p_battleposGo is not { } points) return null;

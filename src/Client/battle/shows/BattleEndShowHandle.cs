@@ -2,12 +2,12 @@ using static Client.BattleManager;
 
 namespace Client;
 
-/// <summary>The show after the last hit: the report to the servers, the winners' celebration, music, and the result.</summary>
+/// <summary>Plays the show after the last hit: the report to the servers, the winners' celebration, music, and the result.</summary>
 public sealed class BattleEndShowHandle : BattleShow
 {
     public void runOnBattle(BattleType battletype) => Begin(battletype);
 
-    /// <summary>How long the camera takes to move to the winners after a defeat, in seconds.</summary>
+    /// <summary>The duration of the camera's move to the winners after a defeat, in seconds.</summary>
     const float LossTime = 1.8f;
 
     static bool IsWon => Session.getBattleResult() == WON;
@@ -41,13 +41,13 @@ public sealed class BattleEndShowHandle : BattleShow
             PrologueProgress.End();
             return [];
         }
-        // Creates the step before the report is sent, since the answer may arrive before the step begins.
+        // Creates the waiting step before sending the report. The servers' answer may arrive before the step begins, and would otherwise be missed.
         var answered = new ActionWaitEvent(EventCenterType.ON_REVEIVE_BATTLE_RESULT);
         Session.sendBattleResult();
         return [answered];
     }
 
-    /// <summary>Returns the dialogues and scripts at the end. The beads are hidden during them.</summary>
+    /// <summary>Returns the dialogues and scripts at the end of the battle, and hides the beads while they are running.</summary>
     ActionBase[] Epilogue()
     {
         ActionBase[] told = [.. LastWords(), .. Script("end")];

@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>A show in numbered steps. The actions of a step run at the same time. The next step begins when all have finished.</summary>
+/// <summary>
+/// Base class for a show in numbered steps. The actions of a step run at the same time. The next step begins when all of them have finished.
+/// </summary>
 public abstract class BattleShow
 {
     readonly List<ActionBase> m_actions = [];
@@ -12,7 +14,9 @@ public abstract class BattleShow
     protected static BattleCore Battle => Session.p_BattleCore!;
     protected BattleRules Rules { get; private set; } = null!;
 
-    /// <summary>Returns the actions of a step, or null after the last one. Immediate changes take place in this method.</summary>
+    /// <summary>
+    /// Returns the actions of a step, or null after the last step. Changes that take no time are not actions. This method makes them itself.
+    /// </summary>
     protected abstract IEnumerable<ActionBase>? runAction(int index);
 
     protected void Begin(BattleManager.BattleType battletype)
@@ -56,10 +60,12 @@ public abstract class BattleShow
 
     protected static battle_outpost_protoItem? Outpost => battle_outpost_proto.Instance.FindById(Session.GetBattleOutpostId());
 
-    /// <summary>Returns the actions for a dialogue, or none if the ID is 0.</summary>
+    /// <summary>Returns the actions for a dialogue. Empty if the ID is 0.</summary>
     protected static IEnumerable<ActionBase> Talk(int talk) => talk == 0 ? [] : [new ActionScenarioTalk(talk), new ActionWait(500)];
 
-    /// <summary>Returns this stage's script for a moment, or else the general one. Moments are wave numbers, "leader" and "end".</summary>
+    /// <summary>
+    /// Returns this stage's script for a moment of the battle, or else the general one. Moments are wave numbers, "leader" and "end".
+    /// </summary>
     protected static IEnumerable<ActionBase> Script(string moment) =>
         (scenario_trigger.Instance.Find($"{Session.GetBattleOutpostId()}_{moment}") ?? scenario_trigger.Instance.Find(moment)) is { } script ? [new ActionScenario(script.triggerid)] : [];
 

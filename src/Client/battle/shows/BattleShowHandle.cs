@@ -2,14 +2,14 @@ using static Client.BattleManager;
 
 namespace Client;
 
-/// <summary>The show before each wave: the enemies, their leader and their traits.</summary>
+/// <summary>Plays the show before each wave, which introduces the enemies, their leader and their traits.</summary>
 public sealed class BattleShowHandle : BattleShow
 {
     const float CameraTime = 0.5f;
 
     int m_currentwave;
 
-    /// <param name="currentwave">From 1.</param>
+    /// <param name="currentwave">The number of the wave, from 1.</param>
     public void runOnBattle(BattleType battletype, int currentwave)
     {
         m_currentwave = currentwave;
@@ -49,7 +49,8 @@ public sealed class BattleShowHandle : BattleShow
         switch (index)
         {
             case 0 when Rules.IsStory && m_currentwave == 1 && !Battle.GetIsHadActionCommandBattle && !PrologueProgress.IsPast(PrologueProgress.Question):
-                // Shows all fighters, since the window measures how fast the battle is drawn.
+                // Shows all fighters, and then opens the window for choosing the graphics quality. This window measures how fast the battle is drawn,
+                // so everything must be visible.
                 setAllCreatureShow(true);
                 var chosen = new ActionWaitEvent(EventCenterType.ON_BATTLE_PERFORM_SETEND);
                 return PopWindowManager.Instance.open(WndNameDefine.PERFORMANCESETTING_WND) ? [chosen] : Discard(chosen);
@@ -78,7 +79,7 @@ public sealed class BattleShowHandle : BattleShow
         return [new ActionBattleStart()];
     }
 
-    /// <summary>Plays a line of a random team member who has a line for this situation.</summary>
+    /// <summary>Plays the voice line of a random team member who has one for this situation.</summary>
     static IEnumerable<ActionBase> BattleCry()
     {
         var team = Battle.getTeamAllController(BattleDefine.BATTLE_TEAM_ATTACK_INDEX);
@@ -94,7 +95,6 @@ public sealed class BattleShowHandle : BattleShow
         return [];
     }
 
-    /// <summary>Explains traits that the player has not met yet.</summary>
     static IEnumerable<ActionBase> NewTraits()
     {
         if (Battle.GetIsHadActionCommandBattle) return [];

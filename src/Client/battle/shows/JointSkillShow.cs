@@ -1,15 +1,15 @@
 namespace Client;
 
 /// <summary>
-/// Shows a break-through on a separate stage: the heroes gather, each one strikes in a close-up, the enemies take the hits, and the heroes turn away.
-/// The battle waits until the show has ended. A click ends it early.
+/// Shows a break-through on a separate stage: the heroes gather, each one attacks in a close-up, the enemies are hit, and the heroes turn away. The
+/// battle waits until the show has ended. A click ends it early.
 /// </summary>
 public sealed class JointSkillShow(BattleCore battle)
 {
     const string Rig = "Prefabs/Scenes/CApoints/CAPoints.prefab", Stage = "Prefabs/Scenes/CAscene/CAscene.prefab", None = "0";
     const int Before = 1, Struck = 2, After = 3;
     const int LastBlow = GameValueDefine.EFFECT_ID_JOINT_TARGET_END;
-    /// <summary>Milliseconds until the camera moves to the heroes, and until the fight returns.</summary>
+    /// <summary>The time until the camera moves to the heroes, and the time until the game returns to the fight, in milliseconds.</summary>
     const int ToHeroes = 600, Pose = 1700;
     const float CameraTime = 0.6f;
 
@@ -24,7 +24,6 @@ public sealed class JointSkillShow(BattleCore battle)
     UICenterManager screen = null!;
     List<BattleBaseController> heroes = [], foes = [];
     Action? done;
-    /// <summary>The hits of the current hero.</summary>
     jointskill_show_protoItem? blows;
     Step step;
     int teamIndex, time, turn, lastHit;
@@ -53,7 +52,7 @@ public sealed class JointSkillShow(BattleCore battle)
         }));
     }
 
-    /// <summary>Prepares the effects in advance, so that each one appears exactly with its hit.</summary>
+    /// <summary>Loads the visual effects in advance, so that each one appears exactly with its hit.</summary>
     void PrepareEffects()
     {
         var effects = EffectManager.Instance;
@@ -76,7 +75,7 @@ public sealed class JointSkillShow(BattleCore battle)
         FlyWordManager.Instance.ShowTipsAtTop(Text("BATTLE_SHOW_SKIP_STR"));
     }
 
-    /// <summary>Ends the current part and skips all others.</summary>
+    /// <summary>Ends the current part of the show and skips all others.</summary>
     void Skip(Node? touched)
     {
         isCut = true;
@@ -225,11 +224,11 @@ public sealed class JointSkillShow(BattleCore battle)
         CameraManager.Instance.setConstentCameraPos(eye.Position, eye.WorldAngles, float.NaN);
     }
 
-    /// <summary>Returns the positions of the smallest formation that has enough of them.</summary>
+    /// <summary>Returns the smallest formation with enough positions for the team.</summary>
     Node? Places(int cut, List<BattleBaseController> team) =>
         rig!.Child($"Cut{cut}/TeamPoints/{(cut == Struck ? "Team2" : "Team1")}").Children.FirstOrDefault(formation => int.Parse(formation.Name[1..]) >= team.Count);
 
-    /// <summary>Fills the positions without gaps, so that a single survivor does not stand at the edge.</summary>
+    /// <summary>Places the team in its formation without gaps, so that a single survivor does not stand at the edge.</summary>
     void Place(List<BattleBaseController> team, int cut)
     {
         if (Places(cut, team) is not { } places) return;
@@ -241,7 +240,6 @@ public sealed class JointSkillShow(BattleCore battle)
         }
     }
 
-    /// <summary>Plays an animation for a whole team and calls back when the last fighter has finished.</summary>
     static void Play(List<BattleBaseController> team, string clip, Action? end)
     {
         var left = team.Count;
@@ -264,7 +262,6 @@ public sealed class JointSkillShow(BattleCore battle)
         singleStages.Clear();
     }
 
-    /// <summary>Called when the battle's scene is removed.</summary>
     public void Clear()
     {
         World.Current.Ui.Touch.AnyClick -= Skip;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Lets all members of a team run to their own destinations.</summary>
+/// <summary>Base class for steps in which all members of a team run to their own destinations.</summary>
 /// <param name="speed">In units of the scene per second.</param>
 public abstract class TeamWalk(int teamIndex, float speed) : ActionBase
 {
@@ -59,7 +59,6 @@ public abstract class TeamWalk(int teamIndex, float speed) : ActionBase
     }
 }
 
-/// <summary>Moves a team to its positions for the fight.</summary>
 public sealed class ActionMove(int teamIndex, float speed) : TeamWalk(teamIndex, speed)
 {
     protected override Vector3 TargetOf(BattleBaseController fighter, Vector3 from) => fighter.PlaceInTeam.toVector3();

@@ -13,12 +13,12 @@ public sealed partial class ActiveSkillData : BaseSkillData
 
     active_skill_protoItem row = nothing;
 
-    // Values of the row.
+    // Values from the skill's row in active_skill_proto
     public int m_skilltype => row.type;
     public int m_special_type => row.special_type;
     public int m_effect_type => row.effect_type;
     public int m_need_assign => row.need_assign;
-    /// <summary>The number of beads for heroes. For monsters, the rounds until the skill is ready again.</summary>
+    /// <summary>The number of beads that the skill costs a hero. For monsters, the number of rounds until the skill is ready again.</summary>
     public int m_cost_magic => row.cost_magic;
     public int m_skillindex => row.skillindex;
     public List<int> m_auto_rule => row.auto_rule;
@@ -44,16 +44,16 @@ public sealed partial class ActiveSkillData : BaseSkillData
     public List<int> m_cast_camers => row.cast_cameras;
     public int m_blackcameratype => row.blackcameratype;
 
-    // Values that additions change.
+    // Values that rows of skilladd_proto can change
     public int m_trigger_rate { get; private set; }
     public int m_base_damage { get; private set; }
-    /// <summary>The share of the caster's attack, per thousand.</summary>
+    /// <summary>The skill's damage as a share of the caster's attack, per thousand.</summary>
     public int m_damage_rate { get; private set; }
     public int m_buff_rate { get; private set; }
     public List<SkillEffectData> m_effectlist { get; private set; } = [];
     public SkillBuffData m_skillbuffData { get; } = new();
 
-    // The frames of the skill at which something happens, such as a hit.
+    // The times at which something happens during the skill, such as a hit. In frames of the battle.
     public List<int> m_frameTimes { get; } = [];
     public List<ActiveSkillFrameData> m_frames { get; } = [];
     /// <summary>The sum of the damage shares of all frames.</summary>
@@ -61,7 +61,7 @@ public sealed partial class ActiveSkillData : BaseSkillData
     int m_lastcal_frame;
     int m_lastcal_index;
 
-    /// <summary>The beads beyond three that this cast uses.</summary>
+    /// <summary>The number of beads beyond three that this cast uses.</summary>
     public int m_overmaxnum { get; set; }
 
     public int LastCalFrameTime => m_lastcal_frame;
@@ -90,10 +90,10 @@ public sealed partial class ActiveSkillData : BaseSkillData
         .Select(rule => active_skill_choose_proto.Instance.FindById(rule))
         .FirstOrDefault(rule => rule?.type == SkillDefine.SKILL_TARGET_EFFECT_EFFECTIVE_SIDE_TYPE)?.args[0] ?? SkillDefine.SKILL_TARGET_EFFECT_EFFECTIVE_SIDE_ALL;
 
-    /// <summary>Whether new targets are chosen for each damage frame.</summary>
+    /// <summary>Whether the skill chooses new targets for each of its hits.</summary>
     public bool getIsRomdomChoose() => m_choose_type != SkillDefine.SKILL_EFFECT_CHOOSE_TYPE_NORMAL;
 
-    /// <summary>Whether the player's chosen target is preferred at each damage frame, not only at the first.</summary>
+    /// <summary>Whether each hit prefers the target that the player has chosen. Otherwise, only the first hit does.</summary>
     public bool getIsRomdomChooseFix() => m_choose_type == SkillDefine.SKILL_EFFECT_CHOOSE_TYPE_RANDOM_FIX;
 
     [ForScripts] public bool isHasEffect(int effectType) => m_skillbuffData.m_skilleffectData.checkType(effectType);
@@ -109,9 +109,7 @@ public sealed partial class ActiveSkillData : BaseSkillData
 
     public override string ToString() => $"SkillId:{m_skillId}m_base_damage:{m_base_damage}m_damage_rate{m_damage_rate}{m_skillbuffData}";
 
-    // The rows and additions from which the skill is built
-
-    /// <summary>Creates a skill at its first level, without additions.</summary>
+    /// <summary>Creates a skill at its first level, without any rows of skilladd_proto.</summary>
     public static ActiveSkillData Of(int skillId)
     {
         var skill = new ActiveSkillData();
@@ -137,10 +135,10 @@ public sealed partial class ActiveSkillData : BaseSkillData
         return stronger;
     }
 
-    /// <summary>Adds effects. The next addition removes them.</summary>
+    /// <summary>Adds effects to the skill. They are lost when the skill is rebuilt with another row of skilladd_proto.</summary>
     public void AddEffect(List<int> addeffectIds) => m_effectlist.AddRange(addeffectIds.Select(SkillEffectData.Of));
 
-    /// <summary>Uses the rows of another skill until the next addition.</summary>
+    /// <summary>Uses the rows of a different skill, until this skill is rebuilt with another row of skilladd_proto.</summary>
     [ForScripts] public void replaceSkillAvatar(int AvatarSkillId) => initProtoData(AvatarSkillId);
 
     public override void initProtoData(int skillId)
@@ -190,8 +188,6 @@ public sealed partial class ActiveSkillData : BaseSkillData
         }
     }
 
-    // The values in the description
-
     public override string getDescStr(string tag)
     {
         var (name, a, b) = SkillTexts.Read(tag);
@@ -210,7 +206,7 @@ public sealed partial class ActiveSkillData : BaseSkillData
         };
     }
 
-    /// <summary>Highlights the values if additional beads have increased them.</summary>
+    /// <summary>Highlights the values in the description if additional beads have increased them.</summary>
     protected override string Expand(string text) =>
         m_overmaxnum > 0 ? SkillTexts.Expand(text, tag => HtmlUtils.getUIColorText(getDescStr(tag), ColorDefine.SKILL_GREEN_STR)) : base.Expand(text);
 }

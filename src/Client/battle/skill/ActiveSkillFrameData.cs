@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>A frame of a skill at which something happens.</summary>
 public sealed class ActiveSkillFrameData
 {
     const int DamageOfCaster = 2, DamageOfAssistant = 3;
@@ -12,7 +11,7 @@ public sealed class ActiveSkillFrameData
 
     public int skillid { get; private set; }
     public int frameindex { get; private set; }
-    /// <summary>The time of the frame, in battle frames since the start of the cast.</summary>
+    /// <summary>The time of the frame since the start of the cast, in frames of the battle.</summary>
     public int frameTime { get; private set; }
     public active_skill_frame_protoItem m_proto { get; private set; } = nothing;
 
@@ -24,7 +23,7 @@ public sealed class ActiveSkillFrameData
     public int m_vitro_interval => m_proto.vitro_interval;
     public List<int> m_frame_fx => m_proto.frame_fx;
     public int m_frame_fx_scale => m_proto.frame_fx_scale;
-    /// <summary>The visual effect on the target, or "0".</summary>
+    /// <summary>The visual effect on the target, or "0" for none.</summary>
     public string m_hit_fx => OrNone(m_proto.hit_fx);
     public int m_hit_fx_scale => m_proto.hit_fx_scale;
     public int m_hit_fx_rot => m_proto.hit_fx_rot;

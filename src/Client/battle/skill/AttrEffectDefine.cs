@@ -18,23 +18,22 @@ public static class AttrEffectDefine
     public const int ATTR_EFFECT_CLOTH_DISPLAY = 21;
     public const int ATTR_EFFECT_ARM_DISPLAY = 22;
 
-    /// <summary>IDs above this one, up to ATTR_EFFECT_FINNAL_INDEX, are factors per thousand.</summary>
+    /// <summary>IDs above this one are factors per thousand, up to ATTR_EFFECT_FINNAL_INDEX.</summary>
     public const int ATTR_EFFECT_PERSENT_INDEX = 100;
 
-    /// <summary>100 percent.</summary>
+    /// <summary>The factor for 100 percent.</summary>
     public const int ATTR_EFFECT_PERCENT_RATE = 1000;
     public const int ATTR_EFFECT_POWER_PERSENT = 101;
     public const int ATTR_EFFECT_DEFENCE_PERSENT = 102;
     public const int ATTR_EFFECT_HPMAX_PERSENT = 103;
 
-    /// <summary>IDs above this one are added after the factors.</summary>
+    /// <summary>IDs above this one are amounts that are added after the factors have been applied.</summary>
     public const int ATTR_EFFECT_FINNAL_INDEX = 1000;
     public const int ATTR_EFFECT_FINNAL_POWER = 1001;
     public const int ATTR_EFFECT_FINNAL_DEFENSE = 1002;
     public const int ATTR_EFFECT_FINNAL_HPMAX = 1003;
     public const string RANDOM_ATTR_PRE = "*";
 
-    /// <summary>Rates that are shown as percentages.</summary>
     public static readonly int[] ATTRS_PERCENT_KEYS =
         [ATTR_EFFECT_HIT, ATTR_EFFECT_CRITICAL, ATTR_EFFECT_DODGE, ATTR_EFFECT_CRITICAL_DAMAGE, ATTR_EFFECT_DECRITICAL, ATTR_EFFECT_SPEED];
 }

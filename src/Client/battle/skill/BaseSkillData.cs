@@ -1,26 +1,26 @@
 namespace Client;
 
 /// <summary>
-/// A skill, built from its rows and additions. Active skills are cast, passive ones always apply. Additions rebuild the skill in place, so that all
-/// references to it are up to date.
+/// Base class for skills, which are built from their rows and from rows of skilladd_proto. Active skills are cast, and passive ones always apply. A
+/// new row of skilladd_proto rebuilds the skill in place, so that all references to it are up to date.
 /// </summary>
 public abstract class BaseSkillData
 {
     const int Active = 1;
 
-    /// <summary>The skill's own ID, even if it uses the rows of another skill.</summary>
+    /// <summary>The skill's own ID, even if the skill uses the rows of a different skill.</summary>
     public int m_skillId { get; private set; }
     public int m_skilllevel { get; private set; }
     // The skill's name. Looked up on each access, since battles also run where no texts are loaded.
     public string m_skillname => TextOf(nameKey);
-    /// <summary>The description with its values.</summary>
+    /// <summary>The description of the skill, with its values.</summary>
     public string m_skillEffectDesc => description ??= Expand(m_skillEffectDescProto);
-    /// <summary>The description with tags instead of values.</summary>
+    /// <summary>The description of the skill, with tags instead of values.</summary>
     public string m_skillEffectDescProto => TextOf(descriptionKey);
     public string m_skill_icon { get; private set; } = "";
-    /// <summary>1 for active skills, otherwise passive.</summary>
+    /// <summary>1 for active skills. All other values mean passive.</summary>
     public int m_skill_releasetype { get; private set; }
-    /// <summary>IDs in skilladd_proto, in the order in which they were added.</summary>
+    /// <summary>The IDs of the rows of skilladd_proto that change this skill, in the order in which they were added.</summary>
     public List<int> m_skilladdtion { get; private set; } = [];
 
     string nameKey = "", descriptionKey = "";
@@ -28,7 +28,6 @@ public abstract class BaseSkillData
 
     static string TextOf(string key) => key.Length == 0 ? "" : Text(key);
 
-    /// <summary>Creates an active or a passive skill, depending on its row.</summary>
     public static BaseSkillData createSkillProtoData(int skillid, int level)
     {
         BaseSkillData skill = skill_proto.Instance.FindById(skillid)?.type == Active ? new ActiveSkillData() : new BeActiveSkillData();
@@ -56,7 +55,7 @@ public abstract class BaseSkillData
         resetSkill();
     }
 
-    /// <summary>Loads the rows of a skill. They can belong to a different skill than this one.</summary>
+    /// <summary>Loads the rows of a skill. They can belong to a different skill that replaces this one.</summary>
     public virtual void initProtoData(int skillId)
     {
         if (skill_proto.Instance.FindById(skillId) is not { } row)
@@ -68,20 +67,20 @@ public abstract class BaseSkillData
         (m_skill_icon, m_skill_releasetype) = (row.icon, row.type);
     }
 
-    /// <summary>Returns the text that replaces a tag in the description.</summary>
     public abstract string getDescStr(string tag);
 
-    /// <summary>Applies the additions of this skill.</summary>
+    /// <summary>Applies the rows of skilladd_proto that change this skill.</summary>
     protected abstract void addtionAttrbute(IEnumerable<skilladd_protoItem> additions);
 
     protected virtual string Expand(string text) => SkillTexts.Expand(text, getDescStr);
 
-    /// <summary>Rebuilds the description on the next access.</summary>
     public void resetSkillDesc() => description = null;
 
     [ForScripts] public string getEffectDescByType(int type, List<int> args, int argIndex) => BattleEffectManager.getEffectArgDesc(type, args, argIndex);
 
-    /// <summary>Adds the values of an addition to the pairs of an effect.</summary>
+    /// <summary>
+    /// Changes the values of an effect, as defined by a row of skilladd_proto. An effect has up to four types, each with its own values.
+    /// </summary>
     protected static void Add(SkillEffectData effect, params ReadOnlySpan<List<int>> additions)
     {
         for (var pair = 1; pair <= additions.Length; pair++)

@@ -3,7 +3,6 @@ namespace Client;
 public abstract class BattleActiveSkillData(ActiveSkillData proto, string key, EffectCarrier.CarrierType type) : BaseBattleSkill(proto, key, type)
 {
     public ActiveSkillData p_skillProto { get; } = proto;
-    /// <summary>The number of beads that this cast uses.</summary>
     public int p_costunitnums { get; set; }
 
     public override string ToString() => p_skillProto.ToString();

@@ -14,7 +14,7 @@ public sealed class BattleBaseVitro
 
     /// <param name="affectTime">The duration of the flight, in frames.</param>
     /// <param name="vitroId">The ID in vitro_display_proto.</param>
-    /// <param name="delay">The frames until the projectile starts.</param>
+    /// <param name="delay">The number of frames until the projectile starts.</param>
     public BattleBaseVitro(BattleCore core, int affectTime, int vitroId, int delay, List<SpellFrameResult> results)
     {
         (this.core, p_spellResults) = (core, [.. results]);
@@ -39,7 +39,8 @@ public sealed class BattleBaseVitro
         if (IsDispose || core.BattleTime < m_startMovingTime) return;
         show?.onUpdate(core.BattleTime - m_startMovingTime);
         if (core.BattleTime < m_affectTimePoint) return;
-        // Times each hit from the arrival of the projectile, so that the hits do not drift with the battle's steps.
+        // Calculates the time of each hit from the projectile's arrival and not from the previous hit. Otherwise, small delays would add up, since a
+        // hit can only happen in a step of the battle.
         if (m_hadaffectTimes < m_affectTimes && core.BattleTime >= m_affectTimePoint + m_hadaffectTimes * m_affectInterval) Hit();
         IsDispose = core.BattleTime >= m_DestoryTimePoint;
         if (IsDispose) dispose(false);
@@ -53,7 +54,10 @@ public sealed class BattleBaseVitro
         BaseCaster.dispatchSpellResults(m_affectTimes == 1 ? p_spellResults : [.. p_spellResults.Select(Piece)]);
     }
 
-    /// <summary>Returns the part of a result that one hit delivers. The remainder of the division is lost.</summary>
+    /// <summary>
+    /// Returns the part of a result that a single hit of the projectile delivers. The damage is divided by the number of hits, and the remainder is
+    /// lost.
+    /// </summary>
     SpellFrameResult Piece(SpellFrameResult whole)
     {
         var piece = new SpellFrameResult(whole.p_ownSpellResult, whole.p_skillFrameData) { p_damageType = whole.p_damageType, p_vitroLastDispatch = m_hadaffectTimes == m_affectTimes };

@@ -10,19 +10,19 @@ public abstract partial class BattleBuff
     public List<BattleBaseEffect> GetTargetEffects(BattleBaseController target) => p_effects.Find(each => each.Member == target || !IsTeamBuff).Effects ?? [];
     public bool GethasEffect(int EffectType) => p_effects.Exists(each => BattleEffectManager.hasEffect(EffectType, each.Effects));
 
-    /// <summary>Removes effects of a type from the buff, but not from its carriers if they are already registered there.</summary>
+    /// <summary>Removes effects of a type from the buff, but not from fighters who already have them.</summary>
     public void removeOnlyEffect(int EffectType) => p_effects.ForEach(each => each.Effects.RemoveAll(effect => effect.EffectType == EffectType));
 
     public int p_Maxlevel => m_buffdata.m_maxLevel + (((p_carrier as BattleBaseController)?.p_battleEffectMgr
         .getEffect(SpellEffectDefine.SPELL_EFFECT_CHANGE_BUFF_MAXLEVEL) as BattleEffectChangeBuffMaxLevel)?.GetAddMaxLevel(p_buffid) ?? 0);
 
-    /// <summary>Returns the factor for attribute changes.</summary>
+    /// <summary>Returns the factor by which the buff's attribute changes are multiplied: its level, unless an effect prevents this.</summary>
     public int GetIgnoreDeAttrLevel() => GethasEffect(SpellEffectDefine.SPELL_EFFECT_DEACTIVE_ATTR_IGNORE_LEVEL) ? 1 : p_reallevel;
 
-    /// <summary>Returns the factor for all other effects.</summary>
+    /// <summary>Returns the factor by which the buff's other effects are multiplied: its level, unless an effect prevents this.</summary>
     public int GetIgnoreEffectLevel() => AllEffects.OfType<BattleEffectDeactiveAttrIgnoreLevel>().Any(static effect => effect.GetIsIgnoreEffect()) ? 1 : p_reallevel;
 
-    /// <summary>Calls an action for each fighter who has the buff. Skips dead members if it is the buff of a team.</summary>
+    /// <summary>Calls an action for each fighter who has the buff. Skips dead members if the whole team has the buff.</summary>
     /// <param name="action">The last argument is whether this is the first fighter.</param>
     void ForEach(Action<BattleBaseController, List<BattleBaseEffect>, bool> action)
     {
@@ -35,7 +35,7 @@ public abstract partial class BattleBuff
         }
     }
 
-    /// <summary>Called when this buff was not added itself, but extends an existing one.</summary>
+    /// <summary>Called when this new buff has extended an existing buff instead of being added.</summary>
     public void initApplyWhenDurationAdd() => ForEach(static (member, effects, isFirst) => member.p_battleEffectMgr.apply_effect_when_duration_add(effects, isFirst));
 
     public void DoBuffApply() => ForEach((member, effects, isFirst) =>
@@ -82,7 +82,6 @@ public abstract partial class BattleBuff
 
     public void add_effects_no_compute() => ForEach((member, effects, _) => Register(member, effects));
 
-    /// <summary>Registers the effects again, after a change of the level.</summary>
     public void RenewEffects() => ForEach((member, effects, _) => Renew(member, effects));
 
     public void onLevelUpdate(int changelevel) => ForEach((member, effects, _) =>
@@ -100,7 +99,7 @@ public abstract partial class BattleBuff
         Register(member, effects);
     }
 
-    /// <summary>Registers the effects with a fighter. Their attribute changes count once for each level.</summary>
+    /// <summary>Registers the buff's effects with a fighter. Changes of attributes count once for each level.</summary>
     void Register(BattleBaseController member, List<BattleBaseEffect> effects)
     {
         if (member.p_battleEffectMgr.add_effect_passtive_attrs(effects) is not { } attrs) return;
@@ -108,13 +107,12 @@ public abstract partial class BattleBuff
         member.p_battleAttrsMgr.add_buff_effects(p_key, level == 1 ? attrs : [.. attrs.Select(attr => attr with { value = attr.value * level })]);
     }
 
-    // Visual effects, on the carrier or at the centre of the team
+    // Visual effects of the buff, on the fighter or at the centre of the team
 
     const string Silent = "0";
 
     readonly List<BattleDisPlayEffect> p_displayEffectList = [];
 
-    /// <summary>The fighters on whom the buff is visible.</summary>
     List<BattleBaseController> Bearers => p_carrier is BattleBaseController fighter ? [fighter] : p_carrier.p_core.getTeamAllController(p_carrier.p_teamIndex);
 
     void addDisplayEffect()
@@ -124,7 +122,7 @@ public abstract partial class BattleBuff
         if (Screen is not null) Bearers.ForEach(bearer => bearer.ShowStateComing(EffectRows.BuffStartOf(m_buffdata.m_displayid, !GetIsDeBuff())));
     }
 
-    /// <summary>Shows that the buff has acted again.</summary>
+    /// <summary>Shows that a buff that acts repeatedly has acted.</summary>
     void addInterDisplayEffect()
     {
         Display(m_buffdata.m_interdisplayid);

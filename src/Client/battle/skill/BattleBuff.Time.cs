@@ -1,13 +1,12 @@
 namespace Client;
 
-// The duration, the levels and the value of a buff.
 public abstract partial class BattleBuff
 {
     public int p_reallevel => m_buffLevels.Sum(static each => each.p_level);
 
     public int p_maxdurationRound => m_buffLevels.Select(static each => each.p_durationRound).Append(0).Max();
 
-    // The rounds and the level of a new buff, which has a single entry of levels.
+    // The duration and the level of a new buff. All levels of a new buff were added together, so there is only one group of levels.
     public int p_origionRound { get => m_buffLevels[0].p_durationRound; set => m_buffLevels[0].p_durationRound = value; }
     public int p_origionLevel { set => m_buffLevels[0].p_level = p_combintype == BuffDefine.BUFF_COMBINTYPE_LEVEL_ADD ? Math.Min(value, p_Maxlevel) : value; }
     public int p_origionProtoRound => m_buffdata.m_duration_time;
@@ -24,7 +23,7 @@ public abstract partial class BattleBuff
 
     public void setDurationAddValue(long value) => setDurationValue(m_decDurationValue + value);
 
-    /// <summary>Uses up to this much of the value and returns the amount that was used.</summary>
+    /// <summary>Uses up the buff's value, up to the given amount, and returns the amount that was used.</summary>
     public long resumeDurationValue(long value)
     {
         var used = Math.Min(value, m_decDurationValue);
@@ -45,7 +44,7 @@ public abstract partial class BattleBuff
         OnBuffRoundChange();
     }
 
-    /// <summary>Adds levels, up to the maximum, and returns their number. The new levels last for the given number of rounds.</summary>
+    /// <summary>Adds levels to the buff, up to the maximum, and returns their number. The new levels last for the given number of rounds.</summary>
     public int addLevel(int addlevel, int duration)
     {
         var added = Math.Min(p_Maxlevel - p_reallevel, addlevel);
@@ -56,7 +55,7 @@ public abstract partial class BattleBuff
         return added;
     }
 
-    /// <summary>Removes levels, the oldest first.</summary>
+    /// <summary>Removes levels of the buff, the oldest first.</summary>
     public void delLevel(int dellevel)
     {
         var left = dellevel;
@@ -79,7 +78,7 @@ public abstract partial class BattleBuff
 
     public bool isTimeout() => IsRubbish || isDurationout();
 
-    /// <summary>Ages the buff by a round, at most once per big round.</summary>
+    /// <summary>Shortens the buff's remaining time by a round, at most once per big round.</summary>
     public void updateRound()
     {
         if (p_carrier.p_core.p_roundNum == m_lastUpdateRound) return;
@@ -88,7 +87,7 @@ public abstract partial class BattleBuff
         OnBuffRoundChange();
     }
 
-    /// <summary>Returns whether the buff acted again.</summary>
+    /// <summary>Lets the buff act if its interval has passed, and returns whether it did.</summary>
     public bool onUpdateInterval()
     {
         if (IsRubbish || p_interval == 0 || ++m_accInterval < p_interval) return false;
@@ -106,7 +105,7 @@ public abstract partial class BattleBuff
         OnBuffRoundChange();
     }
 
-    /// <summary>Removes expired levels and returns whether there were any.</summary>
+    /// <summary>Removes expired levels, and returns whether there were any.</summary>
     public bool isHadBuffLevelRoundEnd() =>
         !IsRubbish && p_combintype == BuffDefine.BUFF_COMBINTYPE_LEVEL_ADD && m_buffLevels.RemoveAll(each => each.p_durationRound <= m_accDurationRound) > 0;
 

@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>The result of giving a buff to a fighter.</summary>
 public enum SpellBuffedType { NULL = 0, ADDED = 1, MISS = 2, RESIST = 3, IMMU = 4, PARALYSIS_RESIST = 5 }
 
 public enum BattleBuffType { TYPE_CREATURE = 1, TYPE_SUMMONER = 2 }
@@ -8,7 +7,7 @@ public enum BattleBuffType { TYPE_CREATURE = 1, TYPE_SUMMONER = 2 }
 /// <summary>A buff of a fighter or a whole team: effects with levels, which last for some rounds or until the buff's value is used up.</summary>
 public abstract partial class BattleBuff : EffectCarrier
 {
-    /// <summary>Levels that were added together and end together. The round is the age of the buff at which they end.</summary>
+    /// <summary>Levels of a buff that were added together and end together. They end when the buff has existed for p_durationRound rounds.</summary>
     sealed class BattleBuffLevel(int round, int level)
     {
         public int p_durationRound = round;
@@ -39,12 +38,11 @@ public abstract partial class BattleBuff : EffectCarrier
 
     public BaseCaster p_caster { get; }
     public BaseCaster p_carrier { get; }
-    /// <summary>The buff's key. It is the same for all buffs with this ID from the same caster.</summary>
+    /// <summary>The buff's key, which is equal for all buffs with this ID from the same caster.</summary>
     public string p_key { get; }
     public buff_protoItem? p_buffproto { get; }
-    /// <summary>The cast that gave the buff. Null if a reaction did.</summary>
+    /// <summary>The cast that gave the buff. Null if an effect gave it.</summary>
     public SpellResult? p_ownSpellResult { get; }
-    /// <summary>Whether the buff was given to the skill's main target.</summary>
     protected bool m_isMain { get; }
     /// <summary>Whether the buff is removed at the next update.</summary>
     public bool IsRubbish { get; set; }
@@ -60,7 +58,6 @@ public abstract partial class BattleBuff : EffectCarrier
 
     public bool IsTeamBuff => m_bufftype == BattleBuffType.TYPE_SUMMONER;
     public bool IsNeedShowIcon => p_buffproto?.needshowicon == 1;
-    /// <summary>Returns the description with the remaining value.</summary>
     public string GetBuffDes() => m_buffdata.GetBuffDesWithLeftDuration(getDecDurationValue());
     public bool IsHadLeftDuration => p_durationType is BuffDefine.BUFF_DURATION_TYPE_TIME or BuffDefine.BUFF_DURATION_TYPE_TIME_CONTENT;
     public bool IsHadLeftContent => p_durationType is BuffDefine.BUFF_DURATION_TYPE_TIME_CONTENT or BuffDefine.BUFF_DURATION_TYPE_CONTENT;
@@ -75,13 +72,12 @@ public abstract partial class BattleBuff : EffectCarrier
     public bool isOnce() => p_durationType == BuffDefine.BUFF_DURATION_TYPE_ONCE;
 }
 
-/// <summary>A buff of a single fighter.</summary>
 public sealed class BattleBaseControllerBuff(BattleBaseController creature, BaseCaster caster, SkillBuffData data, bool isMain, SpellResult? ownSpellResult)
     : BattleBuff(BattleBuffType.TYPE_CREATURE, creature, caster, data, isMain, ownSpellResult, [creature])
 {
     public BattleBaseController p_creature { get; } = creature;
 }
 
-/// <summary>A buff of a whole team. It affects the members who were alive when it was given. Members who join later do not get it.</summary>
+/// <summary>A buff of a whole team. It affects the members who were alive when the buff was given, but not members who join later.</summary>
 public sealed class BattleSummonerBuff(BattleSummoner summoner, BaseCaster caster, SkillBuffData data, bool isMain, SpellResult? ownSpellResult)
     : BattleBuff(BattleBuffType.TYPE_SUMMONER, summoner, caster, data, isMain, ownSpellResult, summoner.p_core.getTeamAllController(summoner.p_teamIndex));

@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>The buffs of a fighter or commander, in the order of arrival. The row of a buff defines how it combines with others.</summary>
+/// <summary>
+/// The buffs of a fighter or commander, in the order of arrival. The row of a buff in buff_proto defines how it combines with existing buffs.
+/// </summary>
 public sealed partial class BattleBuffManager(BaseCaster creature)
 {
     readonly List<BattleBuff> m_buffs = [];
@@ -43,7 +45,7 @@ public sealed partial class BattleBuffManager(BaseCaster creature)
         }
     }
 
-    /// <summary>Adds the buff without combining it with existing ones.</summary>
+    /// <summary>Adds a buff without combining it with existing ones.</summary>
     [ForScripts] public void addBuffFromServer(BattleBuff addBuff, BaseCaster? caster) => proc_add_buff_with_remove(addBuff, null);
 
     void proc_add_buff_with_remove(BattleBuff buff, BattleBuff? remove)
@@ -54,9 +56,7 @@ public sealed partial class BattleBuffManager(BaseCaster creature)
         apply_changed();
     }
 
-    // Updates
-
-    /// <summary>Returns whether a buff has acted again.</summary>
+    /// <summary>Lets all buffs act that are due, and returns whether there were any.</summary>
     public bool onUpdateInverval()
     {
         var hasActed = false;
@@ -120,8 +120,6 @@ public sealed partial class BattleBuffManager(BaseCaster creature)
         foreach (var member in creature.p_core.getTeamAllController(creature.p_teamIndex)) member.p_battleAttrsMgr.apply_changed(false);
     }
 
-    // Queries
-
     public BattleBuff? getBuffByKey(string key) => m_buffs.Find(buff => buff.p_key == key);
     public BattleBuff? getBuffById(int buffId) => m_buffs.Find(buff => buff.p_buffid == buffId);
     public BattleBuff? getOneBuffByBuffId(int buffId) => getBuffById(buffId);
@@ -134,7 +132,7 @@ public sealed partial class BattleBuffManager(BaseCaster creature)
     public int getUnUsefulBuffNums() => m_buffs.Count(buff => buff.p_type == BuffDefine.BUFF_TYPE_DEBUFF);
     public List<BattleBuff> GetAllCanBeStealBuffs() => m_buffs.FindAll(buff => buff.GetIsCanbeSteal());
 
-    // Removes buffs early. Attributes are recalculated once for all buffs that are removed together
+    // Removes buffs early. Attributes are recalculated only once for all buffs that are removed together
 
     public void removeBuff(BattleBuff delbuff, bool isCompute, BattleBaseController? disperser, bool immediatelyendshow)
     {
@@ -175,7 +173,7 @@ public sealed partial class BattleBuffManager(BaseCaster creature)
     public void removeBuffByEffectType(int EffectType) => removeBuffs(m_buffs.FindAll(buff => buff.GethasEffect(EffectType)), null, false);
     public void removeBuffsByBuffIds(List<int> removebuffids) => removeBuffs(m_buffs.FindAll(buff => removebuffids.Contains(buff.p_buffid)), null, false);
 
-    /// <summary>Removes the effects of one type, but keeps the buffs.</summary>
+    /// <summary>Removes the effects of one type from all buffs, but keeps the buffs.</summary>
     public void removeOnlyEffect(int exceptEffectType)
     {
         foreach (var buff in m_buffs) buff.removeOnlyEffect(exceptEffectType);
@@ -194,7 +192,9 @@ public sealed partial class BattleBuffManager(BaseCaster creature)
 
     List<BattleBuff> Clearable(int type) => m_buffs.FindAll(buff => buff.p_type == type && buff.GetIsCanbeForceClear());
 
-    /// <summary>Always checks at least the first buff, even if the count is 0.</summary>
+    /// <summary>
+    /// Returns the first buffs of a type that can be removed, up to the given count. Even if the count is 0, the result can contain one buff.
+    /// </summary>
     List<BattleBuff> FirstClearable(int type, int count)
     {
         List<BattleBuff> chosen = [];

@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>An active skill of a team's commander.</summary>
 public sealed class BattleSummonerActiveSkill(ActiveSkillData proto, int teamIndex) : BattleActiveSkillData(proto, $"{teamIndex}sa{proto.m_skillId}", CarrierType.TYPE_SUMMONER_SKILL)
 {
     bool p_ishadCast;
@@ -11,7 +10,6 @@ public sealed class BattleSummonerActiveSkill(ActiveSkillData proto, int teamInd
     public void setUsed() => p_ishadCast = true;
 }
 
-/// <summary>A passive skill of a whole team.</summary>
 public sealed class BattleSummonerDeActiveSkill(BeActiveSkillData proto, int teamIndex) : BaseBattleSkill(proto, $"{teamIndex}sd{proto.m_skillId}", CarrierType.TYPE_DEACTIVE_SKILL)
 {
     public BeActiveSkillData p_skillProto { get; } = proto;

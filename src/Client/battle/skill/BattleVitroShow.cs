@@ -2,10 +2,10 @@ using static Client.VitroDefine;
 
 namespace Client;
 
-/// <summary>Animates a projectile. The battle's rules decide when it arrives.</summary>
-/// <param name="result">The delivered result that is shown.</param>
+/// <summary>Animates a projectile. The battle's rules decide when the projectile arrives.</summary>
+/// <param name="result">The result that the projectile delivers.</param>
 /// <param name="flight">The duration of the flight, in milliseconds.</param>
-/// <param name="stay">How long the projectile stays at the target, in milliseconds.</param>
+/// <param name="stay">The time for which the projectile stays at the target, in milliseconds.</param>
 /// <param name="back">The duration of the way back, in milliseconds. 0 if the projectile does not return.</param>
 sealed class BattleVitroShow(vitro_display_protoItem row, SpellFrameResult result, int flight, int stay, int back)
 {
@@ -14,14 +14,14 @@ sealed class BattleVitroShow(vitro_display_protoItem row, SpellFrameResult resul
     BaseEffect? effect;
     ModelEffect? figure;
     Vector3 start, aim;
-    /// <summary>The tangents of the angles by which the path rises and swerves.</summary>
+    /// <summary>The tangents of the angles by which the path rises and turns to the side.</summary>
     float rise, swing;
     bool isBegun;
 
     BattleBaseController? Caster => result.p_caster as BattleBaseController;
     BattleBaseController Target => result.p_target;
 
-    /// <param name="time">Milliseconds since the start of the flight.</param>
+    /// <param name="time">The time since the start of the flight, in milliseconds.</param>
     public void onUpdate(int time)
     {
         if (!isBegun) Begin();
@@ -48,7 +48,7 @@ sealed class BattleVitroShow(vitro_display_protoItem row, SpellFrameResult resul
         if (anchor.p_creature is not { isDesTroyed: false } body) return;
         var own = result.p_ownSpellResult;
         if (own.p_isAssistantDisPatch && anchor.GetAssistant(own.p_isAssistantIndex)?.p_creature is { isCreating: false, isDesTroyed: false } helper) body = helper;
-        // Starts at the centre of the team if a commander is the caster, since commanders have no figure.
+        // Starts the projectile at the centre of the team if a commander is the caster, since commanders have no figure.
         var isAtTeam = row.relative_pos == VITRO_POS_TEAMCENTER || isFromCaster && Caster is null;
         start = isAtTeam ? BattleFormation.CenterOf(isFromCaster ? result.p_caster.p_teamIndex : anchor.p_teamIndex).toVector3() : body.getLocation();
         start += Turned(row.appear_offset, anchor.p_yaw);
@@ -86,8 +86,6 @@ sealed class BattleVitroShow(vitro_display_protoItem row, SpellFrameResult resul
 
     static Vector3 Turned(List<float> offset, float yaw) => offset is [var x, var y, var z, ..] ? Vector3.Transform(new Vector3(x, y, z), Angles.ToRotation(new Vector3(0, yaw, 0))) : Vector3.Zero;
 
-    // Paths
-
     Vector3 PositionAt(int time)
     {
         var share = flight == 0 ? 1 : Math.Clamp((float)time / flight, 0, 1);
@@ -96,16 +94,18 @@ sealed class BattleVitroShow(vitro_display_protoItem row, SpellFrameResult resul
             VITRO_TYPE_ARC => Arc(share),
             VITRO_TYPE_PAO => Bow(start, aim, share, share, 1),
             VITRO_TYPE_GO_AND_BACK when back > 0 && time > flight + stay => Back(Math.Clamp((float)(time - flight - stay) / back, 0, 1)),
-            // Slows the projectile down until it reaches the target.
+            // Slows the projectile down as it approaches the target.
             VITRO_TYPE_GO_AND_BACK => Bow(start, aim, share, 2 * share - share * share, 1),
             _ => Vector3.Lerp(start, aim, row.acc_type == Accelerated ? share * share : share),
         };
     }
 
-    /// <summary>Returns a position on the way back, which mirrors the way to the target.</summary>
+    /// <summary>Returns a position on the projectile's way back, which mirrors the way to the target.</summary>
     Vector3 Back(float share) => Bow(aim, start, share, share * share, -1);
 
-    /// <summary>Returns a position on a curved path. The path rises and swerves by the angles of the row and ends at the destination.</summary>
+    /// <summary>
+    /// Returns a position on a curved path. The path rises and swerves by the angles in the projectile's row, and ends at the destination.
+    /// </summary>
     Vector3 Bow(Vector3 from, Vector3 to, float share, float forward, int side)
     {
         var way = to - from;
@@ -115,7 +115,10 @@ sealed class BattleVitroShow(vitro_display_protoItem row, SpellFrameResult resul
         return from + way * forward + Vector3.Transform(offset, Angles.Look(way, Vector3.UnitY));
     }
 
-    /// <summary>Returns the tangent of an angle of the row. Shells can have ranges: both minimum angles, then both maximum angles.</summary>
+    /// <summary>
+    /// Returns the tangent of one of the two angles in the projectile's row. The row of a shell can contain ranges: two minimum angles, followed by
+    /// two maximum angles. In this case, the angle is random.
+    /// </summary>
     float Tangent(int place)
     {
         var angles = row.vitro_params;
@@ -125,7 +128,6 @@ sealed class BattleVitroShow(vitro_display_protoItem row, SpellFrameResult resul
         return MathF.Tan(angle * MathF.PI / 180);
     }
 
-    /// <summary>Returns a position on a circular arc whose centre is below the straight line.</summary>
     Vector3 Arc(float share)
     {
         var center = (start + aim) / 2 - new Vector3(0, Vector3.Distance(start, aim) / 2, 0);

@@ -6,9 +6,9 @@ public sealed class BeActiveSkillData : BaseSkillData
     const int Trait = 1, Wound = 3;
 
     public int p_type { get; private set; }
-    /// <summary>Whom the skill affects, one of the DEACTIVE constants of <see cref="SkillDefine"/>.</summary>
+    /// <summary>The fighters whom the skill affects, as one of the DEACTIVE constants of <see cref="SkillDefine"/>.</summary>
     public int p_deactiveType { get; private set; }
-    /// <summary>0 if the skill is always shown, 1 if it is shown when it takes effect.</summary>
+    /// <summary>0 if the skill's visual effect is always shown, or 1 if it is shown when the skill takes effect.</summary>
     public int p_displayType { get; private set; }
     public int p_displayEffectId { get; private set; }
     public SkillEffectData p_skilleffectData { get; } = new();
@@ -17,7 +17,7 @@ public sealed class BeActiveSkillData : BaseSkillData
 
     [ForScripts] public bool GetIsUnUsualSkill() => p_type == Wound;
 
-    /// <summary>Loads the rows of a skill. If they belong to a skill that replaces this one, only the appearance changes.</summary>
+    /// <summary>Loads the rows of a skill. If the rows belong to a skill that replaces this one, only the appearance changes.</summary>
     public override void initProtoData(int skillId)
     {
         base.initProtoData(skillId);

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Constants for the columns of buff_proto.</summary>
 public static class BuffDefine
 {
-    // combintype: how a new buff combines with an existing one.
+    // The column "combintype": how a new buff combines with an existing one.
     public const int BUFF_COMBINTYPE_ADD = 1;
     public const int BUFF_COMBINTYPE_NODUP = 2;
     public const int BUFF_COMBINTYPE_REPLACE = 3;
@@ -11,7 +11,7 @@ public static class BuffDefine
     public const int BUFF_COMBINTYPE_LEVEL_ADD = 5;
     public const int BUFF_COMBINTYPE_TIMEMAX = 6;
 
-    // The receiver of a skill's buff: each target, or the commander.
+    // The receiver of a skill's buff: each target, or the team's commander.
     public const int BUFF_TYPE_ADD_SIGLE = 1;
     public const int BUFF_TYPE_ADD_TEAM = 2;
 
@@ -19,7 +19,8 @@ public static class BuffDefine
     public const int BUFF_TYPE_DEBUFF = 2;
     public const int BUFF_TYPE_CANFORCECLEAR = 1;
 
-    // duration_type: rounds, rounds and a value, once, a value.
+    // The column "duration_type" defines when a buff ends: after some rounds, after some rounds or when its value is used up, after acting once, or
+    // only when its value is used up.
     public const int BUFF_DURATION_TYPE_TIME = 1;
     public const int BUFF_DURATION_TYPE_TIME_CONTENT = 2;
     public const int BUFF_DURATION_TYPE_ONCE = 3;

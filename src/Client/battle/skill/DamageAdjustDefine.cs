@@ -1,9 +1,9 @@
 namespace Client;
 
-/// <summary>Changes to damage and heals that are dealt (ATTACK, CULE) or taken (BEDAMAGE). Types A to D are separate factors.</summary>
+/// <summary>The types of changes to damage and heals that are dealt (ATTACK, CULE) or taken (BEDAMAGE). Types A to D are separate factors.</summary>
 public static class DamageAdjustDefine
 {
-    /// <summary>Added to the skill's rate, per thousand.</summary>
+    /// <summary>Added to the skill's share of the attack, per thousand.</summary>
     public const int DAMAGE_ADJUST_SKILL_PERCENT = 1;
     public const int DAMAGE_ADJUST_SKILL_ADD = 2;
 

@@ -7,7 +7,7 @@ public abstract class EffectCarrier(EffectCarrier.CarrierType type)
 
     public CarrierType p_CarrierType { get; } = type;
 
-    /// <summary>Returns a key that identifies the source. Buffs with the same ID and caster share one.</summary>
+    /// <summary>Returns a key that identifies the buff or skill. Buffs with the same ID and caster share a key.</summary>
     public abstract string getKey();
 }
 
@@ -21,8 +21,8 @@ public abstract class BaseBattleSkill(BaseSkillData proto, string key, EffectCar
 }
 
 /// <summary>
-/// A change of an attribute. The keys of single changes are constants of <see cref="AttrEffectDefine"/>, those of results are constants of
-/// <see cref="AttrKeyDefine"/>.
+/// An attribute with its value, or with a change of its value. The keys of changes are constants of <see cref="AttrEffectDefine"/>, those of
+/// attributes are constants of <see cref="AttrKeyDefine"/>.
 /// </summary>
 public readonly record struct Attr(uint key, long value)
 {

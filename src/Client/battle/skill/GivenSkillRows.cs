@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Client;
 
-/// <summary>Generates the temporary passive skills: those that robots give their heroes, and those that teams choose on the road.</summary>
+/// <summary>Generates the rows of temporary passive skills: those that robots give their heroes, and those that teams choose on the road.</summary>
 [NotForScripts]
 public sealed class GivenSkillRows : IRowGenerator
 {

@@ -3,36 +3,41 @@ using System.Text.Json;
 namespace Client;
 
 /// <summary>
-/// Generates the rows of all hero skills from hero_skills.json. The IDs of the skills for one, two and three beads are hero × 100 + 1 to 3. The
-/// talent has 10, and the specialities have 20, 30 and 40, followed by their levels.
+/// Generates the rows of all hero skills from hero_skills.json. The IDs of the skills for one, two and three beads are the hero's ID × 100 + 1, 2 and
+/// 3. The talent's ID ends in 10, and those of the specialities in 20, 30 and 40, to which the level is added.
 /// </summary>
 [NotForScripts]
 public sealed class HeroSkillRows : IRowGenerator
 {
     const int Levels = 5, Talent = 10, FirstSpeciality = 20;
 
-    /// <summary>The targeting rule for enemies who are not hidden. Automatic targeting prefers them.</summary>
+    /// <summary>The targeting rule that requires enemies who are not hidden. Automatic targeting prefers them.</summary>
     const int InSight = 7;
 
-    /// <summary>Skills cost up to three beads. A group of joined beads can have two more, and an effect can add a sixth.</summary>
+    /// <summary>
+    /// The highest number of beads that a skill costs, and the maximum number of additional beads that make it stronger. Two of these can come from a
+    /// group of joined beads, and one from an effect.
+    /// </summary>
     const int MaxPaid = 3, Further = 3;
 
-    /// <summary>How much more a shield holds for each further bead, in thousandths of the owner's health.</summary>
+    /// <summary>The increase of a shield for each additional bead, in thousandths of the owner's health.</summary>
     const int ThickerShield = 50;
 
-    /// <summary>The share of the attack for one, two and three beads, per thousand.</summary>
+    /// <summary>The damage of skills for one, two and three beads, per thousand of the attack value.</summary>
     static readonly int[] rates = [1000, 1600, 2400];
 
     /// <summary>The strength of the camera shake for one, two and three beads, in thousandths of a tile.</summary>
     static readonly int[] shakes = [70, 120, 200];
 
-    /// <summary>Camera moves for skills of three beads, to the caster, the target or a team. Those with "Then" begin with the caster.</summary>
+    /// <summary>
+    /// Camera moves for skills of three beads. The camera moves to the caster, the target or a team. Moves with "Then" begin with the caster.
+    /// </summary>
     const int Caster = 1, Whom = 3, WholeTeam = 5, ThenWhom = 6, ThenWholeTeam = 7, Friend = 8, Friends = 9;
 
-    // Values for the columns of frames
+    // Values for the columns of active_skill_frame_proto
     const int UnlessMissed = 3, OneEach = 2;
 
-    /// <summary>The distance at which a fighter stops before a target, or before the centre of a team.</summary>
+    /// <summary>The distance at which a fighter stops before a target, or before the centre of a team, in thousandths of a tile.</summary>
     internal const int Reach = 1600, GreatReach = 2600, TeamReach = 3500;
 
     const int ShakeTime = 165, Swing = 66, FlightFrames = 6, LobFrames = 9;
@@ -56,7 +61,7 @@ public sealed class HeroSkillRows : IRowGenerator
         ["team"] = new([1], 5, 0, Share: 450),
     };
 
-    /// <summary>The attributes of each speciality, and how much of them a level adds.</summary>
+    /// <summary>The attributes that each speciality raises, and the increase per level.</summary>
     static readonly Dictionary<string, (int[] Attributes, int Step, string Icon)> specialities = new()
     {
         ["strong"] = ([101], 20, "icon_ArmFlex_tomato"),
@@ -72,9 +77,10 @@ public sealed class HeroSkillRows : IRowGenerator
         ["quick"] = ([9], 15, "icon_SwordCross_tomato"),
     };
 
+    /// <summary>The targets of a skill.</summary>
     /// <param name="Rules">IDs in active_skill_choose_proto.</param>
     /// <param name="Priority">The target_priority of active_skill_proto.</param>
-    /// <param name="Count">0 for all targets.</param>
+    /// <param name="Count">The number of targets. 0 for all.</param>
     /// <param name="Share">The share of the damage for each target, per thousand.</param>
     readonly record struct Aim(int[] Rules, int Priority, int Count, int Share, bool IsPicked = false, bool IsDrawnEachTime = false)
     {
@@ -113,7 +119,9 @@ public sealed class HeroSkillRows : IRowGenerator
         rows.Add("jointskill_show_proto", hero, new { joint_total_frame = 18, joint_frame_list = new[] { 3, 9 }, hit_show_Ids = new[] { first, first + 1 } });
     }
 
-    /// <summary>Returns the row of a projectile that flies from the caster's hand to the middle of the target. Lobbed ones rise on the way.</summary>
+    /// <summary>
+    /// Returns the row of a projectile that flies from the caster's hand to the middle of the target. Lobbed projectiles rise on the way.
+    /// </summary>
     static object Thrown(int effect_id, int path) => new
     {
         show_type = 1, effect_id, relative_type = VitroDefine.VITRO_POSTYPE_RELATIVE_CASTER, relative_pos = VitroDefine.VITRO_POS_MODELSELF,
@@ -127,7 +135,8 @@ public sealed class HeroSkillRows : IRowGenerator
         var isCure = skill.Number("cure", 0) != 0;
         var isPlain = aim.IsAtEnemies || isCure;
         var times = skill.Number("times", 1);
-        // Divides the rate among hits that each look for a target, since they are calculated separately. All other hits share one result.
+        // If each hit chooses its own target, the hits are calculated separately, and the skill's damage is divided among them. Otherwise, all hits
+        // share one result.
         var rate = skill.Number("rate", isPlain ? rates[beads] * aim.Share / 1000 / (aim.IsDrawnEachTime ? times : 1) : 0);
         var buff = skill.Number("buff", 0);
         int[] frames = [.. Enumerable.Range(0, times).Select(blow => 12 + 5 * blow)];
@@ -187,7 +196,10 @@ public sealed class HeroSkillRows : IRowGenerator
         }
     }
 
-    /// <summary>Each bead beyond the third adds a quarter to damage and heals. Other skills last a round longer.</summary>
+    /// <summary>
+    /// Adds the rows for beads beyond the third. Each of them adds a quarter to damage and heals, or makes the buffs of other skills last a round
+    /// longer.
+    /// </summary>
     static int[] AddFurther(GeneratedRows rows, int skill, int rate, int buff) => [.. Enumerable.Range(1, Further).Select(more =>
     {
         rows.Add("skilladd_proto", skill * 10 + more, new
@@ -198,7 +210,10 @@ public sealed class HeroSkillRows : IRowGenerator
         return skill * 10 + more;
     })];
 
-    /// <summary>Returns the camera moves of a skill. A ranged attacker and the target do not fit into the same view.</summary>
+    /// <summary>
+    /// Returns the camera moves of a skill. If the caster attacks from a distance, the camera shows first the caster and then the target, since both
+    /// do not fit into one view.
+    /// </summary>
     static int[] CamerasOf(Aim aim, bool isFar)
     {
         var isForAll = aim.Count == 0 || aim.IsDrawnEachTime;
@@ -212,7 +227,7 @@ public sealed class HeroSkillRows : IRowGenerator
         return [.. effects.EnumerateArray().Index().Select(effect => AddEffect(rows, skill * 10 + effect.Index + 1, effect.Item))];
     }
 
-    /// <param name="effect">A type and its values, or an array of up to four of them.</param>
+    /// <param name="effect">A type of effect and its values, or an array of up to four of such pairs.</param>
     static int AddEffect(GeneratedRows rows, int id, JsonElement effect)
     {
         JsonElement[] parts = effect[0].ValueKind == JsonValueKind.Array ? [.. effect.EnumerateArray()] : [effect];

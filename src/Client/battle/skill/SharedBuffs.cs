@@ -5,6 +5,8 @@ static class SharedBuffs
 {
     public const int Guarded = 103, Cracked = 104, Stunned = 111, Dazed = 112, Shield = 114, Taunted = 116, Burning = 117, BrokenArmour = 119, LentLight = 127;
 
-    /// <summary>Like <see cref="Stunned"/>, but lasts until the target's next turn even if monsters use it. They act last.</summary>
+    /// <summary>
+    /// Like <see cref="Stunned"/>, but lasts longer: monsters act last, and the buff would otherwise end before their target's next turn.
+    /// </summary>
     public const int MonsterStunned = 130;
 }

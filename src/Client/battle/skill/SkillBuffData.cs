@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>The buff that a skill gives.</summary>
 public sealed class SkillBuffData
 {
     const string ValueTag = "<bfrl>";
@@ -12,16 +11,16 @@ public sealed class SkillBuffData
 
     public int m_buffId { get; private set; }
     public int m_buffLevel { get; private set; }
-    /// <summary>The description with its values.</summary>
+    /// <summary>The buff's description, with its values.</summary>
     public string m_skillDesc => GetBuffDesWithLeftDuration(describedValue);
     public SkillEffectData m_skilleffectData { get; } = new();
 
-    // Values that additions change.
+    // Values that rows of skilladd_proto can change
     public int m_duration_time { get; private set; }
     public int m_duration_value { get; private set; }
     public int m_interval { get; private set; }
 
-    // Values of the row.
+    // Values from the buff's row in buff_proto
     public string m_name => row.name;
     public string m_desProto => row.desc;
     public int m_type => row.type;
@@ -31,7 +30,7 @@ public sealed class SkillBuffData
     public int m_combintype => row.combintype;
     public int m_duration_type => row.duration_type;
     public int m_effectid => row.effectid;
-    /// <summary>The visual effect of the buff, or 0.</summary>
+    /// <summary>The ID of the buff's visual effect, or 0.</summary>
     public int m_displayid => row.displayid;
     public int m_interdisplayid => row.interval_displayid;
     public string m_intersound => row.interval_sound;
@@ -55,13 +54,12 @@ public sealed class SkillBuffData
 
     public void resetBuffDesc() => describedValue = m_duration_value;
 
-    /// <summary>Returns the description for a remaining value.</summary>
     public string GetBuffDesWithLeftDuration(long durationvalue) =>
         SkillTexts.Expand(Text(m_desProto), tag => tag == ValueTag ? $"{durationvalue}" : getDescStr(tag));
 
     public string getDescStr(string tag) => SkillTexts.Read(tag).Name == "bfrl" ? $"{m_duration_value}" : "";
 
-    /// <summary>Makes the buff longer, stronger and more frequent. The description keeps the original value.</summary>
+    /// <summary>Makes the buff longer, stronger and more frequent, by a row of skilladd_proto. The description keeps the original value.</summary>
     internal void Add(skilladd_protoItem addition)
     {
         m_duration_time += addition.buffdurationtime_add;

@@ -1,28 +1,27 @@
 namespace Client;
 
-/// <summary>Constants for the columns of the skill tables.</summary>
 public static class SkillDefine
 {
-    // type
+    // Values of the column "type"
     public const int SKILL_TYPE_SKILL = 1;
     public const int SKILL_TYPE_BUFFSKILL = 2;
     public const int SKILL_TYPE_CURESKILL = 3;
 
-    // cost_magic
+    // Values of the column "cost_magic", which is the number of beads
     public const int SKILL_TYPE_NORMAL = 1;
     public const int SKILL_TYPE_SECOND = 2;
     public const int SKILL_TYPE_THIRD = 3;
 
-    // effect_type
+    // Values of the column "effect_type"
     public const int SKILL_EFFECT_TYPE_DEBUFF = 1;
     public const int SKILL_EFFECT_TYPE_BUFF = 2;
 
-    // choose_type
+    // Values of the column "choose_type"
     public const int SKILL_EFFECT_CHOOSE_TYPE_NORMAL = 1;
     public const int SKILL_EFFECT_CHOOSE_TYPE_RANDOM = 2;
     public const int SKILL_EFFECT_CHOOSE_TYPE_RANDOM_FIX = 3;
 
-    // target_priority
+    // Values of the column "target_priority"
     public const int SKILL_TARGET_TYPE_RANDOM = 1;
     public const int SKILL_TARGET_TYPE_HPMAX = 2;
     public const int SKILL_TARGET_TYPE_HPMIN = 3;
@@ -38,19 +37,19 @@ public static class SkillDefine
     public const int SKILL_TARGET_TYPE_HP_PERCENT_MIN = 13;
     public const int SKILL_TARGET_TYPE_HP_PERCENT_MAX = 14;
 
-    // target_effect_num
+    // Values of the column "target_effect_num"
     public const int SKILL_TARGET_EFFECT_TYPE_ALL = 0;
     public const int SKILL_TARGET_EFFECT_TYPE_ONE = 1;
     public const int SKILL_TARGET_EFFECT_TYPE_RANDOMINDEX = 100;
 
-    // type of active_skill_choose_proto
+    // Values of the column "type" of active_skill_choose_proto
     public const int SKILL_TARGET_EFFECT_EFFECTIVE_SIDE_TYPE = 1;
     public const int SKILL_TARGET_EFFECT_EFFECTIVE_POSITION_TYPE = 4;
     public const int SKILL_TARGET_EFFECT_EFFECTIVE_EXCEPT_BUFF_TYPE = 5;
     public const int SKILL_TARGET_EFFECT_EFFECTIVE_HP_PERCENT_TYPE = 6;
     public const int SKILL_TARGET_EFFECT_EFFECTIVE_BUFFLEVEL_TYPE = 8;
 
-    // args of active_skill_choose_proto
+    // Values of the column "args" of active_skill_choose_proto
     public const int SKILL_TARGET_EFFECT_EFFECTIVE_SIDE_SELF = 1;
     public const int SKILL_TARGET_EFFECT_EFFECTIVE_SIDE_ENEMY = 2;
     public const int SKILL_TARGET_EFFECT_EFFECTIVE_SIDE_ALL = 3;
@@ -61,37 +60,36 @@ public static class SkillDefine
     public const int SKILL_TARGET_EFFECT_EFFECTIVE_BUFFLEVEL_UNMORE = 1;
     public const int SKILL_TARGET_EFFECT_EFFECTIVE_CD_UNLEFF = 1;
 
-    // vitro_type
+    // Values of the column "vitro_type"
     public const int SKILL_VITRO_TYPE_NULL = 0;
     public const int SKILL_VITRO_TYPE_SINGLE = 1;
     public const int SKILL_VITRO_TYPE_MULTIPLE = 2;
     public const int SKILL_VITRO_TYPE_TEAM_SINGLE = 3;
 
-    // shake_type
+    // Values of the column "shake_type"
     public const int SKILL_SHAKE_SCREEN_TYPE_NULL = 0;
     public const int SKILL_SHAKE_SCREEN_TYPE_CRT = 1;
     public const int SKILL_SHAKE_SCREEN_TYPE_SHAKE = 2;
     public const int SKILL_SHAKE_SCREEN_TYPE_HIT_SHAKE = 3;
 
-    // pause_type
+    // Values of the column "pause_type"
     public const int SKILL_PAUSE_TYPE_NULL = 0;
     public const int SKILL_PAUSE_TYPE_CRT = 1;
     public const int SKILL_PAUSE_TYPE_PAUSE = 2;
     public const int SKILL_PAUSE_TYPE_HIT_PAUSE = 3;
 
-    // Reasons for slow motion
     public const int SKILL_SLOW_TYPE_CRT = 0;
     public const int SKILL_SLOW_TYPE_HIT = 1;
 
-    // needmove
+    // Values of the column "needmove"
     public const int SKILL_MOVE_TYPE_MOVE = 1;
 
-    // effecttype
+    // Values of the column "effecttype"
     public const int DEACTIVE_SKILL_TYPE_BATTLE = 2;
     public const int DEACTIVE_SKILL_TYPE_BATTLE_AURA = 3;
     public const int DEACTIVE_SKILL_TYPE_BATTLE_ENEMY_AURA = 4;
     public const int DEACTIVE_SKILL_TYPE_BATTLE_AURA_WITHOUT_CLEAR = 5;
 
-    // The beads of a full skill. More beads make it stronger
+    // The number of beads for a hero's strongest skill. More beads only increase its values
     public const int SKILL_MAX_UNITS = 3;
 }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Chooses the visual effects of a skill. Their colour shows the element. Their type shows how strong the skill is.</summary>
+/// <summary>Chooses the visual effects of a skill. Their colour shows the skill's element, and their type shows how strong the skill is.</summary>
 /// <param name="Weapon">The ranged weapon. Empty for fighters who run to their targets.</param>
 readonly record struct SkillLook(string Element, string Weapon = "", bool IsBoss = false)
 {
@@ -15,10 +15,10 @@ readonly record struct SkillLook(string Element, string Weapon = "", bool IsBoss
 
     public int Missile => EffectRows.IdOf(thrown[Weapon], Element);
 
-    /// <summary>The effect while the caster runs to the target. Before a boss's stronger skills, it is a warning.</summary>
+    /// <summary>Returns the visual effect while the caster runs to the target. Before a boss's stronger skills, it is a warning.</summary>
     public int OnTheWay(int beads) => IsBoss && beads > 0 ? EffectRows.IdOf("threat", Anger) : EffectRows.IdOf("dust", Dust);
 
-    /// <summary>The effects on the caster before the skill: none, a ring, or air that rushes in.</summary>
+    /// <summary>Returns the visual effects on the caster before the skill: none, a ring, or air that rushes in.</summary>
     public int[] Before(int beads, int buff) => beads switch
     {
         _ when buff == SharedBuffs.Taunted => [],
@@ -28,12 +28,12 @@ readonly record struct SkillLook(string Element, string Weapon = "", bool IsBoss
         _ => [EffectRows.IdOf("gather", Element)],
     };
 
-    /// <summary>The effects on the caster at each hit.</summary>
+    /// <summary>Returns the visual effects on the caster at each hit.</summary>
     /// <param name="isWide">Whether the skill reaches more than the nearest target.</param>
     public int[] Swing(bool isBlow, bool isWide, int buff) =>
         buff == SharedBuffs.Taunted ? [EffectRows.IdOf("shout", Anger)] : isBlow && !IsFar ? [EffectRows.IdOf(isWide ? "sweep" : "slash", Element)] : [];
 
-    /// <summary>The effect on each target, or 0.</summary>
+    /// <summary>Returns the visual effect on each target, or 0.</summary>
     public int Hit(int beads, bool isCure, bool isBlow) => Kind(beads, isCure) switch
     {
         "heal" => EffectRows.IdOf("heal", Healing),
@@ -42,13 +42,15 @@ readonly record struct SkillLook(string Element, string Weapon = "", bool IsBoss
         var kind => EffectRows.IdOf(kind, Element),
     };
 
-    /// <summary>Returns the row that adds a skill's own effect to the usual one.</summary>
+    /// <summary>Returns the row that combines a skill's own visual effect with the usual one.</summary>
     public object Joined(int beads, bool isCure, string own) => EffectRows.CombinedRow(Kind(beads, isCure), own, isCure ? Healing : Element);
 
-    /// <summary>Returns the effect for one hit of several. High and low hits alternate, and the last one is stronger.</summary>
+    /// <summary>
+    /// Returns the visual effect for one of several hits. Hits from above and from below alternate, and the last hit has a stronger effect.
+    /// </summary>
     public int OneOf(int blow, int blows, int beads) => blow == blows ? Hit(beads, isCure: false, isBlow: true) : EffectRows.IdOf(blow % 2 == 1 ? "upper" : "under", Element);
 
-    /// <param name="own">A type of effect. An element can follow, otherwise the caster's is used.</param>
+    /// <param name="own">A type of visual effect, optionally followed by "_" and an element. Without one, the caster's element is used.</param>
     public int OnSelf(string own) => own.Split('_') is [var kind, var element] ? EffectRows.IdOf(kind, element) : EffectRows.IdOf(own, Element);
 
     static string Kind(int beads, bool isCure) => isCure ? "heal" : beads switch { 0 => "hit", 1 => "strike", _ => "blast" };

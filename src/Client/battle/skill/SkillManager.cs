@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>The skills of the player's heroes, as received from the servers.</summary>
 public sealed partial class SkillManager : BaseManager<SkillManager>
 {
     readonly Dictionary<long, SingleSkillData> m_allSkillData = [];
@@ -9,7 +8,7 @@ public sealed partial class SkillManager : BaseManager<SkillManager>
 
     public BaseSkillData? GetSkillByHeroId(long heroid, int skillId) => getSkillByHeroid(heroid)?.p_SkillIds.Find(skill => skill.m_skillId == skillId);
 
-    /// <summary>Creates any skill, owned or not. Returns null if the ID has no row.</summary>
+    /// <summary>Creates a skill, whether or not a hero has it. Returns null if the ID has no row.</summary>
     public BaseSkillData? createSkillData(int skillId, int skilllevel, int[]? skillAddIds)
     {
         if (skill_proto.Instance.FindById(skillId) is null)
@@ -36,7 +35,7 @@ public sealed partial class SkillManager : BaseManager<SkillManager>
         else if (ToSkill(msg.skill) is { } skill) known.p_SkillIds.Add(skill);
     }
 
-    /// <summary>Updates the skill in place, so that windows that use it show the new level.</summary>
+    /// <summary>Updates a skill in place, so that windows that use the skill show its new level.</summary>
     public void recv_skill_update_s2c(skill_update_s2c msg) =>
         GetSkillByHeroId(msg.heroid, msg.skill.skillid)?.initDataByServer(msg.skill.skillid, msg.skill.skilllevel, msg.skill.skilladds);
 
@@ -53,7 +52,6 @@ public sealed partial class SkillManager : BaseManager<SkillManager>
     BaseSkillData? ToSkill(magic_skill skill) => createSkillData(skill.skillid, skill.skilllevel, skill.skilladds);
 }
 
-/// <summary>The skills of one hero.</summary>
 public sealed class SingleSkillData
 {
     public List<BaseSkillData> p_SkillIds = [];

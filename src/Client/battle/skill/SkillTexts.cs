@@ -17,15 +17,17 @@ static partial class SkillTexts
     }
 
     /// <summary>
-    /// Returns a value of an effect. The tag "xgcs2" refers to the effect's second pair. Values are counted from 1, and 0 stands for all. Other tags
-    /// return an empty text.
+    /// Returns a value of an effect for a tag in a description. The tag "xgcs2" refers to the effect's second pair. Values are counted from 1, and 0
+    /// stands for all values. Other tags return an empty text.
     /// </summary>
     public static string OfEffect(string name, SkillEffectData effect, int value) =>
         name is ['x', 'g', 'c', 's', >= '1' and <= '4' and var digit] && digit - '0' is var pair
             ? BattleEffectManager.getEffectArgDesc(effect.type(pair), effect.args(pair)!, value - 1) + (value == 0 ? Worth(effect.type(pair), effect.args(pair)!) : "")
             : "";
 
-    /// <summary>Returns a single rate as a percentage. "Critical +15" alone says little to players who do not know the hero's own value.</summary>
+    /// <summary>
+    /// Returns an attribute's increase as a percentage. Players who do not know the hero's current value would learn little from "Critical +15".
+    /// </summary>
     static string Worth(int effectType, List<int> args) =>
         effectType == SpellEffectDefine.SPELL_EFFECT_DEACTIVE_ATTR && args is [var key, var rate] && AttrEffectDefine.ATTRS_PERCENT_KEYS.Contains(key) ? $" ({GameUtils.Percent(Math.Abs(rate))})" : "";
 

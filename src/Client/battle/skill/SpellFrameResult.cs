@@ -18,7 +18,7 @@ public sealed class SpellFrameResult(SpellResult own, ActiveSkillFrameData frame
     public long p_damage { get; private set; }
     public BattleBuff? p_buffAdd { get; set; }
     public SpellBuffedType p_buffType { get; set; }
-    /// <summary>Whether this is the last part. Projectiles that hit several times deliver several parts.</summary>
+    /// <summary>Whether this is the last part of the result. Projectiles that hit several times deliver several parts.</summary>
     public bool p_vitroLastDispatch { get; set; } = true;
     public bool p_isApplyed { get; private set; }
     public bool IsResultKill { get; private set; }
@@ -43,7 +43,7 @@ public sealed class SpellFrameResult(SpellResult own, ActiveSkillFrameData frame
 
     public void initDamage(long value) => p_damage = value;
 
-    /// <summary>Changes the damage after the calculation, for effects such as shields.</summary>
+    /// <summary>Changes the damage after it has been calculated, for effects such as shields.</summary>
     public void updateDamage(long value)
     {
         p_ownSpellResult.setDamageChange(value - p_damage);

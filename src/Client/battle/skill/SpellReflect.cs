@@ -6,19 +6,23 @@ public readonly record struct SpellReflect(SpellReflectType p_type, long p_value
 
 public enum SpellReflectType
 {
-    /// <summary>Health that was drained from another fighter.</summary>
+    /// <summary>Adds health that was drained from another fighter.</summary>
     SUCK_HP = 0,
     DAMAGE_REFLECT = 1,
-    /// <summary>Adds a buff by its ID. Arguments: the caster, levels, rounds, value and additional rounds. Negative levels are removed.</summary>
+    /// <summary>
+    /// Adds a buff by its ID. Arguments: the caster, levels, rounds, value and additional rounds. A negative number of levels removes levels.
+    /// </summary>
     ADD_BUFF = 2,
     /// <summary>Removes levels of a buff by its ID, or the whole buff.</summary>
     REMOVE_BUFF = 3,
-    /// <summary>Changes the health. If the second argument is false, the change is applied separately and not added to others.</summary>
+    /// <summary>
+    /// Changes the health. If the second argument is false, the change is applied separately, and not added to the step's other changes.
+    /// </summary>
     HP_CHANGE = 4,
     HP_RECOVER_FIX = 5,
     HP_FIX_TO_TEMP = 6,
     HP_TEMP_TO_FIX = 7,
-    /// <summary>Arguments: the attribute, the effect and its caster.</summary>
+    /// <summary>Changes an attribute. Arguments: the attribute, the effect and its caster.</summary>
     ATTR_CHANGE = 8,
     SELF_DESTRUCT = 9,
     OTHER_DESTRUCT = 10,

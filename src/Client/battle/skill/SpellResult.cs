@@ -35,7 +35,7 @@ public sealed class SpellResult
     /// <summary>The number of hits of the cast that did not miss.</summary>
     public int p_hitNums { get; set; }
     public bool IsDamageResult { get; private set; } = true;
-    /// <summary>Whether the result belongs to a single frame of the cast.</summary>
+    /// <summary>Whether the result belongs to only one frame of the cast.</summary>
     public bool p_isSpecialFrameEffect { get; private set; }
     public int p_SpecialEffectFrameTime { get; private set; }
     public bool p_isAssistantDisPatch { get; private set; }

@@ -1,6 +1,5 @@
 namespace Client;
 
-// Tips about skills.
 public sealed partial class TipsManager
 {
     readonly TipSlot<SkillInfoBaseTips> m_skillbaseTip = new("Tips/SkillInfoBaseTips", ui => ui.tipsLayer);

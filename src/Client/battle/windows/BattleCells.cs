@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>A buff's icon with the remaining rounds, the level and the remaining value. The parent has to report changes.</summary>
+/// <summary>
+/// Shows a buff's icon with the remaining rounds, the level and the remaining value. The parent must call this cell when the buff changes.
+/// </summary>
 public sealed partial class BattleBuffCell : WoxComponent
 {
     const int MaxRounds = 100, Picture = 30;
@@ -13,7 +15,7 @@ public sealed partial class BattleBuffCell : WoxComponent
     [Node] UILabel buffcapacityLb;
     BattleBuff m_buff = null!;
 
-    /// <summary>Includes the remaining value, which is next to the icon.</summary>
+    /// <summary>The width of the icon, together with the remaining value next to it.</summary>
     public int Width => buffcapacityLb.Node.Active ? Picture + buffcapacityLb.Width : Picture;
 
     public BattleBuff getData() => m_buff;
@@ -40,7 +42,6 @@ public sealed partial class BattleBuffCell : WoxComponent
     }
 }
 
-/// <summary>The icon of a monster's trait.</summary>
 public sealed partial class BattleTexingCell : WoxComponent
 {
     public Action<int>? p_onChooseFunc;
@@ -57,7 +58,6 @@ public sealed partial class BattleTexingCell : WoxComponent
     protected override void onCreated() => specialsp.Node.OnClick(() => p_onChooseFunc?.Invoke(m_skillId));
 }
 
-/// <summary>The icon of a hero's ailment, with its level.</summary>
 [Template("Battle/BattleHead", "pos/abnormal/AbnormalCell")]
 public sealed partial class BaseAbnormalCell : WoxComponent
 {

@@ -5,7 +5,7 @@ namespace Client;
 /// <param name="p_isplayer">True for a hero's ailment, false for a monster's trait.</param>
 public sealed record BattleCheckSkillCellData(BaseSkillData p_skilldata, bool p_isplayer);
 
-/// <summary>A line in the window about a fighter. A click shows its description.</summary>
+/// <summary>Base class for the lines in the window about a fighter. A click on a line shows its description.</summary>
 public abstract partial class BattleCheckCell : QorBaseCell
 {
     [Node("bgsp")] Node m_bgSp;
@@ -15,7 +15,6 @@ public abstract partial class BattleCheckCell : QorBaseCell
 
     public abstract Page Kind { get; }
 
-    /// <summary>The name and the description.</summary>
     public abstract (string Name, string Text) Words { get; }
 
     public void SetIsChoosed(bool choosed) => m_selectSp.Active = choosed;
@@ -27,7 +26,7 @@ public abstract partial class BattleCheckCell : QorBaseCell
     }
 }
 
-/// <summary>The next skill of a monster, with the remaining rounds.</summary>
+/// <summary>Shows a monster's next skill, and the number of rounds until it comes.</summary>
 [Template("Battle/BattleCheckInfoWnd", "rightmiddle/infonode/contentview/content/cdinfo")]
 public sealed partial class BattleCheckCdCell : BattleCheckCell
 {
@@ -48,7 +47,7 @@ public sealed partial class BattleCheckCdCell : BattleCheckCell
     }
 }
 
-/// <summary>A hero's ailment or a monster's trait.</summary>
+/// <summary>Shows a hero's ailment or a monster's trait.</summary>
 [Template("Battle/BattleCheckInfoWnd", "rightmiddle/infonode/contentview/content/skillinfo/cellpos/SkillCheckCell")]
 public sealed partial class BattleCheckSkillCell : BattleCheckCell
 {
@@ -90,7 +89,7 @@ public sealed partial class BattleCheckBuffCell : BattleCheckCell
 
     public override (string Name, string Text) Words => (m_buffnameLb.Text, m_data.GetBuffDes());
 
-    /// <summary>Returns the buff and not its key, since a buff of the fighter and one of the team can have the same key.</summary>
+    /// <summary>Returns the buff and not its key, since a buff of the fighter and a buff of the team can have the same key.</summary>
     public override object? GetDataId() => m_data;
 
     public override void SetData(object data)

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <param name="p_firstchooseparames">The buff, or the ID of the skill, that is selected first.</param>
+/// <param name="p_firstchooseparames">The buff, or the ID of the skill, whose line is selected first.</param>
 public sealed record BattleCheckInfoWndData(BattleBaseController p_controller, BattleCheckInfoWnd.BattleCheckInfoWndType p_firstchoosetype, object? p_firstchooseparames);
 
 /// <summary>
@@ -42,7 +42,6 @@ public sealed partial class BattleCheckInfoWnd : BaseWnd
     [Node("rightmiddle/detailinfo/tipnode")] Node m_tipnode;
     [Node("rightmiddle/detailinfo/tipnode/tipLb")] UILabel m_tipLb;
 
-    /// <summary>The lines that can be clicked.</summary>
     readonly List<BattleCheckCell> lines = [];
 
     QorPlayAnimtion m_anim = null!;
@@ -118,7 +117,6 @@ public sealed partial class BattleCheckInfoWnd : BaseWnd
         m_totalheight += height + XIAN_DIS;
     }
 
-    /// <summary>Shows the fighter's own buffs, then those of the whole team.</summary>
     void ShowBuffs()
     {
         var team = Fighter.p_core.getTeamInfo(Fighter.p_teamIndex)?.p_summoner.p_buffMgr.getAllBuffs() ?? [];
@@ -152,7 +150,9 @@ public sealed partial class BattleCheckInfoWnd : BaseWnd
         PlaceDetail(m_detailinfo.Parent!.ToLocal(chosen.Node.Position).Y);
     }
 
-    /// <summary>Places the description next to the line. Its height depends on the text, and it never extends below the screen.</summary>
+    /// <summary>
+    /// Places the description next to its line. The height depends on the text, and the description never extends below the screen.
+    /// </summary>
     void PlaceDetail(float y)
     {
         var top = m_detailbgSp.Node.LocalPosition.Y;

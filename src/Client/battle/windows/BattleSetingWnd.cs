@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The settings for sound, graphics and battle animations. The battle is paused.</summary>
+/// <summary>Shows the settings for sound, graphics and battle animations while the battle is paused.</summary>
 public sealed partial class BattleSetingWnd : BaseWnd
 {
     [Node("qualityNode")] Node m_qualitynode;
@@ -33,7 +33,7 @@ public sealed partial class BattleSetingWnd : BaseWnd
     }
 }
 
-/// <summary>The battle animations as a page of the settings window.</summary>
+/// <summary>The settings of battle animations, as a page of the settings window.</summary>
 [Template("Setting/SettingWnd", "shownode/battlenode")]
 public sealed partial class BattleSettingPanel : BaseWnd, ISettingPage
 {
@@ -52,7 +52,7 @@ public sealed partial class BattleSettingPanel : BaseWnd, ISettingPage
     }
 }
 
-/// <summary>The choices of battle animations, and whether the player chooses the buff of a break-through.</summary>
+/// <summary>The settings for which battle animations are played, and for whether the player chooses the buff after a break-through.</summary>
 sealed class BattleShowChoices
 {
     const string Play = "SETTING_PLAY_STR", Skip = "SETTING_UNPLAY_STR";

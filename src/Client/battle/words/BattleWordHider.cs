@@ -1,9 +1,12 @@
 namespace Client;
 
-/// <summary>Hides the texts above fighters while its node is active, since they would cover the node's animation.</summary>
+/// <summary>Hides the texts above fighters while this component's node is active, since they would cover the node's animation.</summary>
 public sealed class BattleWordHider : WoxComponent
 {
-    /// <summary>The texts of the session in which the node became active.</summary>
+    /// <summary>
+    /// The display whose texts this component has hidden. Kept, so that the same display is shown again, even if a new session has created another
+    /// one.
+    /// </summary>
     FlyNewBattleWord? words;
 
     protected override void onEnabled()

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The mark for an attack that missed. The template contains its animation, and this class the duration.</summary>
+/// <summary>The mark for an attack that missed. The template contains the animation, and this class the durations.</summary>
 public sealed class FlyBattleMissWord : WoxComponent
 {
     const float m_showintotaltime = 0.8f;

@@ -34,7 +34,6 @@ public sealed partial class FlyBattleWordCell : WoxComponent
 
     public FlyBattleWordCellData p_data { get; private set; } = null!;
 
-    /// <summary>Called once, when the text has ended.</summary>
     public Action<FlyBattleWordCell>? p_onShowEndCall { get; set; }
 
     protected override void onCreated()
@@ -45,7 +44,7 @@ public sealed partial class FlyBattleWordCell : WoxComponent
         m_criticalshow.p_onShowEndCall = m_missshow.p_onShowEndCall = m_normalnumLb.p_showEndCall = onNumShowEnd;
     }
 
-    /// <summary>Starts a text. A cell can show several texts one after the other.</summary>
+    /// <summary>Starts a text. A cell can be reused for several texts, one after the other.</summary>
     public void setData(FlyBattleWordCellData data)
     {
         p_data = data;
@@ -63,7 +62,7 @@ public sealed partial class FlyBattleWordCell : WoxComponent
     /// <summary>The height of the words, measured from the middle of the screen.</summary>
     public float Height => Node.LocalPosition.Y + m_buffform.LocalPosition.Y;
 
-    /// <summary>Whether both cells show words, and those of different fighters overlap.</summary>
+    /// <summary>Whether the words of this cell and the other cell overlap. Always false if both belong to the same fighter.</summary>
     public bool Covers(FlyBattleWordCell other) =>
         other.p_data.key != p_data.key && m_buffform.Active && other.m_buffform.Active && MathF.Abs(Height - other.Height) < WordHeight - 1
         && MathF.Abs(Node.LocalPosition.X - other.Node.LocalPosition.X) < (m_buffLb.Width + other.m_buffLb.Width) / 2 + ArrowGap;
@@ -90,7 +89,7 @@ public sealed partial class FlyBattleWordCell : WoxComponent
     void initPos()
     {
         Node.Position = p_data.targetpos;
-        // Leaves space for words above a number.
+        // Leaves space for words above the number.
         Node.LocalPosition = Node.LocalPosition with { Y = Math.Min(Node.LocalPosition.Y, Highest - AboveNumbers) } + p_data.localposchangepos;
     }
 

@@ -1,14 +1,13 @@
 namespace Client;
 
-/// <summary>The content and the position of a text above a fighter.</summary>
 public sealed class FlyBattleWordCellData
 {
     public enum NewBattleFlyType { Damage = 1, BraveShow = 2, Buff = 3, EFFECT = 4, Guard = 5, Resist = 6 }
 
-    /// <summary>A new text only pushes up older ones of its own group.</summary>
+    /// <summary>The groups of texts. A new text only pushes up older texts of its own group.</summary>
     public enum NEW_FLY_POS { NUMBER_FLY = 0, WORD_FLY = 1 }
 
-    /// <summary>The text to show from an effect's row.</summary>
+    /// <summary>Which text of an effect's row to show.</summary>
     public enum NewBattleEffectFlyContentType
     {
         CASTER_ADD = 0,
@@ -35,17 +34,16 @@ public sealed class FlyBattleWordCellData
 
     public NewBattleFlyType type { get; }
     public long[] args { get; }
-    /// <summary>The fighter's ID.</summary>
+    /// <summary>The ID of the fighter below the text.</summary>
     public long key { get; }
     public NEW_FLY_POS flyType { get; }
     public bool SaysSame(FlyBattleWordCellData other) => key == other.key && type == other.type && args.AsSpan().SequenceEqual(other.args);
 
-    /// <summary>The position in the interface.</summary>
     public Vector3 targetpos { get; private set; }
-    /// <summary>The distance by which later texts have pushed this one.</summary>
+    /// <summary>The distance by which newer texts have pushed this text up.</summary>
     public Vector3 localposchangepos { get; set; }
 
-    /// <summary>The maximum distance that a fighter can walk in one frame. If a fighter jumps further, the text stays where it is.</summary>
+    /// <summary>The maximum distance that a fighter can walk in one frame. After a longer jump, the text does not follow the fighter.</summary>
     const float LongestStep = 1;
 
     BaseModel? owner;
@@ -74,7 +72,7 @@ public sealed class FlyBattleWordCellData
         ResetTargetPos();
     }
 
-    /// <summary>Updates the position in the interface after a movement of the camera.</summary>
+    /// <summary>Updates the text's position in the interface after the camera has moved.</summary>
     public void ResetTargetPos()
     {
         if (CameraManager.Instance.GetWorldCamera() is not { } camera) return;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A number that is readable immediately. Its digits pop up one after the other, stay, and fade together.</summary>
+/// <summary>A number above a fighter. Its digits pop up one after the other, stay, and fade together.</summary>
 [Template("Battle/Digits")]
 public sealed partial class FlyBattleWordNumLb : WoxComponent
 {
@@ -18,7 +18,7 @@ public sealed partial class FlyBattleWordNumLb : WoxComponent
     [Node(".")] UIWidget m_widget;
     [Node] UISprite numsp;
 
-    /// <summary>The digits of the current number come first. The others are kept for longer numbers.</summary>
+    /// <summary>The sprites for digits. Those of the current number come first, and the others are kept for longer numbers.</summary>
     readonly List<UISprite> m_numsps = [];
     string m_shownums = "";
     FlyBattleWordNumType m_showtype = FlyBattleWordNumType.DAMAGE;
@@ -40,7 +40,7 @@ public sealed partial class FlyBattleWordNumLb : WoxComponent
         if (show) PlayShow();
     }
 
-    /// <summary>Returns the X of the first digit. The number is centred.</summary>
+    /// <summary>Returns the X of the first digit, so that the number is centred.</summary>
     public float GetNumStartPosX() => m_numwidth * (m_shownums.Length - 1) * -0.5f;
 
     public void PlayShow()

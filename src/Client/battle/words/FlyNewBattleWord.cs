@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Shows texts and numbers above fighters. Cells are reused when their text has ended.</summary>
 public sealed class FlyNewBattleWord : BaseFlyer
 {
-    /// <summary>Slightly less than the height of a number.</summary>
+    /// <summary>The distance by which a new number pushes up older ones. Slightly less than the height of a number.</summary>
     const float BLOOD_RAISE_HEIGHT = 58;
     const int MaxLines = 4;
 
@@ -14,7 +14,7 @@ public sealed class FlyNewBattleWord : BaseFlyer
     /// <summary>The texts that are now above fighters, oldest first.</summary>
     public IReadOnlyList<FlyBattleWordCell> Showing => m_battleFlyList;
 
-    /// <summary>The number of running animations that the texts would cover. The texts are hidden until the last one has ended.</summary>
+    /// <summary>The number of running animations that the texts would cover. The texts are hidden until all of these animations have ended.</summary>
     public int HidingAnimations
     {
         get;
@@ -43,11 +43,11 @@ public sealed class FlyNewBattleWord : BaseFlyer
         m_battleFlyList.Add(cell);
         cell.p_onShowEndCall = destorybloodObj;
         cell.setData(battleFlydata);
-        // Ignores a text without content, which has already ended.
+        // A text without content has already been removed from the list.
         if (m_battleFlyList.IndexOf(cell) is >= 0 and var place) KeepApart(place);
     }
 
-    /// <summary>Keeps the texts of neighbouring fighters apart. A text moves away from older ones, one line at a time.</summary>
+    /// <summary>Moves a text away from the older texts of neighbouring fighters, one line at a time.</summary>
     void KeepApart(int place)
     {
         var cell = m_battleFlyList[place];

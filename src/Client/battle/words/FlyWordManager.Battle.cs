@@ -1,6 +1,5 @@
 namespace Client;
 
-// Texts above fighters.
 public sealed partial class FlyWordManager
 {
     public FlyNewBattleWord p_newbattleFly { get; } = new();
@@ -20,6 +19,6 @@ public sealed partial class FlyWordManager
         }
     }
 
-    /// <summary>Does nothing. Scripts may replace it.</summary>
+    /// <summary>Does nothing by itself. Scripts can replace this method.</summary>
     public void showBattleResistFly(GOBaseCreature target, int buffResistType, int rateDec) { }
 }

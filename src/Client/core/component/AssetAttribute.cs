@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>
 /// Loads an asset into a field of a window before the window binds its buttons: <c>[Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;</c>
-/// Other components load theirs with <see cref="BaseComponent.LoadAssets"/>. The class must be partial. Only a nullable field may stay null.
+/// Other components load their assets with <see cref="BaseComponent.LoadAssets"/>. The class must be partial. Only a nullable field may stay null.
 /// </summary>
 /// <param name="path">The template's path below the interface's folder, or a full path with its extension.</param>
 [AttributeUsage(AttributeTargets.Field)]

@@ -1,17 +1,18 @@
 namespace Client;
 
 /// <summary>
-/// Receives the loaded objects, in the order of their paths, and the list that was passed to <see cref="BaseComponent.LoadResource"/>.
+/// Receives the loaded assets, in the order in which their paths were listed, and the list that was passed to
+/// <see cref="BaseComponent.LoadResource"/>.
 /// </summary>
 public delegate void LoadFunc(object?[] objects, object?[]? list);
 
 /// <summary>A component that loads its own assets and releases them when it is destroyed.</summary>
 public abstract class BaseComponent : WoxComponent
 {
-    /// <summary>The loaded assets, in the order of their paths. Null if an asset does not exist.</summary>
+    /// <summary>The loaded assets, in the order in which their paths were listed. The entry of an asset that does not exist is null.</summary>
     protected readonly List<object?> m_nsyncObjList = [];
 
-    /// <summary>Set once the component is destroyed. Assets that finish loading later are released immediately.</summary>
+    /// <summary>Whether the component is destroyed. Assets that finish loading later are released immediately.</summary>
     public bool IsDestory { get; protected set; }
 
     public void LoadResource(List<string> paths, LoadFunc action, object?[]? list = null)
@@ -29,7 +30,7 @@ public abstract class BaseComponent : WoxComponent
         });
     }
 
-    /// <summary>Loads the assets of all fields with <see cref="AssetAttribute"/>, fills the fields and then calls back.</summary>
+    /// <summary>Loads the assets of all fields with <see cref="AssetAttribute"/>, stores them in the fields and then calls back.</summary>
     protected void LoadAssets(Action loaded)
     {
         var fields = OwnAssets();
@@ -47,7 +48,7 @@ public abstract class BaseComponent : WoxComponent
         return fields;
     }
 
-    /// <summary>Lists the fields that take assets. Generated, see <see cref="AssetAttribute"/>.</summary>
+    /// <summary>Lists the fields that take assets. The generated code for <see cref="AssetAttribute"/> overrides this.</summary>
     protected virtual void BindAssets(AssetFields assets) { }
 
     private protected sealed override void ReleaseAssets()

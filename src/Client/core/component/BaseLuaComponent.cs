@@ -8,7 +8,6 @@ public sealed class BaseLuaComponent : BaseComponent
     public TextAsset? m_luaScript => script?.Asset;
     public LuaTable? m_scriptEnv => script?.Environment;
 
-    /// <summary>Runs a script in its own environment, in which "self" is this component.</summary>
     public void SetLuaScripte(string luascript) => script = ScriptBinding.Bind(this, luascript);
 
     protected override void OnUpdate() => script?.Update();

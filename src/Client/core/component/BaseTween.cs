@@ -7,6 +7,5 @@ public abstract class BaseTween
 
     public abstract void onUpdate();
 
-    /// <summary>Called once, after the tween has ended.</summary>
     public abstract void onFininsh();
 }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Releases an asset when its node is destroyed.</summary>
+/// <summary>Releases a template when the node that was made from it is destroyed.</summary>
 public sealed class DestroyManager : WoxComponent
 {
     [Authored] public string templatePath = "";

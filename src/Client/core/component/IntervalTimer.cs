@@ -5,7 +5,6 @@ public sealed class IntervalTimer(double seconds = 1)
 {
     double m_waited;
 
-    /// <summary>Advances the timer and returns whether the interval has passed.</summary>
     public bool Tick(double passed)
     {
         m_waited += passed;

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Runs the steps of an animation at their times. The owner advances the time in every frame. Unlike delayed calls, steps wait while the owner is
-/// hidden, and none is lost.
+/// Runs the steps of an animation at their times. The owner advances the time in every frame. Delayed calls are cancelled when their owner is hidden.
+/// These steps wait instead, and none is lost.
 /// </summary>
 public sealed class StepList
 {
@@ -15,14 +15,13 @@ public sealed class StepList
 
     public void Clear() => m_steps.Clear();
 
-    /// <summary>Advances the time and runs all steps that are due, earliest first. A step may add others or clear the list.</summary>
+    /// <summary>Advances the time and runs all steps that are due, earliest first. A step may add more steps or clear the list.</summary>
     public void Advance(double seconds)
     {
         m_now += seconds;
         while (m_steps.Count > 0 && m_steps.MinBy(static step => step.Time) is var next && next.Time <= m_now) Run(next);
     }
 
-    /// <summary>Runs the next step immediately.</summary>
     public void RunNext()
     {
         if (m_steps.Count > 0) Run(m_steps.MinBy(static step => step.Time));

@@ -2,12 +2,12 @@ using System.Collections;
 
 namespace Client;
 
-/// <summary>A delayed call that waits until its node becomes active.</summary>
+/// <summary>A delayed call that waits until the component's node becomes active.</summary>
 public readonly record struct DelayData(Action action, float time);
 
 /// <summary>
 /// The base class of the client's components, with lifecycle hooks, delayed calls, tweens and event subscriptions. The hooks are empty here, so
-/// overrides do not call the base.
+/// overrides need not call them.
 /// </summary>
 public abstract partial class WoxComponent : Component
 {
@@ -18,7 +18,6 @@ public abstract partial class WoxComponent : Component
     protected virtual void onCreated() { }
     protected virtual void onEnabled() { }
 
-    /// <summary>Called once, before the component's first frame.</summary>
     protected virtual void onFirstFrame() { }
 
     /// <summary>Called by editing tools. The game itself never resets a component.</summary>
@@ -63,8 +62,9 @@ public abstract partial class WoxComponent : Component
     protected void Follow(Action action, params Event[] events) => Subscriptions.Follow(action, events);
 
     /// <summary>
-    /// Runs an action immediately, and again whenever the player's belongings change or one of the events is published: at most once per frame, and
-    /// on an inactive node only when it becomes active. Repeated calls with the same action only run it.
+    /// Runs an action immediately, and again whenever the player's belongings change or one of the events is published. The action runs at most once
+    /// per frame. While the node is inactive, it waits until the node becomes active. If the same action is passed again, it only runs once more and
+    /// is not registered twice.
     /// </summary>
     protected void FollowOwned(Action refresh, params Event[] events)
     {
@@ -81,8 +81,8 @@ public abstract partial class WoxComponent : Component
     Subscriptions Subscriptions => subscriptions ??= new();
 
     /// <summary>
-    /// Runs an action after some seconds of game time. On an inactive node, the time starts when the node becomes active. Deactivating the node
-    /// cancels a running call, and a window that covers the node pauses it. <see cref="CallSurely"/> avoids both.
+    /// Runs an action after some seconds of game time. If the node is inactive, the time starts when the node becomes active. The call is cancelled
+    /// if the node is deactivated, and pauses while a window covers the node. <see cref="CallSurely"/> is neither cancelled nor paused.
     /// </summary>
     public void DelayCall(float time, Action action)
     {

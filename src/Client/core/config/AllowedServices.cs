@@ -2,7 +2,9 @@ using System.Text.RegularExpressions;
 
 namespace Client;
 
-/// <summary>The only hosts that the game may connect to: those in the configuration and those that their responses name.</summary>
+/// <summary>
+/// The only hosts that the game may connect to: those in the configuration, and those that the responses of the configured services contain.
+/// </summary>
 [NotForScripts]
 static partial class AllowedServices
 {
@@ -10,7 +12,9 @@ static partial class AllowedServices
     public const string Gate = "https://gate.tinholm.example", Log = "https://log.tinholm.example:9004/api/channel/upload/log";
     public const string Push = "https://push.example/push", Translation = "https://translate.example/translate/";
 
-    /// <summary>The services whose responses name further hosts: of game servers, relays, content and the images of notices.</summary>
+    /// <summary>
+    /// The settings with the addresses of services whose responses can name more hosts, such as game servers, relays and hosts for content or images.
+    /// </summary>
     static readonly string[] directories =
     [
         AppConfig.CONFIG_OF_SERVER_LIST_DOWNLOAD_ADDR, AppConfig.CONFIG_OF_CHECK_SERVER_GATE, AppConfig.CONFIG_OF_GET_CDN_URL,
@@ -21,7 +25,6 @@ static partial class AllowedServices
     [GeneratedRegex("""(?://|"domain\d?"\s*:\s*")([\w.-]+)""")]
     private static partial Regex Host();
 
-    /// <summary>Restricts all connections of the game to the allowed services.</summary>
     public static void Restrict()
     {
         NetworkAccess.Restrict(IsNamed, FileUtils.getConfigPath());
@@ -30,7 +33,7 @@ static partial class AllowedServices
 
     public static bool Has(string url) => HostOf(url) is { } host && IsNamed(host);
 
-    /// <summary>Allows the hosts that a response names, if it comes from one of the directory services.</summary>
+    /// <summary>If a response comes from one of the <see cref="directories"/>, allows all hosts that it names.</summary>
     public static void AllowHostsIn(WebCall answer)
     {
         if (!directories.Any(setting => Address(setting) is { Length: > 0 } address && answer.Url.StartsWith(address, StringComparison.Ordinal))) return;
@@ -39,7 +42,7 @@ static partial class AllowedServices
 
     /// <summary>
     /// The address of the gate list. If it is not configured, it is derived from the address of the service that returns the content server. Null if
-    /// that is missing, too.
+    /// both are missing.
     /// </summary>
     public static string? GateList => Address(AppConfig.CONFIG_OF_CHECK_SERVER_GATE);
 

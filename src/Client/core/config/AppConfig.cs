@@ -9,14 +9,13 @@ public static class AppConfig
     /// <summary>Whether an app store is reviewing this version. The game then installs no updates, and may use special tables.</summary>
     public static bool IsReview;
 
-    /// <summary>The base address of the content server's files.</summary>
     [NotForScripts]
     public static string CdnUrl = "";
 
-    /// <summary>Turns a file's path into an address for the web loader.</summary>
+    /// <summary>The beginning of addresses that make the web loader read a local file.</summary>
     public static readonly string ASSET_FILE_HEAD = "file:///";
 
-    /// <summary>The folder of the assets that are loaded by path, below "Assets/".</summary>
+    /// <summary>The folder below "Assets/" with the assets that are loaded by path.</summary>
     public static readonly string RESOURCE_FOLDER = "PavResources/";
 
     public static ELanguage Language = ELanguage.ZH_CN;
@@ -29,7 +28,7 @@ public static class AppConfig
     public const string CONFIG_OF_SECTION_MESSAGE = "MESSAGE";
     public const string CONFIG_OF_SECTION_HOST = "HOST";
 
-    // Keys of the section SETTING.
+    // Keys of the section SETTING
     public const string CONFIG_OF_PLATFORM_NAME = nameof(CONFIG_OF_PLATFORM_NAME);
     public const string CONFIG_OF_CHANNEL_NAME = nameof(CONFIG_OF_CHANNEL_NAME);
     public const string IS_DEBUG = nameof(IS_DEBUG);
@@ -72,7 +71,7 @@ public static class AppConfig
     public const string CONFIG_OF_ORRIN_ID = nameof(CONFIG_OF_ORRIN_ID);
     public const string CONFIG_OF_ORRIN_KEY = nameof(CONFIG_OF_ORRIN_KEY);
 
-    // Keys of the section MESSAGE: texts that are shown before the tables are loaded.
+    // Keys of the section MESSAGE, whose texts are shown before the tables are loaded
     public const string CONFIG_OF_EXIT_GAME_DIALOG_MESSAGE = nameof(CONFIG_OF_EXIT_GAME_DIALOG_MESSAGE);
     public const string CONFIG_OF_EXIT_GAME_DIALOG_BUTTON_OK = nameof(CONFIG_OF_EXIT_GAME_DIALOG_BUTTON_OK);
     public const string CONFIG_OF_EXIT_GAME_DIALOG_BUTTON_CANCEL = nameof(CONFIG_OF_EXIT_GAME_DIALOG_BUTTON_CANCEL);

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The records of one section, in the order in which their keys first appeared.</summary>
+/// <summary>The records of one section of a configuration file, in the order in which their keys first appeared.</summary>
 public sealed class SectionInfo
 {
     public OrderedDictionary<string, string> m_infoDict { get; } = [];
@@ -24,12 +24,12 @@ public sealed class ConfigFileParser(string m_sectionBMark = "[", string m_secti
         NetworkAccess.Reset();
     }
 
-    /// <summary>Reads a file's text. Later records replace earlier ones with the same section and key.</summary>
+    /// <summary>Reads the text of a configuration file. Later records replace earlier ones with the same section and key.</summary>
     /// <param name="file">The file name for error messages.</param>
     public void parseWithFileContent(string content, string file = AppConfig.CONGIF_OF_FILE_PATH) =>
         Parse(content.TrimStart('\uFEFF').Replace("\r\n", "\n").Split('\n'), file);
 
-    /// <summary>Reads a file from disk. Its lines may have spaces around them.</summary>
+    /// <summary>Reads a configuration file from disk. Its lines may have spaces around them.</summary>
     [NotForScripts]
     public void parseWithFilePath(string filePath) => Parse(File.ReadLines(filePath).Select(line => line.Trim()), filePath);
 
@@ -40,7 +40,6 @@ public sealed class ConfigFileParser(string m_sectionBMark = "[", string m_secti
         return isShaped ? ArabicText.Shape(value) : value;
     }
 
-    /// <summary>Returns the values of a section, or null if it is missing.</summary>
     public string[]? getAll(string section) => m_fileContent.GetValueOrDefault(section)?.m_infoDict.Values.ToArray();
 
     internal IEnumerable<KeyValuePair<string, string>> Records(string section) => m_fileContent.GetValueOrDefault(section)?.m_infoDict.AsEnumerable() ?? [];
@@ -76,7 +75,6 @@ public sealed class ConfigFileParser(string m_sectionBMark = "[", string m_secti
             }
             else if (section is null || !Record(section, line))
             {
-                // Ignores the rest of the file. Records before this line stay valid.
                 Log.Error($"{file}({number}): \"{line.Replace("\r", "\\r")}\" is neither a section nor a record; the rest of the file is ignored");
                 return;
             }

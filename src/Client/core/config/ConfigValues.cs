@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Returns values of the configuration by key. Missing values are empty.</summary>
+/// <summary>Returns values of the configuration by key. Missing values are empty texts.</summary>
 [NotForScripts]
 public static class ConfigValues
 {

@@ -1,18 +1,18 @@
 namespace Client;
 
-/// <summary>Replaces a host that failed with the next host of its group.</summary>
+/// <summary>Replaces a host that does not answer with the next host of its group. The groups are in the configuration.</summary>
 public static class HostUtilInternal
 {
     static readonly Dictionary<string, string[]> hostDict = [];
 
-    /// <summary>Reads the groups. Each value of the section lists the hosts of one group.</summary>
+    /// <summary>Reads the groups of hosts from the configuration. Each value of the section lists the hosts of one group.</summary>
     public static void parserHost()
     {
         hostDict.Clear();
         foreach (var group in ConfigFileParser.Instance.getAll(AppConfig.CONFIG_OF_SECTION_HOST) ?? [])
         {
             var hosts = group.Split(',');
-            // Keeps the first group of a host that is in two groups.
+            // Keeps a host in its first group if two groups contain it.
             foreach (var host in hosts) hostDict.TryAdd(host, hosts);
         }
     }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Error numbers of the server and the battle that the client checks for.</summary>
+/// <summary>The error numbers of the server and the battle to which the client reacts.</summary>
 public static class ErrorMsgDefine
 {
     public const int ERROR_COMMON_OTHER_LOGIN = 10020;

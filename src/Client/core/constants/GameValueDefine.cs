@@ -70,6 +70,5 @@ public static class GameValueDefine
     public const int BARSINGLE_DRAW_SCENE_ID = 10004;
     public const int HURT_SOUND_HP_PERCENT = 300;
 
-    /// <summary>Returns how many resource icons fly when a resource changes.</summary>
     public static int GetResFlyNums(int changenums) => Math.Clamp(changenums, MIN_FLY_TIMES, MAX_FLY_TIMES);
 }

@@ -1,13 +1,12 @@
 namespace Client;
 
-/// <summary>The fractions in which tables and messages store numbers, as parts per whole.</summary>
+/// <summary>The units in which tables and messages store numbers, as the number of parts in a whole.</summary>
 [NotForScripts]
 public static class Units
 {
-    /// <summary>For shares, rates and sizes.</summary>
+    /// <summary>The unit of shares, chances and sizes.</summary>
     public const int PerMille = 1000;
-    /// <summary>Per second.</summary>
     public const int Milliseconds = 1000;
-    /// <summary>Per tile, for positions and lengths in the world.</summary>
+    /// <summary>The unit of positions and lengths in the world: thousandths of a tile.</summary>
     public const int OfTile = 1000;
 }

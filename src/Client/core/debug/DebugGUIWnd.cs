@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>Shows the frame rate.</summary>
 public sealed class DebugGUIWnd : WoxComponent
 {
     public float f_UpdateInterval = 0.5f;
@@ -16,7 +15,6 @@ public sealed class DebugGUIWnd : WoxComponent
         label = new Node("fps", Node).Add<UILabel>();
         label.Color = Color.Parse("FF0000");
         label.Pivot = Pivot.TopLeft;
-        // Places the text 200 pixels below the upper left corner of the screen.
         label.Node.Position = new Vector3(World.Ui.View.ToUi(new Vector2(0, Screen.Height - 200)), 0);
     }
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Empty methods that scripts can replace.</summary>
+/// <summary>Contains only empty methods, which scripts can replace with their own.</summary>
 public sealed class DebugManager
 {
     static DebugManager? _instance;
@@ -11,6 +11,6 @@ public sealed class DebugManager
 
     public void open() { }
 
-    /// <summary>Whether the chat must reject a text.</summary>
+    /// <summary>Whether the chat must reject a text. Scripts can replace this method.</summary>
     public bool onWordFilter(string word) => false;
 }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Debug mode, in which the launcher reads another configuration and marks the version.</summary>
+/// <summary>Debug mode, in which the launcher reads a different configuration and marks the version.</summary>
 public static class DebugUtil
 {
     public const string key = "DebugFlagKey";
@@ -12,7 +12,7 @@ public static class DebugUtil
     /// <summary>The service that decides which devices may enter debug mode.</summary>
     public static string getidurl => Setting(AddressKey);
 
-    /// <summary>A server for developers. Used by scripts.</summary>
+    /// <summary>The address of a server for developers. Only scripts use it.</summary>
     public static string debughost => Setting(HostKey);
 
     public static bool isDebug() => Preferences.Has(key);
@@ -21,7 +21,9 @@ public static class DebugUtil
 
     public static void closeDebugVersion() => Preferences.Store(key, null);
 
-    /// <summary>Asks whether this device may enter debug mode. Calls back with false if the request fails, but not at all if it is refused.</summary>
+    /// <summary>
+    /// Asks a service whether this device may enter debug mode. Calls back with false if the request fails, but not at all if the service refuses.
+    /// </summary>
     public static void openDebugWnd(Action<bool> result)
     {
         if (isDebug())

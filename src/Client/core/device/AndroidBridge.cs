@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Receives the callbacks of the native Android code, which finds the node and its methods by name.</summary>
+/// <summary>Receives the callbacks of the native Android code, which finds this component's node and methods by name.</summary>
 public sealed class AndroidBridge : WoxComponent
 {
     public const string str_Success = "1";
@@ -19,7 +19,7 @@ public sealed class AndroidBridge : WoxComponent
     {
         Node.Name = NodeName;
         m_instance = this;
-        // Ignores the result, since native code without this method needs no folder.
+        // The call may fail without consequences: native code that lacks this method does not need the folder.
         JavaBridge.TryCall("SetDataFolder", out _, App.DataFolder);
     }
 

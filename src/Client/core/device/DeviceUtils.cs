@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The device's identifiers and their upload, for scripts.</summary>
+/// <summary>The device's identifiers and their upload. Only scripts use this.</summary>
 public static class DeviceUtils
 {
     public const string UpdateDeviceInfoKey = "update_device_info_key";
@@ -18,7 +18,9 @@ public static class DeviceUtils
     public static string host() =>
         Setting(AppConfig.CONFIG_OF_UPLOAD_DEVICE_URL);
 
-    /// <summary>Uploads the device's data, which the address contains. After each failure it tries the next host, without end.</summary>
+    /// <summary>
+    /// Uploads the device's data, which is part of the address. If the request fails, tries the next host, and so on without a limit.
+    /// </summary>
     public static void sendToGm(string url, bool retry, string uid)
     {
         if (!AllowedServices.Has(url)) return;
@@ -28,7 +30,7 @@ public static class DeviceUtils
             isUpload = true;
             Preferences.Store(UpdateDeviceInfoKey + uid, "1");
         },
-        // Tries again after a delay. Without it, requests that fail immediately would cause an endless recursion.
+        // Tries again after a delay. Without the delay, requests that fail immediately would cause an endless recursion.
         _ => WebLoader.Instance.DelayCall(RetryWait, () => sendToGm(address, true, uid)), TimeLimit);
     }
 

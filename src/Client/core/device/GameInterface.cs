@@ -1,11 +1,12 @@
 namespace Client;
 
 /// <summary>
-/// Lets the lower layers use managers without depending on them. Each manager registers itself. Its field is declared next to its interface.
+/// Lets the lower layers call managers without depending on them. Each manager stores itself in a field of this class. The field is declared next to
+/// the manager's interface.
 /// </summary>
 public static partial class GameInterface
 {
-    /// <summary>The game's main component. It runs the timed work of the lower layers until the session ends.</summary>
+    /// <summary>The game's main component, which runs the timed work of the lower layers until the session ends.</summary>
     public static WoxComponent? entry;
 
     /// <summary>Shows the player a short message.</summary>

@@ -7,7 +7,7 @@ public enum SurfaceReflection
 }
 
 /// <summary>
-/// The graphics level, from low to high, and the settings that depend on it: effects, resolution and the number of visible players.
+/// The graphics quality, from low to high, and the settings that depend on it: effects, resolution and the number of visible players.
 /// </summary>
 public sealed class GamePerformance
 {
@@ -48,10 +48,12 @@ public sealed class GamePerformance
     public int GameFrameTime = 33;
     public bool AntiAliasing;
 
-    /// <summary>Called when the level changes during the game.</summary>
     public Action? OnPerformanceChangeCall;
 
-    /// <summary>Sets the level at launch: the player's choice, or else a level that suits the device's memory, which is then saved.</summary>
+    /// <summary>
+    /// Sets the graphics quality when the game starts. If the player has not chosen one, saves a level that suits the device's memory as the player's
+    /// choice.
+    /// </summary>
     public void InitLevel()
     {
         if (!Preferences.Has(QUALITYSAVE))
@@ -88,7 +90,6 @@ public sealed class GamePerformance
 
     public (int Width, int Height) GetResolution() => (Screen.Width, Screen.Height);
 
-    /// <summary>Limits the particles of an effect at the low level.</summary>
     public void restrictParticles(Node effect)
     {
         if (!IsPatricelRestrict) return;
@@ -96,7 +97,6 @@ public sealed class GamePerformance
             particles.MaxParticles = Math.Min(particles.MaxParticles, LOW_LEVEL_PARTICLE_NUM);
     }
 
-    /// <summary>Drops the instance, since each test needs a new one.</summary>
     internal static void Restore() => instance = null;
 
     bool IsLow => m_Level is 0 or LOW_LEVEL;

@@ -15,6 +15,6 @@ public sealed class IOSBridge : WoxComponent
         m_instace = this;
     }
 
-    /// <summary>Empty, so that scripts can replace it.</summary>
+    /// <summary>Does nothing by itself. Scripts can replace this method.</summary>
     [ForScripts] public void initRemoteNotification() { }
 }

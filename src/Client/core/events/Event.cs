@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>
 /// An event that one feature publishes and others subscribe to. Events are declared in .msg files and available here by name, such as
-/// <c>Event.MAIL_READ</c>. A listener may take only the first arguments.
+/// <c>Event.MAIL_READ</c>. A listener can omit arguments at the end.
 /// </summary>
 [NotForScripts]
 public abstract partial class Event(EventCenterType type)
@@ -15,7 +15,7 @@ public abstract partial class Event(EventCenterType type)
 [NotForScripts]
 public abstract class Event<T1>(EventCenterType type) : Event(type)
 {
-    // Converts the argument, because scripts also publish events and have only one type of number.
+    // Converts the first argument to the event's type. Scripts also publish events, and they have only one type of number.
     internal virtual T1 First(object?[] arguments) => ArgumentConverter.Optional<T1>(arguments, 0)!;
 }
 
@@ -31,7 +31,6 @@ public abstract class Event<T1, T2, T3>(EventCenterType type) : Event<T1, T2>(ty
     internal T3 Third(object?[] arguments) => ArgumentConverter.Optional<T3>(arguments, 2)!;
 }
 
-/// <summary>An event with a method that publishes it and takes all of its arguments.</summary>
 [NotForScripts]
 public sealed class PublishedEvent(EventCenterType type) : Event(type)
 {

@@ -23,7 +23,6 @@ public sealed class EventCenterManager : BaseManager<EventCenterManager>
 
     public int Count => m_observers.Count;
 
-    /// <summary>Adds a listener and returns a handle for <see cref="unregister"/>.</summary>
     public int register(EventCenterType evnettype, ObserverListener listener)
     {
         var job = new EventJobStruct(GetHandlerIndex(), evnettype, listener);
@@ -38,7 +37,7 @@ public sealed class EventCenterManager : BaseManager<EventCenterManager>
         else Remove(handler);
     }
 
-    /// <summary>Calls all listeners of an event. An exception in one of them ends the dispatch.</summary>
+    /// <summary>Calls all listeners of an event. If a listener throws an exception, the remaining ones are not called.</summary>
     public void disPatch(EventCenterType eventtype, params object?[] list)
     {
         m_isLooping = true;
@@ -51,7 +50,8 @@ public sealed class EventCenterManager : BaseManager<EventCenterManager>
         {
             depth--;
         }
-        // Cleans up only after the outermost dispatch, since outer dispatches are still iterating over the lists.
+        // Applies changes to the lists of listeners only after the outermost dispatch, since a listener can publish an event itself, and the outer
+        // dispatch is still reading the lists.
         if (depth > 0) return;
         m_isLooping = false;
         ApplyChanges();

@@ -3,13 +3,14 @@ using static Client.Event;
 namespace Client;
 
 /// <summary>
-/// Refreshes windows and other views after the player's belongings have changed: at most once per frame, and only active views. Inactive views are
-/// refreshed when they become active.
+/// Refreshes windows and other views after the player's belongings have changed, at most once per frame. Inactive views are only refreshed when they
+/// become active.
 /// </summary>
 public sealed class OwnedManager : BaseManager<OwnedManager>
 {
     /// <summary>
-    /// The events that change the player or the belongings. Add the events of new kinds of belongings here, so that every window follows them.
+    /// The events that occur when the player or the player's belongings change. If you add a new type of belongings, add its events here, so that all
+    /// windows are refreshed.
     /// </summary>
     static readonly Event[] events =
     [
@@ -27,11 +28,11 @@ public sealed class OwnedManager : BaseManager<OwnedManager>
     public OwnedManager()
     {
         Subscriptions.Add(Changed, events);
-        // Also refreshes views while the game is paused, because windows stay open.
+        // Passes true to run while the game is paused, too, since windows stay open then.
         Global.schedulerMgr.register((_, _) => RefreshDue(), 0, true);
     }
 
-    /// <summary>Schedules a refresh of all views. Call it after changes that have no event.</summary>
+    /// <summary>Schedules a refresh of all views. Call this after changes that have no event.</summary>
     public void Changed() => followers.ForEach(ScheduleRefresh);
 
     internal Follower Add(WoxComponent owner, Action refresh)
@@ -43,13 +44,12 @@ public sealed class OwnedManager : BaseManager<OwnedManager>
 
     internal void Remove(Follower follower) => followers.Remove(follower);
 
-    /// <summary>Schedules a refresh of one view.</summary>
     internal void ScheduleRefresh(Follower follower) => follower.IsDue = isAnyDue = true;
 
     void RefreshDue()
     {
         if (!isAnyDue) return;
-        // Checks each view again, since a refresh may add or remove other views.
+        // Checks each view before its refresh, since the refresh of an earlier view may have removed it.
         foreach (var follower in followers.FindAll(static follower => follower.IsDue && follower.Owner.Node.ActiveInHierarchy))
         {
             if (!followers.Contains(follower)) continue;

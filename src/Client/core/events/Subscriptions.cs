@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>The event subscriptions of a window, a cell or a manager, and other actions to run when it ends.</summary>
+/// <summary>
+/// The event subscriptions of a window, a cell or a manager. They end together with their owner. Other actions can be added to run at the same time.
+/// </summary>
 sealed class Subscriptions
 {
     readonly List<Action> endActions = [];
@@ -13,7 +15,7 @@ sealed class Subscriptions
 
     int Subscribe(Event source, ObserverListener listener)
     {
-        // Keeps the current event bus: an owner may outlive the session, but must unregister from the instance with which it registered.
+        // Remembers the current event bus. The owner may still exist in the next session, which has a new bus, but must unregister from the old one.
         var center = EventCenterManager.Instance;
         var handle = center.register(source.Type, listener);
         AtEnd(() => center.unregister(handle));
@@ -43,7 +45,10 @@ sealed class Subscriptions
 
     public void AtEnd(Action undo) => endActions.Add(undo);
 
-    /// <summary>Runs the actions, latest first. If one throws, the next call continues with the others.</summary>
+    /// <summary>
+    /// Runs all actions that were registered for the end of the owner, latest first. If one of them throws an exception, calling this method again
+    /// continues with the others.
+    /// </summary>
     public void End()
     {
         while (endActions.Count > 0)

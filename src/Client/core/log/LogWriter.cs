@@ -2,14 +2,14 @@ using System.Text;
 
 namespace Client;
 
-/// <summary>Appends records to one file per day, in order and on a background thread. Disk errors never disturb the game.</summary>
+/// <summary>Appends log records to one file per day, in order and on a background thread. Disk errors never disturb the game.</summary>
 public sealed class LogWriter : IDisposable
 {
     const int DaysKept = 7;
 
     /// <summary>
-    /// The maximum size of a file, and the maximum number of waiting records. Both are far more than a day of play needs. They prevent an endless
-    /// series of errors from filling the disk or the memory.
+    /// The maximum size of a log file in bytes, and the maximum number of records that wait to be written. A day of play needs far less than both.
+    /// Without them, an endless series of errors could fill the disk or the memory.
     /// </summary>
     const long LargestFile = 32 << 20;
     const int MaxWaiting = 20_000;
@@ -31,7 +31,8 @@ public sealed class LogWriter : IDisposable
         {
             Disk.CreateFolder(m_logPath);
             ClearHistoryLog();
-            // Opens the file without a buffer, so that a record that did not fit on the disk is not written again with the next one.
+            // Opens the file without a buffer. If the disk is full, a buffer would keep the record that could not be written, and write it again
+            // together with the next one.
             m_fs = Disk.Write(m_logFilePath, FileMode.Append, FileShare.ReadWrite | FileShare.Delete, buffer: 0);
         }
         catch (IOException e)
@@ -42,7 +43,9 @@ public sealed class LogWriter : IDisposable
 
     public string MakeLogFilename(DateTime date) => string.Format(m_logFileName, date.ToString("yyyyMMdd"));
 
-    /// <summary>Deletes all files of the folder whose names sort at or before the log of a week ago.</summary>
+    /// <summary>
+    /// Deletes log files that are older than a week. Also deletes any other file in the folder whose name comes before theirs in alphabetical order.
+    /// </summary>
     public void ClearHistoryLog()
     {
         if (!Directory.Exists(m_logPath)) return;
@@ -76,12 +79,11 @@ public sealed class LogWriter : IDisposable
         ThreadPool.UnsafeQueueUserWorkItem(static writer => writer.WriteAll(), this, preferLocal: false);
     }
 
-    /// <summary>Writes all waiting records before it returns.</summary>
     public void Flush() => WriteAll();
 
     void WriteAll()
     {
-        // Takes and writes each record under one lock, which keeps the order.
+        // Takes and writes each record under one lock, so that the records stay in order.
         lock (m_locker)
         {
             while (Next() is { } msg) Write(msg);
@@ -121,7 +123,7 @@ public sealed class LogWriter : IDisposable
         if (file.Length >= LargestFile) file.Write("The log of this day is full.\n"u8);
     }
 
-    // Writes to the console: the engine's log would send the message back here as a new record.
+    // Writes to the console, since the engine's log would send the message back to this class as a new record.
     static void Report(Exception e) => Console.Error.WriteLine($"log file: {e.Message}");
 
     public void Dispose()

@@ -22,10 +22,10 @@ public static class LoggerHelper
 
     public static LogLevel CurrentLogLevels = (LogLevel)63;
 
-    /// <summary>If this is not empty, no DEBUG record is written.</summary>
+    /// <summary>Any text other than "" suppresses all DEBUG records.</summary>
     public static string DebugFilterStr = "";
 
-    /// <summary>Receives the level, message and stack of each error while <see cref="ToConsole"/> is on. Scripts may set it.</summary>
+    /// <summary>Receives the level, message and call stack of each error while <see cref="ToConsole"/> is on. Scripts may set it.</summary>
     public static Action<string, string, string>? reportExcep;
 
     /// <summary>Whether records are also written to the console, for developers.</summary>
@@ -40,7 +40,7 @@ public static class LoggerHelper
         AppDomain.CurrentDomain.ProcessExit += (_, _) => m_logWriter.Flush();
     }
 
-    /// <summary>Starts a new writer, which deletes old files and opens today's.</summary>
+    /// <summary>Starts a new writer, which deletes old log files and opens today's.</summary>
     public static void Init()
     {
         m_logWriter?.Dispose();
@@ -50,7 +50,7 @@ public static class LoggerHelper
     /// <summary>Writes waiting records immediately instead of in the background.</summary>
     public static void Flush() => m_logWriter.Flush();
 
-    /// <summary>Switches the given levels off if all of them are on, and returns the levels that remain.</summary>
+    /// <summary>If all of the given levels are on, switches them off. Returns the levels that are on afterwards.</summary>
     public static LogLevel Mask(LogLevel level)
     {
         if (IsOn(level)) CurrentLogLevels ^= level;
@@ -89,7 +89,6 @@ public static class LoggerHelper
         Log($" [EXCEPT]: {text}{ex.Message}{ex.GetBaseException().StackTrace}", LogLevel.CRITICAL);
     }
 
-    /// <summary>Logs a message of the engine.</summary>
     public static void ProcessExceptionReport(string message, string stackTrace, LogKind type)
     {
         var level = type switch

@@ -2,7 +2,10 @@ using System.Reflection;
 
 namespace Client;
 
-/// <summary>The static field in which a method looks for its patch. The build adds one for every method of the game.</summary>
+/// <summary>
+/// The static field that can contain a replacement for a method. The build adds such a field for every method of the game, and the method checks it
+/// on each call.
+/// </summary>
 public readonly record struct MethodSlot(MethodInfo Method, FieldInfo Field)
 {
     /// <summary>Replaces the method, or restores it if the body is null.</summary>
@@ -19,7 +22,9 @@ public static class MethodSlots
         .SelectMany(t => t.GetFields())
         .ToDictionary(f => f.Name));
 
-    /// <summary>Returns the slots of all methods with this name that the type itself declares. Throws if there are none.</summary>
+    /// <summary>
+    /// Returns the slots of all methods with this name in the type itself, but not those of inherited methods. Throws if there are none.
+    /// </summary>
     public static List<MethodSlot> Of(Type type, string name)
     {
         if (type.IsConstructedGenericType) type = type.GetGenericTypeDefinition();

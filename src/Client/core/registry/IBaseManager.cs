@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The base class of all managers. Each adds itself to <see cref="Global.m_managerList"/> when it is created.</summary>
+/// <summary>The base class of all managers. Each manager adds itself to <see cref="Global.m_managerList"/> when it is created.</summary>
 public class IBaseManager
 {
     Subscriptions? subscriptions;
@@ -13,7 +13,10 @@ public class IBaseManager
         AddHandlers();
     }
 
-    /// <summary>Registers the manager's "recv_" methods. Generated, and called before the manager's own constructor.</summary>
+    /// <summary>
+    /// Registers the manager's "recv_" methods as handlers for messages. Generated code overrides this method, and it runs before the constructor of
+    /// the manager's own class.
+    /// </summary>
     protected virtual void AddHandlers() { }
 
     public virtual void doClean() => subscriptions?.End();

@@ -10,9 +10,9 @@ public sealed class JobStruct
 {
     public int scheduler_handler;
     public JobType job_type;
-    /// <summary>The interval in milliseconds. 0 runs the job in every frame.</summary>
+    /// <summary>The job's interval in milliseconds. 0 runs the job in every frame.</summary>
     public int timeinterval;
-    /// <summary>The milliseconds since the last run.</summary>
+    /// <summary>The time since the job's last run, in milliseconds.</summary>
     public int lastruntime;
     /// <summary>Receives the milliseconds since the previous frame, and the current time in milliseconds.</summary>
     public required Action<int, int> lisenter;
@@ -27,7 +27,7 @@ public sealed class SchedulerManager : WoxComponent
     readonly SortedList<int, JobStruct> m_observers = [];
     readonly List<int> m_rubbish = [];
     readonly List<JobStruct> m_delayAddJobs = [];
-    /// <summary>The objects that keep the game paused. Time continues when none is left.</summary>
+    /// <summary>The objects that keep the game paused. Time continues when the set is empty.</summary>
     readonly HashSet<object> holders = [];
     bool m_isStop;
     bool m_isLooping;
@@ -51,7 +51,7 @@ public sealed class SchedulerManager : WoxComponent
         return job.scheduler_handler;
     }
 
-    /// <summary>Removes a job. If jobs are running and its turn is yet to come, it still runs once.</summary>
+    /// <summary>Removes a job. If this happens while jobs are running, the removed job may still run once in this frame.</summary>
     public void unregister(int handler_index)
     {
         if (!m_isLooping)
@@ -69,12 +69,13 @@ public sealed class SchedulerManager : WoxComponent
 
     public bool GetIsPause() => holders.Count > 0;
 
-    /// <summary>For scripts, which all share one pause.</summary>
+    /// <summary>Pauses the game for scripts, which all share one pause.</summary>
     public void pauseGame() => pauseGame(this);
 
     /// <inheritdoc cref="pauseGame()"/>
     public void resumeGame() => resumeGame(this);
 
+    /// <summary>Pauses the game.</summary>
     /// <param name="who">Keeps the game paused until it calls <see cref="resumeGame(object)"/>. Several objects can pause the game at the same time.</param>
     public void pauseGame(object who)
     {
@@ -88,14 +89,14 @@ public sealed class SchedulerManager : WoxComponent
         if (!GetIsPause()) World.Clock.TimeScale = m_TimeScale;
     }
 
-    /// <summary>Ends all pauses. Called at the end of a battle or a session, when their reasons no longer exist.</summary>
+    /// <summary>Ends all pauses. Called at the end of a battle or a session, when the reasons for the pauses no longer exist.</summary>
     public void ForgetPauses()
     {
         holders.Clear();
         World.Clock.TimeScale = m_TimeScale;
     }
 
-    /// <summary>Sets the default time scale, or temporarily applies a multiple of it.</summary>
+    /// <summary>Sets the default time scale. If isDefault is false, instead multiplies the default temporarily by the given scale.</summary>
     public void setGameScale(float scale, bool isDefault)
     {
         scale = Math.Max(scale, 0.1f);
@@ -135,7 +136,7 @@ public sealed class SchedulerManager : WoxComponent
         if (m_isStop || m_observers.Count == 0) return;
         var now = TimeUtils.GetTimeStampMS(true);
         var normal = (int)MathF.Ceiling(World.Clock.Delta * 1000f);
-        // Subtracts without an overflow check, which is correct even if the millisecond counter has overflowed.
+        // The millisecond counter overflows after some weeks. Without an overflow check, the difference is correct nevertheless.
         var real = unchecked(now - m_lastLoopTime);
         m_isLooping = true;
         for (var i = 0; i < m_observers.Count; i++)

@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>Runs scripts for the game.</summary>
 public sealed class HostCallLuaManager : BaseManager<HostCallLuaManager>
 {
     readonly Dictionary<string, LuaFunction> m_cacheLuaFuncs = [];
@@ -11,7 +10,10 @@ public sealed class HostCallLuaManager : BaseManager<HostCallLuaManager>
     /// <summary>Creates a battle effect of a type that only scripts know.</summary>
     public static ScriptFunction LuaCreateBattleEffect { get; } = new("createEffect");
 
-    /// <summary>Runs a script in an environment. Each chunk name must always belong to the same script, which is compiled only once.</summary>
+    /// <summary>
+    /// Runs a script in an environment. The script is compiled only once and cached by its chunk name, so a chunk name must always belong to the same
+    /// script.
+    /// </summary>
     public void DoString(string chunk, string chunkName, LuaTable env)
     {
         var lua = LuaEnv.Current!;
@@ -20,6 +22,5 @@ public sealed class HostCallLuaManager : BaseManager<HostCallLuaManager>
         lua.Run(compiled, env);
     }
 
-    /// <summary>Loads an asset synchronously. Returns null if it does not exist.</summary>
     public object? LoadAssetAtPath(string path) => GameInterface.sceneAssetMgr?.getResourceDirectly(path);
 }

@@ -35,7 +35,6 @@ public sealed class LuaEnv : IDisposable
         Global = (LuaTable)Take(state => state.PushGlobalTable())!;
     }
 
-    /// <summary>The scripts of the current session, or null.</summary>
     public static LuaEnv? Current { get; internal set; }
 
     public LuaTable Global { get; }
@@ -66,7 +65,7 @@ public sealed class LuaEnv : IDisposable
 
     public LuaTable NewTable() => (LuaTable)Take(state => state.NewTable())!;
 
-    /// <summary>Throws if a script is running, because it could not continue in a disposed state.</summary>
+    /// <summary>Throws if a script is running, because the script could not continue after its state is disposed.</summary>
     public void CheckIdle()
     {
         if (watch.IsRunning) throw new InvalidOperationException("A script cannot end the script session");
@@ -134,7 +133,10 @@ public sealed class LuaEnv : IDisposable
         lua.Pop(1);
     }
 
-    /// <summary>Queues a reference, which the next call removes. Finalizers call this method on another thread.</summary>
+    /// <summary>
+    /// Marks a reference to a script value as no longer needed. It is removed the next time that the game accesses the scripts. Finalizers call this
+    /// method on a different thread, which must not access the scripts itself.
+    /// </summary>
     internal void Release(int id) => released.Enqueue(id);
 
     [MethodImpl(MethodImplOptions.Synchronized)]

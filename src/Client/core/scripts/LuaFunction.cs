@@ -8,14 +8,14 @@ public sealed class LuaFunction : LuaReference
     /// <summary>Calls the function and returns its results. Throws a <see cref="LuaError"/> if it fails.</summary>
     public object?[] Call(params object?[] arguments) => Env.Call(this, arguments, null);
 
-    /// <summary>Calls the function and returns its first result. Throws if the result has another type.</summary>
+    /// <summary>Calls the function and returns its first result. Throws if the result has a different type.</summary>
     public T Call<T>(params object?[] arguments) => (T)Env.Call(this, arguments, [typeof(T)])[0]!;
 
-    /// <summary>Whether the function once ran too long. It is not called again, because it would freeze the game each time.</summary>
+    /// <summary>Whether the function has ever run too long. If so, it is never called again, because it would freeze the game each time.</summary>
     internal bool IsGivenUp { get; private set; }
 
     /// <summary>
-    /// Calls the function for game code that cannot handle script errors. If the call fails, it logs the error and returns the default values of the
+    /// Calls the function for game code that cannot handle script errors. If the call fails, logs the error and returns the default values of the
     /// result types.
     /// </summary>
     internal object?[] CallSafely(string what, object?[] arguments, Type[] results)
@@ -26,7 +26,7 @@ public sealed class LuaFunction : LuaReference
         }
         catch (LuaError e)
         {
-            // Logs the error only in the outermost call while a script is being stopped.
+            // When a script is stopped, all nested calls fail. Only the outermost one logs the error.
             if (!Env.IsEnding) Log.Error($"{what}: {e.Message}");
             IsGivenUp = e.IsEndless && !Env.IsEnding;
         }

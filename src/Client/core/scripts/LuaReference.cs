@@ -17,7 +17,6 @@ public abstract class LuaReference : IDisposable
 
     protected LuaEnv Env { get; }
 
-    /// <summary>Whether the script state still exists.</summary>
     public bool IsAlive => !Env.IsDisposed;
 
     public void Dispose()

@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>Creates scripted objects for scripts. A feature with a scripted class adds its own method next to that class.</summary>
+/// <summary>
+/// Creates components and other objects whose behaviour is a script. Each feature adds a method for its own classes, next to the class.
+/// </summary>
 public static partial class LuaUtils
 {
     [ForScripts] public static BaseLuaComponent AddLuaBaseComponent(Node node) => node.Add<BaseLuaComponent>();

@@ -19,7 +19,7 @@ public sealed class ScriptBinding
     public TextAsset Asset { get; }
     public LuaTable Environment { get; }
 
-    /// <summary>Runs a script for an object, which the script can access as "self". If that fails, it logs the error and returns null.</summary>
+    /// <summary>Runs a script for an object, which the script can access as "self". If the script fails, logs the error and returns null.</summary>
     public static ScriptBinding? Bind(object self, string luascript)
     {
         var path = Folder + luascript + ".lua.txt";
@@ -45,7 +45,9 @@ public sealed class ScriptBinding
 
     public LuaFunction? Function(string function) => Environment.Function(function);
 
-    /// <summary>Calls a function of the script. Failures are logged. Does nothing if the function is null or belongs to an earlier session.</summary>
+    /// <summary>
+    /// Calls a function of the script, and logs an error if it fails. Does nothing if the function is null or belongs to an earlier session.
+    /// </summary>
     public void Call(LuaFunction? function, params object?[] arguments)
     {
         if (function is { IsAlive: true }) function.CallSafely($"script {name}", arguments, []);
@@ -57,10 +59,9 @@ public sealed class ScriptBinding
 
     public void Update() => Call(update);
 
-    /// <summary>Calls a function by name, if the script has it.</summary>
     public void Run(string function, params object?[] arguments) => Call(Function(function), arguments);
 
-    /// <summary>Returns the result of a script function, or null if it is missing or fails.</summary>
+    /// <summary>Returns the result of a function of the script. Null if the function is missing or fails.</summary>
     public object? Ask(string function) => Ask<object>(function);
 
     public T? Ask<T>(string function) => Ask<T>(Function(function));

@@ -1,12 +1,12 @@
 namespace Client;
 
-/// <summary>A global function that the scripts provide. It is looked up once per script state.</summary>
+/// <summary>A global function that the scripts provide. The function is looked up once per script state.</summary>
 public sealed class ScriptFunction(string name)
 {
     LuaFunction? kept;
 
     /// <summary>
-    /// Calls the function and returns its result. If the function is missing, fails or returns another type, it logs the error and returns null.
+    /// Calls the function and returns its result. If the function is missing, fails or returns a different type, logs the error and returns null.
     /// </summary>
     public T? Call<T>(params object?[] arguments) where T : class
     {

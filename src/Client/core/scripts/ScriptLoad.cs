@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A placeholder in assets. It adds the component with the given class name to its node, and removes itself.</summary>
+/// <summary>A placeholder in assets, which adds the component with the given class name to its node and then removes itself.</summary>
 public sealed class ScriptLoad : Component
 {
     [Authored] public string Script = "";

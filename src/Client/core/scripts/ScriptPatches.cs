@@ -7,7 +7,7 @@ sealed class ScriptPatches
 {
     readonly HashSet<(Type, string)> patched = [];
 
-    /// <summary>Replaces all methods with this name that the class itself declares.</summary>
+    /// <summary>Replaces all methods with this name that the class itself declares, but no inherited ones.</summary>
     public void Set(Type type, string method, LuaFunction body)
     {
         var slots = MethodSlots.Of(type, method);
@@ -28,8 +28,8 @@ sealed class ScriptPatches
     }
 
     /// <summary>
-    /// Creates a method body that calls a script function. The function receives the object and the arguments. It returns the result, followed by the
-    /// ref and out values.
+    /// Creates a method body that calls a script function. The function receives the method's object and arguments. It returns the method's result,
+    /// followed by the ref and out values.
     /// </summary>
     static PatchBody Make(MethodInfo method, LuaFunction body, Action restore)
     {

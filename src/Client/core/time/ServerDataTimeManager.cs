@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// The servers' clock. All countdowns and dates use it instead of the device's clock, so that the day ends for all players at the same time.
+/// The servers' clock. All countdowns and dates use this clock instead of the device's, so that the day ends for all players at the same time.
 /// </summary>
 public sealed partial class ServerDataTimeManager : BaseManager<ServerDataTimeManager>
 {
@@ -22,10 +22,8 @@ public sealed partial class ServerDataTimeManager : BaseManager<ServerDataTimeMa
 
     static float RealTime => (float)World.Current.Clock.RealTime;
 
-    /// <summary>Returns the current Unix time in seconds.</summary>
     public int getCurrentTimeStamp() => m_timestamp + (int)MathF.Ceiling(RealTime - m_receivetime);
 
-    /// <summary>Converts a Unix time to the servers' time zone.</summary>
     public DateTime getDateTime(int timeStamp) => DateTime.UnixEpoch.Add(Zone).AddSeconds(timeStamp);
 
     public DateTime getCurrentDateTime() => getDateTime(getCurrentTimeStamp());
@@ -44,7 +42,7 @@ public sealed partial class ServerDataTimeManager : BaseManager<ServerDataTimeMa
 
     [ForScripts] public int getCurrentMaxDay() => getCurrentDateTime() is var now ? DateTime.DaysInMonth(now.Year, now.Month) : 0;
 
-    /// <summary>Returns the seconds until the next time this hour begins. 24 means midnight.</summary>
+    /// <summary>Returns the seconds until the given hour of the day next begins. 24 means midnight.</summary>
     public int getLeftTimeToFixTime(int hour)
     {
         var now = getCurrentDateTime();
@@ -69,7 +67,8 @@ public sealed partial class ServerDataTimeManager : BaseManager<ServerDataTimeMa
 
     public string getformatTimeLeftToChangeDay() => TimeUtils.formatTime(getLeftTimeToFixTime(24));
 
-    /// <summary>Formats how long ago something was, from seconds.</summary>
+    /// <summary>Formats how long ago something happened.</summary>
+    /// <param name="t">The time since then, in seconds.</param>
     public string getofflineTime(int t) => t switch
     {
         < Minute => Text("TIME_A_MOMENT_AGO_STR"),
@@ -81,7 +80,7 @@ public sealed partial class ServerDataTimeManager : BaseManager<ServerDataTimeMa
 
     public string getofflineTimeByTimeStamp(int timestamp) => getofflineTime(Math.Max(0, getCurrentTimeStamp() - timestamp));
 
-    // Formats a duration in seconds. Exactly one day is shown as 24 hours.
+    // Formats durations in seconds. Exactly one day is shown as 24 hours
 
     public string getHaveDayInfoTime(int t) => t <= Day ? TimeUtils.formatTime(t) : Text("COMMON_DAY_STR", t / Day) + TimeUtils.formatTime(t % Day);
 
@@ -93,27 +92,24 @@ public sealed partial class ServerDataTimeManager : BaseManager<ServerDataTimeMa
 
     public string GetDateTimeHourShowStr(int t) => getDateTimeShortestShowStr(t);
 
-    /// <summary>Returns days, hours, minutes and seconds, without those that are 0.</summary>
+    /// <summary>Returns a duration as days, hours, minutes and seconds, without those that are 0.</summary>
     public string getDateTimeStr(int t)
     {
         var parts = Part("SIGN_LANGUAGE_DAY_STR", t / Day) + Part("SIGN_LANGUAGE_HOUR_STR", t % Day / Hour)
             + Part("SIGN_LANGUAGE_MIN_STR", t % Hour / Minute) + Part("SIGN_LANGUAGE_SEC_STR", t % Minute);
-        // Removes the space after the last part.
         return parts.Length > 0 ? parts.TrimEnd() : Text("SIGN_LANGUAGE_SEC_STR", 0);
 
         static string Part(string key, int number) => number == 0 ? "" : Text(key, number);
     }
 
-    // Dates.
-
-    /// <param name="format">For example "yyyy-MM-dd HH:mm".</param>
+    /// <param name="format">The format of the date, such as "yyyy-MM-dd HH:mm".</param>
     public string formatTime(string format, int timeStamp) => Locale.Date(getDateTime(timeStamp), format).Trim();
 
     public string getDateTimeStrYMD(int time) => formatTime("yyyy/MM/dd", time);
 
     public string getDateTimeStrMD(int time) => formatTime("yyyy.MM.dd", time);
 
-    /// <summary>Returns the time if it is today, or else the date.</summary>
+    /// <summary>Returns the time of day if the time is today, or else the date.</summary>
     public string getDateTimeStrExcetyToday(int time) =>
         getDateTime(time).Date == getCurrentDateTime().Date ? formatTime("HH:mm", time) : MonthAndDay(getDateTime(time));
 

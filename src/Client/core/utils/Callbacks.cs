@@ -1,6 +1,9 @@
 namespace Client;
 
-/// <summary>Calls actions that are stored in a field and run only once. The field is cleared first, since the action may set it again.</summary>
+/// <summary>
+/// Calls actions that are stored in a field and must run only once. The field is cleared before the call, since the action may store a new action in
+/// it.
+/// </summary>
 static class Callbacks
 {
     public static void CallOnce(ref Action? callback)

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Counts down the remaining seconds that a server sent, from the moment they arrived. The default value has already ended.</summary>
+/// <summary>Counts down a number of seconds that a server has sent, starting when this value is created. A default value has already ended.</summary>
 public readonly struct Countdown(int seconds)
 {
     readonly double end = Now + seconds;

@@ -2,7 +2,9 @@ using System.Reflection;
 
 namespace Client;
 
-/// <summary>Copies an object field by field. References between the copied objects are kept.</summary>
+/// <summary>
+/// Copies an object with all objects to which its fields refer. If two fields refer to the same object, they also do so in the copy.
+/// </summary>
 sealed class DeepCopier
 {
     const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;

@@ -1,23 +1,23 @@
 namespace Client;
 
-/// <summary>Helpers for the game's rules. This file: numbers, tables and texts.</summary>
+/// <summary>Helpers for numbers, tables and texts. Other files of this class contain helpers for features.</summary>
 public static partial class GameUtils
 {
     const int KeysPerGroup = 100;
 
-    /// <summary>Returns a random number from 0 to the given one, inclusive.</summary>
+    /// <summary>Returns a random number from 0 to the maximum, inclusive.</summary>
     public static int getRandom(int maxnum) => getRandomInArea(Math.Min(0, maxnum), Math.Max(0, maxnum));
 
     /// <summary>Returns a random number between two limits, both inclusive.</summary>
     public static int getRandomInArea(int minnum, int maxnum) => (int)World.Current.Random.NextInt64(minnum, maxnum + 1L);
 
-    /// <summary>Returns a random number from 1 to the given one, inclusive.</summary>
+    /// <summary>Returns a random number from 1 to the maximum, inclusive.</summary>
     public static int getRandomCompareBattle(int maxnum) => getRandomInArea(1, maxnum);
 
     /// <summary>Returns a random number from the lower limit to just below the upper one.</summary>
     public static int getRandom(int minnum, int maxnum) => World.Current.Random.Next(minnum, maxnum);
 
-    /// <summary>Returns the numbers from 0 to below the given one, in random order.</summary>
+    /// <summary>Returns the numbers from 0 to below the given number, in random order.</summary>
     public static List<int> getRandomList(int randomnum)
     {
         var left = Enumerable.Range(0, Math.Max(0, randomnum)).ToList();
@@ -31,10 +31,10 @@ public static partial class GameUtils
         return order;
     }
 
-    /// <summary>The space between a decimal number and the percent sign. Empty if the text of the language has its own.</summary>
+    /// <summary>The space between a decimal number and the percent sign. Empty if the language's text already contains the space.</summary>
     static string BeforePercent => Text("COMMON_PERCENT_STR", "") is [not '%', ..] ? "" : " ";
 
-    /// <summary>Returns a quotient with one decimal place. With rounding, whole quotients have none.</summary>
+    /// <summary>Returns a quotient with one decimal place. If rounding is true, a quotient without a remainder has no decimal place.</summary>
     public static string getDecimalNum(int maxnum, int percent, bool rounding) =>
         rounding && maxnum / percent * percent == maxnum ? $"{maxnum / percent}" : ((float)maxnum / percent).ToString("F1", Locale.Numbers) + BeforePercent;
 
@@ -45,7 +45,6 @@ public static partial class GameUtils
     public static string getPercentNumShow(int percent) =>
         Text("COMMON_PERCENT_STR", (percent / 10f).ToString("F1", Locale.Numbers) + BeforePercent);
 
-    /// <summary>Returns the first value of a row of the common data.</summary>
     public static int getCommanValue(string commonkey) => common_data_proto.Instance.Find(commonkey)!.value[0];
 
     [ForScripts] public static int GetProtoKey(int key1, int key2) => key1 * KeysPerGroup + key2;
@@ -60,7 +59,7 @@ public static partial class GameUtils
         return 0;
     }
 
-    /// <summary>Returns the name of a language. 0 means all languages, and -1 no restriction.</summary>
+    /// <summary>Returns the name of the language that a guild has set. 0 means all languages, and -1 no restriction.</summary>
     public static string getLanguage(int index) => index switch
     {
         0 => Text("LANGUAGE_ALL_LANGUAGE_STR"),
@@ -68,7 +67,7 @@ public static partial class GameUtils
         _ => mutil_language_setting.Instance.FindById(index)?.name ?? "",
     };
 
-    /// <summary>Returns the position of a slot in a centred row of slots.</summary>
+    /// <summary>Returns the X of a slot in a centred row of slots.</summary>
     public static int GetContentPosition(int oncewidth, int length, int index) =>
         oncewidth * (index - length / 2) + (length % 2 == 0 ? oncewidth / 2 : 0);
 

@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>Integer and angle calculations for battles and cameras.</summary>
 public static class MathUtil
 {
     const long LargeValue = 2_000_000_000;
@@ -18,7 +17,6 @@ public static class MathUtil
         return x > LargeValue ? x / basepercent * percent : x * percent / basepercent;
     }
 
-    /// <summary>Returns the same angle from -180 to 180.</summary>
     public static float WrapAngle(float angle)
     {
         angle %= 360;
@@ -28,11 +26,10 @@ public static class MathUtil
 
     public static Vector3 WrapAngle(Vector3 angles) => new(WrapAngle(angles.X), WrapAngle(angles.Y), WrapAngle(angles.Z));
 
-    /// <summary>Returns the same angle from 0 to below 360.</summary>
     public static float WrapAngle_0_360(float angle)
     {
         angle %= 360;
-        // A tiny negative angle plus 360 may be rounded to 360.
+        // Applies the modulo again: if the angle is only slightly below 0, adding 360 can give exactly 360 because of rounding.
         return angle < 0 ? (angle + 360) % 360 : angle;
     }
 

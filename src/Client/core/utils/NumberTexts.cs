@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Formats amounts in the same way everywhere: "9999", but "12,345" with the separator of the language. The texts of small numbers are cached,
-/// because lists need them all the time while scrolling.
+/// Formats amounts in the same way everywhere. Numbers above 9999 get the thousands separator of the language, such as "12,345". The texts of small
+/// numbers are cached, because lists need many of them while scrolling.
 /// </summary>
 public static class NumberTexts
 {

@@ -6,7 +6,6 @@ public static class TimeUtils
 
     static readonly DateTime timeStamp = DateTime.UnixEpoch;
 
-    /// <summary>Returns the device's time in Unix seconds.</summary>
     public static int GetTime() => (int)(DateTime.UtcNow - timeStamp).TotalSeconds;
 
     /// <summary>
@@ -27,18 +26,18 @@ public static class TimeUtils
     /// <summary>Formats a duration as hours and minutes, such as "01:02".</summary>
     public static string formatShotHMTime(int timeSec) => $"{timeSec / Hour:00}:{timeSec % Hour / Minute:00}";
 
-    /// <summary>Returns the Unix time of a local time.</summary>
     public static int getUnixTimeInt(DateTime time) =>
         (int)(DateTime.SpecifyKind(time, DateTimeKind.Local).ToUniversalTime() - timeStamp).TotalSeconds;
 
     /// <summary>
-    /// Returns the part of a cost that belongs to the remaining time. The hours and the result are rounded up. The total time is in hours, the
-    /// remaining time in seconds.
+    /// Returns the share of a total cost for the remaining time, for example to finish a task early. The hours and the result are rounded up.
     /// </summary>
+    /// <param name="totalTime">In hours.</param>
+    /// <param name="leftTime">In seconds.</param>
     public static int GetCostByTime(int totalCost, int totalTime, int leftTime) =>
         (int)Math.Ceiling(Math.Ceiling((double)leftTime / Hour) / totalTime * totalCost);
 
-    /// <summary>Returns the remaining seconds of a countdown that the server sent at a Unix time.</summary>
+    /// <summary>Returns the remaining seconds of a countdown that the server has sent at the given Unix time.</summary>
     public static int getLeftTime(int lastSynTime, int totalLeftTime) => Math.Max(0, lastSynTime + totalLeftTime - GetTime());
 
     public static int getMonthofDay(int year, int month) => month switch

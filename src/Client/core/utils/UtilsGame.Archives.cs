@@ -2,7 +2,6 @@ using System.IO.Compression;
 
 namespace Client;
 
-// Helpers for archives.
 public static partial class UtilsGame
 {
     const int BlockSize = 4 * 1024 * 1024;
@@ -43,7 +42,6 @@ public static partial class UtilsGame
     public static void CompressDirectory(string sourcePath, string outputFilePath, int zipLevel) =>
         Disk.Replace(outputFilePath, file => CompressDirectory(file, sourcePath, zipLevel));
 
-    /// <summary>Packs all files and subfolders, including empty ones.</summary>
     [NotForScripts]
     public static void CompressDirectory(Stream target, string sourcePath, int zipLevel)
     {

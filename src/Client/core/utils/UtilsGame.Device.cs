@@ -1,6 +1,5 @@
 namespace Client;
 
-// Helpers for the device, the network and web pages.
 public static partial class UtilsGame
 {
     const string AddressFile = "/sys/class/net/wlan0/address";
@@ -12,26 +11,28 @@ public static partial class UtilsGame
     public static string UUID = "";
     public static string lastMarketReqUrl = "";
 
-    /// <summary>The hashes of identifiers that many devices share, and that therefore identify none.</summary>
+    /// <summary>The hashes of identifiers that many devices have in common, such as "unknown". They cannot identify a single device.</summary>
     public static readonly List<string> blackList =
         [.. new[] { "", "0", "unknown", "null", "000000000000000", "00000000", "9774d56d682e549c", "02:00:00:00:00:00" }.Select(MD5Encrypt)];
 
     public static string DeviceId() => SystemInfo.DeviceId;
 
     /// <summary>
-    /// Returns a hash that identifies the phone. It is made from the telephone ID, the Android ID or the network address, whichever is available
-    /// first. The old behaviour keeps the identifiers of earlier versions.
+    /// Returns a hash that identifies the phone. The hash is made from the telephone ID, the Android ID or the network address, whichever is
+    /// available first.
     /// </summary>
+    /// <param name="oldBehavior">Whether to return the identifier that earlier versions of the game used.</param>
     public static string generateDeviceUniqueIdentifier(bool oldBehavior)
     {
         var id = Ask("android.telephony.TelephonyManager.getDeviceId");
-        // Earlier versions tried the Android ID after an empty answer, later ones after a failed call.
+        // Tries the Android ID if the first identifier is not available. In the old behaviour, this is after an empty answer, and in the new one,
+        // after a failed call.
         if (string.IsNullOrEmpty(id) && oldBehavior == (id is not null))
             id = Ask("android.provider.Settings$Secure.getString", "ANDROID_ID");
         return MD5Encrypt(string.IsNullOrEmpty(id) ? NetworkAddress() : id);
     }
 
-    /// <summary>Returns the phone's answer. Empty if it has none, null if the call failed.</summary>
+    /// <summary>Returns the answer of one of the phone's own methods. Empty if there is no answer, null if the call failed.</summary>
     static string? Ask(string method, params object?[] arguments) =>
         JavaBridge.TryCall(method, out var answer, arguments) ? answer as string ?? "" : null;
 

@@ -1,11 +1,10 @@
 namespace Client;
 
-// Helpers for node trees and effects.
 public static partial class UtilsGame
 {
     const Layer AnyLayer = (Layer)(-1);
 
-    /// <summary>Returns the node with a name or path below another node. If there is none, it searches below the descendants, depth first.</summary>
+    /// <summary>Returns the child node with the given name or path. If there is none, searches each child's own children in the same way.</summary>
     public static Node? GetChild(Node transform, string boneName)
     {
         if (transform.Find(boneName) is { } found) return found;
@@ -20,7 +19,6 @@ public static partial class UtilsGame
     public static void SetActive(Node transform)
     {
         transform.Active = true;
-        // Loops over a copy, since lifecycle hooks may change the list of children.
         foreach (var child in transform.Children.ToArray()) SetActive(child);
     }
 
@@ -29,13 +27,14 @@ public static partial class UtilsGame
         foreach (var child in transform.Children.ToArray()) child.Active = active;
     }
 
-    /// <summary>Moves all nodes of a tree that are on one layer to another layer.</summary>
     public static void ChangeObjectLayer(Layer layer, Node? obj, Layer from)
     {
         if (obj is not null) SetObjectLayerByLayer(layer, obj, from);
     }
 
-    /// <summary>Sets the layer of a whole tree, or only of the nodes that are on the same layer as its root.</summary>
+    /// <summary>
+    /// Sets the layer of a node and all its descendants. If onlySetObjLayer is true, skips descendants that are on a different layer than the node.
+    /// </summary>
     public static void SetObjectLayer(Layer layer, Node obj, bool onlySetObjLayer = false) =>
         SetObjectLayerByLayer(layer, obj, onlySetObjLayer ? obj.Layer : AnyLayer);
 

@@ -3,15 +3,15 @@ using System.Text;
 
 namespace Client;
 
-// Helpers for hashes, encryption and texts.
 public static partial class UtilsGame
 {
     const int CipherKeyLength = 8;
 
-    /// <summary>The initialization vector of the cipher.</summary>
     static readonly byte[] Keys = [0x2b, 0x91, 0x5e, 0xc4, 0x07, 0xda, 0x68, 0x33];
 
-    /// <summary>Returns the MD5 hash of a text in lower-case hexadecimal digits. For signatures, the text includes the key.</summary>
+    /// <summary>
+    /// Returns the MD5 hash of a text in lower-case hexadecimal digits. To create a signature, callers add the secret key to the text.
+    /// </summary>
     [NotForScripts]
     public static string MD5Encrypt(string strText) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(strText)));
 

@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>Technical helpers for the whole client. This file: sorting and geometry.</summary>
+/// <summary>
+/// Technical helpers for sorting and geometry. Other files of this class contain helpers for archives, the device, nodes and texts.
+/// </summary>
 public static partial class UtilsGame
 {
     /// <summary>Sorts a list by swapping neighbours for which the function returns true. Equal items keep their order.</summary>
@@ -19,7 +21,7 @@ public static partial class UtilsGame
         }
     }
 
-    /// <summary>Returns the yaw from one position towards another, in degrees. Straight ahead is 360, straight back 180.</summary>
+    /// <summary>Returns the yaw from one position towards another, in degrees. The direction +z is 360, and -z is 180.</summary>
     public static float caclLookAtAngleY(Vector3 curPos, Vector3 lookPos)
     {
         var direction = lookPos - curPos;
@@ -39,7 +41,6 @@ public static partial class UtilsGame
 
     [ForScripts] public static bool floatEqual(float f1, float f2) => floatZero(f1 - f2);
 
-    /// <summary>Returns the centre of the circle through three points.</summary>
     public static Vector3 GetCenter(Vector3 Point0, Vector3 Point1, Vector3 Point2)
     {
         var (a, b) = (Point1 - Point0, Point2 - Point0);

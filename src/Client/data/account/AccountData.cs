@@ -8,11 +8,11 @@ public sealed class AccountData : IComparable<AccountData>
 
     public string account = "";
 
-    /// <summary>The password as the player typed it. Only encrypted when the account is stored. Empty for publisher accounts.</summary>
+    /// <summary>The password as the player typed it. It is only encrypted when the account is stored. Empty for publisher accounts.</summary>
     [NotForScripts]
     public string password = "";
 
-    /// <summary>The server that this account entered last, or "-1" if there is none.</summary>
+    /// <summary>The ID of the last server that the player entered with this account, or "-1" if there is none.</summary>
     public string last_serverid = "-1";
 
     /// <summary>Whether this is a guest account, whose name and password were created by the game.</summary>
@@ -25,11 +25,12 @@ public sealed class AccountData : IComparable<AccountData>
     public string uid = "";
 
     /// <summary>
-    /// Whether the account has a name that may be shown. Publisher accounts only have their number, and anybody who sees it could log in with it.
+    /// Whether the account has a name that may be shown. Publisher accounts have no name. Their ID must not be shown instead, since anybody who sees
+    /// it could log in with it.
     /// </summary>
     public bool HasName => account != uid;
 
-    /// <summary>Reads a stored record. Returns false and changes nothing if the text is not a valid one.</summary>
+    /// <summary>Reads a stored account. Returns false and changes nothing if the text is not valid.</summary>
     [NotForScripts]
     public bool readDataFromStr(string text)
     {
@@ -50,7 +51,7 @@ public sealed class AccountData : IComparable<AccountData>
     public string saveDataToStr() =>
         string.Create(CultureInfo.InvariantCulture, $"{Escape(account)}#{ProtectedText.Encrypt(password)}#{Escape(last_serverid)}#{isvisit}#{lasttime}#{Escape(uid)}");
 
-    /// <summary>The most recently used account comes first.</summary>
+    /// <summary>Sorts accounts by their last use, the latest first.</summary>
     public int CompareTo(AccountData? other)
     {
         if (other is null) return -1;
@@ -58,7 +59,7 @@ public sealed class AccountData : IComparable<AccountData>
         return byTime != 0 ? byTime : string.CompareOrdinal(uid, other.uid);
     }
 
-    // "#" separates the fields of a record, and "@" the records of a list.
+    // Escapes "#", which separates the fields of an account, and "@", which separates the accounts of a list.
     static string Escape(string text) => text.Replace("%", "%25").Replace("#", "%23").Replace("@", "%40");
 
     static string Unescape(string text) => text.Replace("%40", "@").Replace("%23", "#").Replace("%25", "%");

@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>The accounts that were used on this device, and the current login. Exists until the program ends.</summary>
+/// <summary>
+/// The accounts that were used on this device, and the current login. This object exists until the program ends, and not only for one session.
+/// </summary>
 public sealed partial class LoginData
 {
     public static readonly string savehistorykey = "account_history_data";
@@ -20,7 +22,7 @@ public sealed partial class LoginData
     public long roleId;
 
     /// <summary>
-    /// The account's ID. Empty before the login. It must not be shown, because anybody who knows it can sign requests for the account.
+    /// The account's ID. Empty before the login. It must not be shown, because anybody who knows the ID can sign requests for the account.
     /// </summary>
     public string uid = "";
 
@@ -31,14 +33,13 @@ public sealed partial class LoginData
 
     public List<AccountData> accountHistorylist = [];
 
-    /// <summary>A guest account that has no name yet.</summary>
+    /// <summary>A new guest account, which the player has not given a name yet.</summary>
     public AccountData? tmpAccount;
 
     public string? curAccount;
 
     LoginData() => Load();
 
-    /// <summary>Resets the role and the server, and reloads the accounts.</summary>
     public void doClean()
     {
         (uid, serverID, roleId) = ("", "", 0);
@@ -49,7 +50,7 @@ public sealed partial class LoginData
 
     public AccountData? findHistoryData(string account) => accountHistorylist.Find(data => data.account == account);
 
-    /// <summary>Stores a record at the end of the list, in place of any record with the same name.</summary>
+    /// <summary>Stores an account at the end of the list. If the list already has an account with the same name, that account is removed.</summary>
     public void addAccountToHistoryData(AccountData data) => replaceAccountToHistoryData(data.account, data);
 
     public void replaceAccountToHistoryData(string oldAccount, AccountData data)

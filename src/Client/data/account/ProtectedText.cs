@@ -5,7 +5,8 @@ using System.Text;
 namespace Client;
 
 /// <summary>
-/// Hashes passwords before they are sent, and encrypts them before they are stored. Only the player's own system user can read the key.
+/// Hashes passwords before they are sent, and encrypts them before they are stored. The key is in a file that other users of the computer cannot
+/// read.
 /// </summary>
 [NotForScripts]
 static class ProtectedText
@@ -59,7 +60,8 @@ static class ProtectedText
         {
             if (Disk.Exists(path) && Disk.ReadAll(path) is { Length: KeySize } found) return found;
             var key = RandomNumberGenerator.GetBytes(KeySize);
-            // Writes the key to the disk immediately, like the passwords that are encrypted with it. They would be unreadable without the key.
+            // Writes the key to the disk immediately. The encrypted passwords are also written immediately, and after a power cut they would be
+            // unreadable without the key.
             Disk.Replace(path, file => file.Write(key), isPrivate: true, survivesPowerCuts: true);
             return key;
         }

@@ -1,12 +1,12 @@
 namespace Client;
 
 /// <summary>
-/// The keys of the attributes in a <see cref="BaseData"/>: of the player, heroes, creatures and models. Items have keys of their own. In messages,
-/// the range of a key determines the type of its value. ATTR_SELF_ keys are odd and belong to the player's own objects.
+/// The keys of the attributes in a <see cref="BaseData"/>, for players, heroes, creatures and models. Items have different keys. In messages, the
+/// type of a value depends on the range in which its key is. ATTR_SELF_ keys are odd, and only the player's own objects have them.
 /// </summary>
 public static class AttrKeyDefine
 {
-    // Attributes whose values are bytes.
+    // Attributes whose values are bytes
     public const int ATTR_STATE = 1002;
     public const int ATTR_HERO_TYPE = 1004;
     public const int ATTR_TYPE = 1006;
@@ -15,12 +15,12 @@ public static class AttrKeyDefine
     public const int ATTR_BREAK_TIMES = 1012;
     public const int ATTR_WEAK_TIMES = 1014;
 
-    // Attributes whose values are 16-bit integers.
+    // Attributes whose values are 16-bit integers
     public const int ATTR_SELF_PACKAGE_EXPAND_TIMES = 2001;
     public const int ATTR_LEVEL = 2002;
     public const int ATTR_SELF_IC_PACK_EXPAND_TIMES = 2003;
 
-    // Attributes whose values are 32-bit integers.
+    // Attributes whose values are 32-bit integers
     public const int ATTR_SELF_PACKSIZE = 3001;
     public const int ATTR_CLOTH_DISPLAYID = 3002;
     public const int ATTR_SELF_GOLD = 3003;
@@ -71,33 +71,33 @@ public static class AttrKeyDefine
     public const int ATTR_SELF_ENERGY_CORE = 3051;
     public const int ATTR_SELF_PAY_GOLD = 3053;
 
-    // Attributes whose values are 64-bit integers.
+    // Attributes whose values are 64-bit integers
     public const int ATTR_SELF_EXP = 4001;
     public const int ATTR_HP = 4002;
     public const int ATTR_SELF_UPEXP = 4003;
     public const int ATTR_HPMAX = 4004;
     public const int ATTR_SELF_COPPER = 4005;
     public const int ATTR_FIGHTFORCE = 4006;
-    /// <summary>The essence that the player has spent on a hero, without the levels that the hero had at the beginning.</summary>
+    /// <summary>The essence that the player has spent on raising a hero's level. Levels that the hero had at the beginning do not count.</summary>
     public const int ATTR_SELF_PAID = 4007;
     public const int ATTR_TEMP_HP = 4012;
 
-    // Attributes whose values are strings.
+    // Attributes whose values are strings
     public const int ATTR_NAME = 5002;
     public const int ATTR_SIGNATURE = 5004;
 
-    // Attributes whose values are lists of 32-bit integers.
+    // Attributes whose values are lists of 32-bit integers
     public const int ATTR_SELF_SPECIAL_EFFECTS = 9001;
     public const int ATTR_BODY_BUFFERS = 9004;
 
-    // Attributes whose values are lists of pairs of bytes.
+    // Attributes whose values are lists of pairs of bytes
     public const int ATTR_SELF_ABNORMALS = 20001;
 
-    // Attributes whose values are lists of triples of 32-bit integers.
+    // Attributes whose values are lists of triples of 32-bit integers
     public const int ATTR_SELF_TINTS_RANGE = 26001;
     public const int ATTR_SELF_TINTS = 26003;
 
-    // Set by the client only, and never sent.
+    // Attributes that only the client sets, and that are never sent
     public const int CLIENT_SELF_KEY_INDEX = 1000000;
     public const int ATTR_ID = 1000001;
     public const int ATTR_TEAM_INDEX = 1000002;
@@ -106,13 +106,12 @@ public static class AttrKeyDefine
     public const int ATTR_HOSTER_ID = 1000005;
     public const int ATTR_ASSISTANT_INDEX = 1000006;
 
-    /// <summary>The equipment that a model shows.</summary>
     public static readonly int[] ATTRS_EQUIP_KEYINT32 = [ATTR_ARM_DISPLAYID];
 
     /// <summary>Attributes whose changes are recorded when a hero is updated, so that windows can show them.</summary>
     public static readonly int[] ATTRS_FLY_RECORD_KEYINT32 = [ATTR_FIGHTFORCE, ATTR_ATTACK, ATTR_DEFENSE, ATTR_CRITICAL, ATTR_HIT, ATTR_DODGE, ATTR_DECRITICAL];
 
-    /// <summary>64-bit attributes whose changes are recorded.</summary>
+    /// <summary>64-bit attributes whose changes are recorded when a hero is updated, so that windows can show them.</summary>
     public static readonly int[] ATTRS_FLY_RECORD_KEYINT64 = [ATTR_HPMAX];
 
     /// <summary>Attributes that are stored per thousand and shown as percentages.</summary>

@@ -7,7 +7,6 @@ public sealed partial class BaseData
 
     public BaseData() { }
 
-    /// <summary>Creates a hero from its table row.</summary>
     public BaseData(int protoId, int type, int level)
     {
         init(AttrKeyDefine.ATTR_PROTOID, protoId);
@@ -46,7 +45,10 @@ public sealed partial class BaseData
         init(AttrKeyDefine.ATTR_TITLE, role.title);
     }
 
-    /// <summary>Creates any object with an ID. Its attributes determine whether it is a hero.</summary>
+    /// <summary>
+    /// Creates the data of an object from its ID and attributes. If the attributes say that the object is a hero, the speed from the hero's table row
+    /// is added.
+    /// </summary>
     public BaseData(kvobject[]? attrs, long id)
     {
         init(AttrKeyDefine.ATTR_ID, id);
@@ -71,7 +73,7 @@ public sealed partial class BaseData
         foreach (var attr in attrs ?? []) update((int)attr.key, attr.value, noArgs);
     }
 
-    /// <summary>Adds the value to an attribute, or multiplies the attribute if the effect is per thousand.</summary>
+    /// <summary>Adds a value to an attribute. If the effect is a percentage, multiplies the attribute instead.</summary>
     internal void setAttrValue(int effect, int value, int attrKey)
     {
         var cur = getValueInt32(attrKey);
@@ -103,7 +105,7 @@ public sealed partial class BaseData
         _initonlyProto(protoId);
     }
 
-    /// <summary>Sets a hero's speed from its table row, because the servers never send it.</summary>
+    /// <summary>Sets a hero's speed from its table row, because the servers never send the speed.</summary>
     void _initonlyProto(int protoId)
     {
         if (getValueInt32(AttrKeyDefine.ATTR_TYPE) != CreatureDefine.TYPE_PLAYER) return;

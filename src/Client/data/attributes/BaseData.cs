@@ -1,16 +1,16 @@
 namespace Client;
 
-/// <summary>Receives the key, the old and the new value, and the additional arguments of <see cref="BaseData.update"/>.</summary>
+/// <summary>Receives an attribute's key, its old and new value, and the additional arguments of <see cref="BaseData.update"/>.</summary>
 public delegate void AttrListener(int key, object? oldValue, object? newValue, object?[] args);
 
 /// <summary>
 /// The attributes of a player, hero, creature or model, by key (<see cref="AttrKeyDefine"/>). <see cref="init"/> sets a value without notifying
-/// listeners. <see cref="update"/> changes an existing value and notifies them.
+/// listeners. <see cref="update"/> changes an existing value and notifies the listeners.
 /// </summary>
 public sealed partial class BaseData
 {
     static readonly object?[] noArgs = [];
-    // The value 0, boxed only once, since nearly every change sets the temporary health to it.
+    // The value 0 as an object. It is created only once, since almost every change of the health sets the temporary health to 0.
     static readonly object none = 0L;
 
     readonly Dictionary<int, object?> m_dataDict = [];
@@ -19,7 +19,9 @@ public sealed partial class BaseData
     readonly List<EventJobStruct> m_loopDel = [];
     int walks;
 
-    /// <summary>Whether listeners are being called. Changes to their lists are postponed until the outermost call has finished.</summary>
+    /// <summary>
+    /// Whether listeners are being called. Listeners that are added or removed during this time only take effect after the outermost call.
+    /// </summary>
     bool m_isLooping => walks > 0;
 
     public void init(int key, object? value) => m_dataDict[key] = value;
@@ -41,7 +43,7 @@ public sealed partial class BaseData
 
     public long getValueInt64(int key) => get(key) is long value ? value : Convert.ToInt64(get(key), CultureInfo.InvariantCulture);
 
-    /// <summary>Whether a hero has reached the last breakthrough.</summary>
+    /// <summary>Whether a hero has reached the last break-through.</summary>
     public bool IsBreakFull => getValueInt32(AttrKeyDefine.ATTR_BREAK_TIMES) >= hero_break_limit_proto.Instance.Count;
 
     public string? getValueString(int key) => get(key) is { } value ? Convert.ToString(value, CultureInfo.InvariantCulture) : null;
@@ -64,11 +66,11 @@ public sealed partial class BaseData
             m_loopDel.Add(new EventJobStruct(key, listener));
             return;
         }
-        // Keeps the list even if it is empty, since the next cell that shows this data will use it again.
+        // Keeps the list of listeners even if it is empty, since another cell will probably show this data soon and need a list again.
         if (m_listenerDict.TryGetValue(key, out var listeners)) listeners.Remove(listener);
     }
 
-    /// <summary>Returns a copy of the numbers, strings and Booleans, without lists and listeners.</summary>
+    /// <summary>Returns a copy of the attributes that are numbers, strings or Booleans, without lists and listeners.</summary>
     public BaseData CloneProperty()
     {
         var copy = new BaseData();
@@ -117,18 +119,18 @@ public sealed partial class BaseData
 
     public long getCurHp() => getValueInt64(AttrKeyDefine.ATTR_HP);
 
-    /// <summary>Returns the part of the health that is above the creature's health at the start of the battle.</summary>
+    /// <summary>Returns the temporary health: the part of the health that exceeds the creature's health at the start of the battle.</summary>
     public long getCurTempHp() => getValueInt64(AttrKeyDefine.ATTR_TEMP_HP);
 
     public long getCurFixHp() => getCurHp() - getCurTempHp();
 
-    /// <summary>Returns the health per thousand of the maximum.</summary>
+    /// <summary>Returns the current health, per thousand of the maximum.</summary>
     public int getCurHpPrecnet() => HpMax == 0 ? 0 : (int)(getCurHp() * Units.PerMille / HpMax);
 
-    /// <summary>Whether health is missing or the hero is wounded.</summary>
+    /// <summary>Whether the hero has lost health or has wounds.</summary>
     public bool GetIsNeedRecover() => getCurHp() < HpMax || get(AttrKeyDefine.ATTR_SELF_ABNORMALS) is Array { Length: > 0 };
 
-    /// <summary>Changes the health within its limits, and returns the difference.</summary>
+    /// <summary>Changes the health within its limits, and returns the actual change.</summary>
     public long ChangeHp(long change, long firstHp, params object?[] args)
     {
         var old = getCurHp();
@@ -138,7 +140,6 @@ public sealed partial class BaseData
         return now - old;
     }
 
-    /// <summary>Turns permanent health into temporary health.</summary>
     public void ChangeHpFixToTemp(long change, params object?[] args)
     {
         SetTempHp(getCurTempHp() + Math.Min(change, getCurFixHp()));

@@ -3,7 +3,6 @@ namespace Client;
 /// <summary>Constants that models and battles share: types of creatures, names of nodes and shaders, and measurements.</summary>
 public static class CreatureDefine
 {
-    // The hero's role in a battle.
     public const int HEROTYPE_HERO = 2;
     public const int HEROTYPE_TMP = 3;
     public const int HEROTYPE_ASSIST = 4;
@@ -11,7 +10,7 @@ public static class CreatureDefine
     public const byte TYPE_MONSTER = 1;
     public const byte TYPE_ELITE = 2;
     public const byte TYPE_BOSS = 3;
-    /// <summary>A player's hero.</summary>
+    /// <summary>The type of a player's hero.</summary>
     public const byte TYPE_PLAYER = 11;
 
     public const int SHOW_EFFECT_TYPE_NORMAL = 1;
@@ -25,7 +24,6 @@ public static class CreatureDefine
     public const int ATTRTYPE_TECHNIQUE = 2;
     public const int ATTRTYPE_STRATE = 3;
 
-    // Nodes of a model.
     public const string HEAD_POS_NAME = "HeadPos";
     public const string BILLBOARD_POS_NAME = "BillBoardPos";
     public const string BONE_ROOT_NAME = "Bip001";
@@ -37,7 +35,7 @@ public static class CreatureDefine
     public const string RIDE_ROOT_NAME = "guadian";
     public const string BONE_BUILDING_ANIM_POS = "animPos_{0}";
 
-    // Bones that react to touches.
+    // The names of bones that react to touches
     public const string BONE_SPINE_TOUCH_NAME = "Bip001 Spine";
     public const string BONE_HEAD_TOUCH_NAME = "Bip001 Head";
     public const string BONE_LEFTLEG_TOUCH_NAME = "Bip001 L Thigh";
@@ -54,7 +52,7 @@ public static class CreatureDefine
     public const string SHADER_CHARACTER_OUTLINE_NAME = "Wox/character/out_line";
     public const string SHADER_CHARACTER_GHOST_NAME = "Wox/character/character_ghost";
 
-    /// <summary>The height of markers above a character's head.</summary>
+    /// <summary>The additional height of markers above a character's head, in tiles.</summary>
     public const float CREATURE_HEAD_POSY_ADD = 0.4f;
     public const float CREATURE_STANDARD_HIGHT = 2.0f;
     public const float CREATURE_EFFECT_SCALE_HIGHT_RATE = 1.0f;

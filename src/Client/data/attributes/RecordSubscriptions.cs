@@ -1,6 +1,9 @@
 namespace Client;
 
-/// <summary>Subscribes a component to attributes of the record that it shows. Null ends the subscription.</summary>
+/// <summary>
+/// Subscribes a component to attributes of the object that it shows, such as a hero. When the component shows a different object, the subscriptions
+/// move there. If it shows nothing, they end.
+/// </summary>
 public sealed class RecordSubscriptions(params (int Key, AttrListener Listener)[] listeners)
 {
     BaseData? heard;
@@ -19,7 +22,7 @@ public sealed class RecordSubscriptions(params (int Key, AttrListener Listener)[
 
 public abstract partial class WoxComponent
 {
-    /// <summary>Creates subscriptions that end with the component. They start when a record is set.</summary>
+    /// <summary>Creates subscriptions that end with the component. They start when the component gets an object to show.</summary>
     protected RecordSubscriptions ListenToRecord(params (int Key, AttrListener Listener)[] listeners)
     {
         var subscriptions = new RecordSubscriptions(listeners);

@@ -1,6 +1,9 @@
 namespace Client;
 
-/// <summary>Resources are attributes of the player that are displayed and awarded like items. Their IDs are lower than those of items.</summary>
+/// <summary>
+/// The player's resources, such as gold. They are stored as attributes of the player, but displayed and awarded like items. Their IDs are lower than
+/// those of items.
+/// </summary>
 public static partial class ResourceTypeDefine
 {
     public const int EXPRES = 1;
@@ -33,7 +36,7 @@ public static partial class ResourceTypeDefine
 
     public const int MAXPHYVALUE = 150;
 
-    // Items that are displayed like resources.
+    // The IDs of items that are displayed like resources
     public const int ITEM_PROTO_ID_STONE = 310001;
     public const int ITEM_PROTO_ID_STEEL = 310002;
     public const int ITEM_PROTO_ID_NANO = 310003;
@@ -60,7 +63,6 @@ public static partial class ResourceTypeDefine
     public const string ITEM_PROTO_ID_SPECIALUP_ICON = "wp_129";
     public const string ITEM_PROTO_ID_AMULETREFORM_ICON = "qor_gaizao";
 
-    /// <summary>The small icons of items.</summary>
     public static readonly Dictionary<int, string> ITEM_TO_RES_ICON = new()
     {
         [HERO_PACKET_CAPACITY_RES_ID] = HERO_PACKET_CAPACITY_RES_ICON,
@@ -77,13 +79,12 @@ public static partial class ResourceTypeDefine
         [FLEXIBLE_SCORE] = FLEXIBLE_SCORE_STR,
     };
 
-    // Error codes for missing resources.
     public const int MONEY_NOT_ENOUGH = 10032;
     public const int GOLD_NOT_ENOUGH = 10034;
     public const int PHYSICAL_NOT_ENOUGH = 10036;
     public const int BAG_NOT_ENOUGH = 10062;
     public const int LESS_CHARGE_GOLD = 10075;
-    /// <summary>The error code for too little of a resource is this number plus the resource's ID.</summary>
+    /// <summary>The error code for "not enough of a resource" is this number plus the resource's ID.</summary>
     public const int SOME_NOT_ENOUGH = 200;
 
     public static readonly int[] ITEM_NOT_ENOUGH_IDS = [];
@@ -117,7 +118,7 @@ public static partial class ResourceTypeDefine
         _ => 0,
     };
 
-    /// <summary>Adds the whole amount of a resource to the list as one item.</summary>
+    /// <summary>Adds an amount of a resource to a list of items, as one item with this amount.</summary>
     public static void AddRes(int type, int val, List<ItemVo> list)
     {
         if (val <= 0) return;

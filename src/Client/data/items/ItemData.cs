@@ -2,12 +2,14 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
-/// <summary>All items of the player by ID, in the bag or worn. The returned lists are copies.</summary>
+/// <summary>
+/// All items of the player by ID: those in the bag, and those that heroes are wearing. The lists that the methods return are copies.
+/// </summary>
 public sealed class ItemData
 {
     readonly OrderedDictionary<long, ItemVo> m_data = [];
 
-    /// <summary>Returns null if there already is an item with this ID.</summary>
+    /// <summary>Adds an item. Returns null if there already is an item with the same ID.</summary>
     public ItemVo? addItemData(i item)
     {
         if (m_data.ContainsKey(item.itemid))
@@ -63,18 +65,20 @@ public sealed class ItemData
         return Where(item => TypeOf(item) == ItemDefine.ItemType.HERO_CHIP == isShards);
     }
 
-    /// <summary>Returns the items on the bag's general tab, which are all except robots, shards, chips and amulets.</summary>
+    /// <summary>Returns the items on the bag's general tab. Robots, shards, chips and amulets have their own tabs.</summary>
     public List<ItemVo> getItemListNormal() =>
     [
         .. m_data.Values.Where(item => TypeOf(item) is not (ItemDefine.ItemType.EQUIP or ItemDefine.ItemType.HERO_CHIP or ItemDefine.ItemType.ITEM_CLASS_IC or ItemDefine.ItemType.AMULET))
             .OrderBy(item => item.getValueInt32(ITEM_ATTR_PROTO)),
     ];
 
-    /// <summary>Returns the items that meet all conditions, including worn ones. The second parameter has no effect.</summary>
+    /// <summary>
+    /// Returns the items that meet all conditions. Items that heroes are wearing are always included, whatever the second argument is.
+    /// </summary>
     public List<ItemVo> getItemByKeys(List<ItemFindCondition> conditions, bool isIncludeEquiped) =>
         Where(item => conditions.TrueForAll(condition => item.get(condition.key)?.Equals(condition.value) == true));
 
-    /// <summary>Returns the kinds of robots that the player has.</summary>
+    /// <summary>Returns all models of robots that the player owns, each with the number of robots.</summary>
     public List<RobotRankCellData> getRankdata() =>
     [
         .. from item in m_data.Values
@@ -104,5 +108,5 @@ public sealed class ItemData
     }
 }
 
-/// <summary>An attribute and the value that an item must have. The value's type must match, too.</summary>
+/// <summary>A condition for finding items: an attribute and the value that it must have. The value's type must match, too.</summary>
 public sealed record ItemFindCondition(int key, object value);

@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>The types and slots of items.</summary>
 public static class ItemDefine
 {
     public enum ItemType
@@ -25,7 +24,6 @@ public static class ItemDefine
         RES = 999,
     }
 
-    /// <summary>Subtypes of COST.</summary>
     public enum Item_Cost_DetailType
     {
         SUPPLY = 1,
@@ -33,7 +31,6 @@ public static class ItemDefine
         Seed = 7,
     }
 
-    /// <summary>Subtypes of FOOD.</summary>
     public enum Item_FoodType
     {
         CORY = 1,
@@ -61,7 +58,7 @@ public static class ItemDefine
         TREASURE = 999,
     }
 
-    // The first and the last slot of each area. EQUIP is for items that heroes wear.
+    // The first and the last slot of each range of slots. EQUIP is for items that heroes are wearing, and PACKAGE for the bag.
     public const int EQUIP_SLOT_INDEX = 1, EQUIP_SLOT_ENDEX = 4000;
     public const int PACKAGE_SLOT_INDEX = 4001, PACKAGE_SLOT_ENDEX = 6000;
     public const int IC_SLOT_INDEX = 6001, IC_SLOT_ENDEX = 8000;
@@ -76,7 +73,7 @@ public static class ItemDefine
     public const string ITEMQUALITYKUANG_6 = "jiqirenkuang_5";
     public const string ITEMSOUL_KUANG = "putonglinghun_kuang";
 
-    /// <summary>Returns the frame for a quality.</summary>
+    /// <summary>Returns the name of the frame for an item's quality.</summary>
     public static string getQualityKuang(int tabIndex) => tabIndex switch
     {
         3 => ITEMQUALITYKUANG_3,

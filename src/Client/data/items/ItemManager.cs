@@ -2,7 +2,6 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
-/// <summary>The sort orders for items.</summary>
 public enum OrderType
 {
     ATTR_LEVEL = 0,
@@ -12,12 +11,11 @@ public enum OrderType
     COUNT = 4,
 }
 
-/// <summary>The player's items.</summary>
 public sealed partial class ItemManager : BaseManager<ItemManager>
 {
     readonly ItemData m_data = new();
 
-    /// <param name="asce">True for high levels, high stars and the oldest items first, false for the opposite. Low proto IDs always come first.</param>
+    /// <param name="asce">True for high levels, high stars and the oldest items first, false for the opposite order. Low IDs in item_proto always come first.</param>
     public void sortItem(List<ItemVo> list, OrderType type, bool asce)
     {
         var direction = asce ? -1 : 1;
@@ -58,24 +56,23 @@ public sealed partial class ItemManager : BaseManager<ItemManager>
 
     public List<RobotRankCellData> getRankdata() => m_data.getRankdata();
 
-    /// <summary>Returns the player's resources as items for the bag.</summary>
     public List<ItemVo> getResListNormal() => ResourceTypeDefine.getRoleRes();
 
-    /// <param name="type">An <see cref="ItemDefine.Item_FoodType"/>.</param>
+    /// <param name="type">The type of food, as an <see cref="ItemDefine.Item_FoodType"/>.</param>
     public List<ItemVo> getCityItemByType(int type) => getItemListByDetailType((int)ItemDefine.ItemType.FOOD, type);
 
-    /// <summary>Removes all items from the list that are not in the bag.</summary>
+    /// <summary>Removes all items from the list that are not in the bag, such as worn ones.</summary>
     [ForScripts] public void getItemInBag(List<ItemVo> list) =>
         list.RemoveAll(item => item.getValueInt32(ITEM_ATTR_SLOT) is < ItemDefine.PACKAGE_SLOT_INDEX or > ItemDefine.PACKAGE_SLOT_ENDEX);
 
-    /// <summary>Scripts can replace this method.</summary>
+    /// <summary>Does nothing by itself. Scripts can replace this method.</summary>
     [ForScripts] public object? getHeroAttrsWithItem(ItemVo? item) => null;
 
     /// <summary>Whether a robot was made for this hero.</summary>
     public bool IsSpecialEquip(BaseData herodata, int itemproto) =>
         robot_proto.Instance.FindById(itemproto)?.heroproto is > 0 and var hero && hero == herodata.getValueInt32(AttrKeyDefine.ATTR_PROTOID);
 
-    /// <summary>Returns an item that displays a chip in a robot.</summary>
+    /// <summary>Creates an item for a chip in a robot, so that windows can display the chip like any other item.</summary>
     public ItemVo GetItemfromIcport(RobotIcs circuit)
     {
         var item = new ItemVo();
@@ -83,7 +80,9 @@ public sealed partial class ItemManager : BaseManager<ItemManager>
         return item;
     }
 
-    /// <summary>Sorts by colour (red, green, blue), then newer kinds and higher levels first.</summary>
+    /// <summary>
+    /// Sorts chips by colour (red, green, blue), then by the ID of their table row, and then by level. High IDs and levels come first.
+    /// </summary>
     static int CompareCircuits(ItemVo a, ItemVo b)
     {
         var (protoA, protoB) = (a.getValueInt32(ITEM_ATTR_PROTO), b.getValueInt32(ITEM_ATTR_PROTO));

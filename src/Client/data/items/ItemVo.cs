@@ -48,7 +48,7 @@ public sealed partial class ItemVo
         InitPicture(protoid);
     }
 
-    /// <summary>Copies the columns of the item's table row.</summary>
+    /// <summary>Copies the columns of the item's row in item_proto to the attributes.</summary>
     public void initProtoData(int protoid, bool isreinitproto)
     {
         if (item_proto.Instance.FindById(protoid) is not { } row)
@@ -97,7 +97,9 @@ public sealed partial class ItemVo
         init(ITEM_ATTR_TYPE, ItemDefine.ItemType.RES, false);
     }
 
-    /// <summary>Adds a value. If isreinitproto is true, replaces an existing value instead.</summary>
+    /// <summary>
+    /// Sets an attribute that the item does not have yet. If isreinitproto is true, only changes attributes that the item already has.
+    /// </summary>
     public void init(int key, object? value, bool isreinitproto)
     {
         if (isreinitproto)
@@ -107,7 +109,9 @@ public sealed partial class ItemVo
         else if (!m_dataDict.TryAdd(key, value)) LoggerHelper.Error(" The key had:" + key);
     }
 
-    /// <summary>Changes a value. A new proto ID also updates the columns of the table row.</summary>
+    /// <summary>
+    /// Changes an attribute. If the attribute is the ID of the item's table row, all attributes that come from the row are updated, too.
+    /// </summary>
     public void update(int key, object? value)
     {
         if (!m_dataDict.TryGetValue(key, out var old))
@@ -133,7 +137,7 @@ public sealed partial class ItemVo
 
     public string? getValueString(int key) => get(key) is { } value ? Convert.ToString(value, CultureInfo.InvariantCulture) : null;
 
-    /// <summary>Whether the item is only for display and the player does not have it.</summary>
+    /// <summary>Whether the item is only for display, and does not belong to the player.</summary>
     public bool getIsProtoData() => getValueInt64(ITEM_ATTR_ID) == 0;
 
     public bool GetIsSeed() =>
@@ -147,7 +151,7 @@ public sealed partial class ItemVo
         return copy;
     }
 
-    // Chips, and their effects on the item
+    // Chips in a robot, and their effects on the robot's attributes
 
     public List<IcPort> buildicports(ic_port[] ic_ports) => [.. ic_ports.Select(port => new IcPort(port.port_effect_key, port.port_type))];
 
@@ -156,7 +160,6 @@ public sealed partial class ItemVo
 
     public void initic(ic[] ic_list) => init(ITEM_ATTR_ICLIST, ic_list.Select(ToCircuit).OrderBy(circuit => circuit.index).ToList(), false);
 
-    /// <summary>Replaces the chip in a slot.</summary>
     public void updateics(ic ic)
     {
         if (get(ITEM_ATTR_ICLIST) is not List<RobotIcs> circuits) return;
@@ -170,7 +173,7 @@ public sealed partial class ItemVo
 
     public void updateeffect(ik[] extra_effects) => initeffect(extra_effects, true);
 
-    /// <summary>Returns an item that displays a chip.</summary>
+    /// <summary>Creates an item for a chip, so that windows can display the chip like any other item.</summary>
     public ItemVo GetItemFromIc(ic ic) => ItemManager.Instance.GetItemfromIcport(ToCircuit(ic));
 
     RobotIcs ToCircuit(ic ic) => new(ic.index, ic.color, ic.protoid, ic.level, ic.exp, buildicports(ic.ports));

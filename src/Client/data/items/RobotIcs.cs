@@ -1,17 +1,20 @@
 namespace Client;
 
-/// <summary>A robot's slot for a chip, with its index from 1. If it is empty, protoid is 0.</summary>
+/// <summary>A robot's slot for a chip, with its index from 1. If the slot is empty, protoid is 0.</summary>
 public sealed class RobotIcs(int index, int color, int protoid, int level, int exp, List<IcPort> ports)
 {
     public int index = index;
-    /// <summary>1 is red, 2 is green, 3 is blue. Only chips of this colour fit.</summary>
+    /// <summary>The colour of chips that fit into the slot: 1 for red, 2 for green, 3 for blue.</summary>
     public int color = color;
     public int protoid = protoid;
     public int level = level;
     public int exp = exp;
-    /// <summary>The left port is the first.</summary>
+    /// <summary>The ports of the chip in this slot. The left port comes first.</summary>
     public List<IcPort> ports = ports;
 }
 
-/// <summary>A port at one end of a chip. If it touches a port of the same type, the chip also gives this port's attribute.</summary>
+/// <summary>
+/// A port at one end of a chip, where another chip can be connected. If the two connected ports have the same type, the chip also gives the attribute
+/// of this port.
+/// </summary>
 public readonly record struct IcPort(int arrtkey, int type);

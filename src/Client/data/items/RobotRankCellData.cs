@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A kind of robot and how many of them the player has.</summary>
+/// <summary>A model of robot, and the number of robots of this model that the player has.</summary>
 public sealed class RobotRankCellData
 {
     public int p_protoid;

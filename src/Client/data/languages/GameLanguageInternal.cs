@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The launcher's language, which is needed before any table is loaded.</summary>
+/// <summary>The language of the launcher, which runs before the game's tables are loaded.</summary>
 public sealed class GameLanguageInternal
 {
     public const string LanguageSettingKey = "LanguageSettingKey";
@@ -11,13 +11,15 @@ public sealed class GameLanguageInternal
 
     public static GameLanguageInternal Instance => m_instance ??= new GameLanguageInternal();
 
-    /// <summary>Whether the launcher has replaced the player's choice.</summary>
+    /// <summary>Whether the launcher has set a language that replaces the player's choice.</summary>
     public bool IsForceSet { get; private set; }
 
-    /// <summary>Whether to use the device's language if the player has not chosen one. If false, the launcher keeps its default language.</summary>
+    /// <summary>
+    /// Whether to use the device's language if the player has not chosen a language. If false, the launcher keeps its default language.
+    /// </summary>
     public bool isOpen = true;
 
-    /// <summary>Uses the stored choice or the device's language, without storing it.</summary>
+    /// <summary>Uses the player's stored language or the device's language, without storing it.</summary>
     public void init()
     {
         if (Preferences.Has(LanguageSettingKey)) m_currentLan = (ELanguage)Preferences.GetInt(LanguageSettingKey);
@@ -35,7 +37,7 @@ public sealed class GameLanguageInternal
         Preferences.Store(LanguageSettingKey, (int)lan);
     }
 
-    /// <summary>Returns the code of a language in file names. Unknown languages use English.</summary>
+    /// <summary>Returns the code of a language for file names. Unknown languages use the English code.</summary>
     public string getLanShort(ELanguage lan) => lan switch
     {
         ELanguage.ZH_CN => "zh",

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Chooses the game's language at the start from those that are available, and changes it.</summary>
+/// <summary>Chooses the game's language at the start from the available languages, and changes it later.</summary>
 public sealed class GameLanguageManager
 {
     const float TimeLimit = 10;
@@ -8,12 +8,15 @@ public sealed class GameLanguageManager
 
     public static ELanguage DefaultLan = ELanguage.ZH_CN;
 
-    /// <summary>Whether <see cref="init"/> chooses a language. If false, the language and the stored choice stay as they are.</summary>
+    /// <summary>Whether <see cref="init"/> chooses a language. If false, the language and the player's stored choice stay as they are.</summary>
     public static bool isOpen = true;
 
     public readonly string LanguageSettingKey = GameLanguageInternal.LanguageSettingKey;
 
-    /// <summary>Stores the player's choice while that language is unavailable, so that the game can use it again later.</summary>
+    /// <summary>
+    /// The preference that stores the player's choice while the chosen language is not available. When the language becomes available again, the game
+    /// uses it.
+    /// </summary>
     const string ClosedLanguageKey = "ClosedLanguageKey";
 
     static GameLanguageManager? m_instance;
@@ -31,7 +34,6 @@ public sealed class GameLanguageManager
     /// <summary>Whether months and days are written as numbers.</summary>
     public bool isSpecialDateFormat() => true;
 
-    /// <summary>Whether a choice is stored.</summary>
     public bool isInit() => Preferences.Has(LanguageSettingKey);
 
     /// <summary>Chooses the language at the start, after the table of languages is loaded.</summary>
@@ -58,12 +60,14 @@ public sealed class GameLanguageManager
     }
 
     /// <summary>
-    /// Stores another language and loads the launcher's texts in it. All other texts only change after a restart, which the caller must start.
+    /// Stores a new language and loads the launcher's texts in this language. All other texts only change after a restart, which the caller must
+    /// start.
     /// </summary>
     public void switchLanguage(ELanguage lan, Action? onSuccess)
     {
         var isRead = lan == m_currentLan;
-        // Also stores the current language if the player chooses it again, to discard an unavailable language that was chosen earlier.
+        // Stores the language even if it is already the current one. The player may have chosen an unavailable language earlier, and this choice must
+        // not return.
         setLan(lan);
         if (isRead && onSuccess is not null)
         {
@@ -76,16 +80,15 @@ public sealed class GameLanguageManager
 
     public ELanguage GetSwitchLan() => switchLan;
 
-    /// <summary>Returns the code of a language in data files.</summary>
     internal static string CodeOf(ELanguage lan) => Instance.getLanShort(lan, true);
 
-    /// <summary>Returns the code of a language in file names. Data files use another code for Indonesian than the launcher's files.</summary>
+    /// <summary>Returns the code of a language for file names. Data files use a different code for Indonesian than the launcher's files.</summary>
     public string getLanShort(ELanguage lan, bool isData) =>
         isData && lan == ELanguage.INA ? "id" : GameLanguageInternal.Instance.getLanShort(lan);
 
     public string getConfigExtPath(ELanguage lan) => FileUtils.getAppFilePath(FileUtils.getConfigExtPath(lan));
 
-    /// <summary>Loads the launcher's texts in a language, or in the default one if that fails.</summary>
+    /// <summary>Loads the launcher's texts in a language, or in the default language if that fails.</summary>
     public void resetConfig(ELanguage lan, Action? onSuccess) =>
         LoadConfig(lan, onSuccess, _ => LoadConfig(DefaultLan, onSuccess, error => LoggerHelper.Error($"{getConfigExtPath(DefaultLan)}: {error}")));
 
@@ -106,9 +109,7 @@ public sealed class GameLanguageManager
     [ForScripts] public bool SupportMutilLan() =>
         Setting(AppConfig.CONFIG_OF_MUTIL_LANGUAGE_OFF) != "1";
 
-    /// <summary>Whether players can choose the language.</summary>
     internal static bool IsAvailable(ELanguage lan) => mutil_language_setting.Instance.FindById((int)lan)?.isopen == IsOpenFlag;
 
-    /// <summary>Discards the instance. For tests, which start the game many times in one process.</summary>
     internal static void Restore() => m_instance = null;
 }

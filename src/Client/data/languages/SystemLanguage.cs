@@ -1,16 +1,15 @@
 namespace Client;
 
-/// <summary>The languages that a device can report.</summary>
 public enum SystemLanguage
 {
     Unknown, Arabic, Chinese, ChineseSimplified, ChineseTraditional, Dutch, English, French, German, Hebrew, Indonesian,
     Italian, Japanese, Korean, Polish, Portuguese, Russian, Spanish, Thai, Turkish, Vietnamese,
 }
 
-/// <summary>The device's language, and its conversion to a language of the game.</summary>
+/// <summary>Reads the device's language, and converts it to a language of the game.</summary>
 static class DeviceLanguage
 {
-    /// <summary>Phones report these languages only by their three-letter codes.</summary>
+    /// <summary>The three-letter codes of Indonesian and Hebrew. Phones report these two languages only by their codes.</summary>
     const string IndonesianCode = "ind", HebrewCode = "heb";
 
     static readonly string[] malayCodes = ["may", "msa"];
@@ -59,7 +58,7 @@ static class DeviceLanguage
         _ => SystemLanguage.Unknown,
     };
 
-    /// <summary>Returns the game's language for a device's language, or the given one if the game does not have it.</summary>
+    /// <summary>Returns the game's language for a device's language. If the game does not have the language, returns the given one instead.</summary>
     public static ELanguage ToGame(SystemLanguage language, ELanguage otherwise) => language switch
     {
         SystemLanguage.Arabic => ELanguage.AR,

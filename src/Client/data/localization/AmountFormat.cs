@@ -1,6 +1,9 @@
 namespace Client;
 
-/// <summary>Formats the amounts in sentences like all other amounts. Numbers that are not amounts, such as IDs, must be passed as texts.</summary>
+/// <summary>
+/// Formats numbers that are inserted into sentences, in the same way as all other amounts. Numbers that are not amounts, such as IDs, must be passed
+/// as texts.
+/// </summary>
 sealed class AmountFormat : IFormatProvider, ICustomFormatter
 {
     public static readonly AmountFormat Instance = new();

@@ -1,15 +1,15 @@
 namespace Client;
 
-/// <summary>Fills the label on the same node with the text of a key when the label first appears.</summary>
+/// <summary>Shows a text from the game's tables in the label on the same node. The text is set when the label first appears.</summary>
 public sealed class AutoSet : Component
 {
     public const int ScenarioText = 0;
     public const int GameText = 1;
 
-    /// <summary>The type of component to fill. 0 is a label.</summary>
+    /// <summary>The type of component to fill. 0 means a label.</summary>
     [Authored] public int component;
 
-    /// <summary>The table of the key: <see cref="ScenarioText"/> or <see cref="GameText"/>.</summary>
+    /// <summary>The table that contains the text's key: <see cref="ScenarioText"/> or <see cref="GameText"/>.</summary>
     [Authored] public int action;
 
     [Authored] public string args = "";

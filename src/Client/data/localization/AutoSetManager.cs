@@ -5,7 +5,6 @@ public static partial class GameInterface
     public static AutoSetManager? autoSetMgr;
 }
 
-/// <summary>Fills labels with the texts of the keys in their templates.</summary>
 public sealed class AutoSetManager : BaseManager<AutoSetManager>
 {
     const int LabelComponent = 0;
@@ -24,7 +23,7 @@ public sealed class AutoSetManager : BaseManager<AutoSetManager>
         if (component == LabelComponent) procUILabel(node, action, args);
     }
 
-    /// <summary>Fills the label on a node with the text of a key. If there is no text, it shows the key, so that the error is noticed.</summary>
+    /// <summary>Fills the label on a node with the text of a key. If there is no text, shows the key, so that the error is noticed.</summary>
     public void procUILabel(Node node, int action, string args)
     {
         switch (action)
@@ -34,7 +33,6 @@ public sealed class AutoSetManager : BaseManager<AutoSetManager>
         }
     }
 
-    /// <summary>Sets the text of a label, or the placeholder of an input field.</summary>
     static void Show(Node node, string text)
     {
         node.Get<UIInput>()?.Placeholder = text;

@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>The game's texts by key, in the current language.</summary>
 public sealed partial class LanguageManager : BaseManager<LanguageManager>
 {
     public const string LocalizationFile = "localization.txt";
@@ -26,7 +25,10 @@ public sealed partial class LanguageManager : BaseManager<LanguageManager>
         return Insert(GameLanguageManager.Instance.isArabic() ? ArabicText.Shape(word) : word, args);
     }
 
-    /// <summary>Returns the text without the changes for Arabic. For places outside the game that display Arabic in their own way.</summary>
+    /// <summary>
+    /// Returns the text of a key without the changes for Arabic. Used for texts that are displayed outside the game, where Arabic is handled
+    /// differently.
+    /// </summary>
     public string getLanStrNoProcArabic(string? key, params object?[]? args) => Insert(Word(key), args);
 
     [ForScripts] public bool isEngVer() => false;
@@ -41,7 +43,7 @@ public sealed partial class LanguageManager : BaseManager<LanguageManager>
         LocalizationBytes = [];
     }
 
-    /// <summary>For developers: logs the differences between the toolkit's texts and the table.</summary>
+    /// <summary>Logs the differences between the toolkit's texts and the table. Only developers use this.</summary>
     public void test()
     {
         foreach (var (key, columns) in Localization.dictionary)
@@ -54,7 +56,7 @@ public sealed partial class LanguageManager : BaseManager<LanguageManager>
 
     static string Word(string? key) => localization.Instance.Find(key)?.word ?? "";
 
-    /// <summary>Inserts the arguments into a text. Returns the text unchanged if its placeholders do not match them.</summary>
+    /// <summary>Inserts the arguments into a text. Returns the text unchanged if its placeholders do not match the arguments.</summary>
     static string Insert(string text, object?[]? args)
     {
         if (text.Length == 0 || args is not { Length: > 0 }) return text;

@@ -9,7 +9,7 @@ public static class Localization
     static Func<string, byte[]>? loader;
     static Dictionary<string, string[]>? entries;
 
-    /// <summary>Returns the content of a file by its name.</summary>
+    /// <summary>A function that returns the content of a text file by its name.</summary>
     public static Func<string, byte[]>? loadFunction
     {
         get => loader;

@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>Short access to the game's texts.</summary>
 public static class Texts
 {
     /// <summary>Returns the text of a key with the arguments inserted. Empty if there is no such text.</summary>

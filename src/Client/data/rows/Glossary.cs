@@ -1,17 +1,20 @@
 namespace Client;
 
 /// <summary>
-/// The agreed words of a language, from docs/glossary. Because grammar changes words, it only reports certain errors: names with another translation,
-/// and words that the glossary forbids.
+/// Checks translations against the agreed words of a language in docs/glossary. Words can change with the grammar, so not every difference is an
+/// error. Only two things are reported: names with a different translation, and words that the glossary forbids.
 /// </summary>
 sealed class Glossary
 {
     const string Folder = "docs/glossary", Banned = "not: ";
 
-    /// <summary>The glossary's key for how to address the player. This rule applies to the game's own messages, but not to dialogue.</summary>
+    /// <summary>
+    /// The key of the glossary's entry for addressing the player, and the beginning of the keys of dialogue texts. The entry does not apply to
+    /// dialogue.
+    /// </summary>
     const string Addressed = "you", Talks = nameof(scenario_localization) + "/";
 
-    /// <param name="Not">Words that are never a correct translation.</param>
+    /// <param name="Not">Words that are never a correct translation of the term.</param>
     readonly record struct Term(string Word, string[] Not);
 
     readonly Dictionary<string, Term> english, terms;
@@ -21,7 +24,7 @@ sealed class Glossary
     /// <summary>Returns the error in a translation, or null if it is correct.</summary>
     public string? Fault(SourceText text, string word)
     {
-        // Requires the exact translation from the glossary only if the English text is nothing but the name.
+        // The translation must match the glossary exactly only if the English text contains nothing except the name.
         word = word.Replace('\u00A0', ' ');
         if (terms.TryGetValue(text.Key, out var own) && own.Word != word.Trim() && english.GetValueOrDefault(text.Key).Word == text.English.Trim())
             return $"\"{word}\", but \"{own.Word}\" in the glossary";
@@ -34,7 +37,9 @@ sealed class Glossary
         return null;
     }
 
-    /// <summary>Whether the text contains the word as a whole word. Scripts without spaces have no word limits.</summary>
+    /// <summary>
+    /// Whether the text contains the word as a whole word. In languages that are written without spaces, any part of the text counts.
+    /// </summary>
     static bool Has(string text, string word)
     {
         for (var at = text.IndexOf(word, StringComparison.OrdinalIgnoreCase); at >= 0; at = text.IndexOf(word, at + 1, StringComparison.OrdinalIgnoreCase))
@@ -53,7 +58,8 @@ sealed class Glossary
     }
 
     /// <summary>
-    /// Returns the words that a note forbids: the entry after "not:" and those that follow it. Later entries with spaces are explanations, not words.
+    /// Returns the words that a note in the glossary forbids. They follow "not:" and are separated by commas. From the second one on, entries with
+    /// spaces are explanations and not words.
     /// </summary>
     static string[] BannedIn(string note) =>
         note.IndexOf(Banned, StringComparison.Ordinal) is >= 0 and var at

@@ -3,11 +3,12 @@ using System.Text.Json;
 namespace Client;
 
 /// <summary>
-/// Generates rows of one or more tables from a short file that contains only the differences. Implementations are found by reflection.
+/// Generates the rows of one or more tables from a short file. The file contains only what differs between the rows. All classes that implement this
+/// interface are found automatically.
 /// </summary>
 public interface IRowGenerator
 {
-    /// <summary>The short file's name. Like tables, the file is in the folder of its feature.</summary>
+    /// <summary>The name of the short file that the generator reads. Like tables, the file is in the folder of its feature.</summary>
     string File { get; }
 
     void Make(JsonElement file, GeneratedRows rows);
@@ -16,8 +17,8 @@ public interface IRowGenerator
     void Finish(GeneratedRows rows) { }
 }
 
-/// <summary>The rows that a generator has made. Fields that a row leaves out are empty, as in table files.</summary>
-/// <param name="earlier">The rows of the generators that ran before.</param>
+/// <summary>The rows that a generator has created. As in table files, a row can omit fields, which are then empty.</summary>
+/// <param name="earlier">The rows of the generators that ran before this one.</param>
 [NotForScripts]
 public sealed class GeneratedRows(IReadOnlyCollection<GeneratedRows>? earlier = null)
 {
@@ -30,7 +31,7 @@ public sealed class GeneratedRows(IReadOnlyCollection<GeneratedRows>? earlier = 
         if (!rows.TryAdd($"{id}", JsonSerializer.SerializeToElement(row))) throw new InvalidDataException($"{table} has the row \"{id}\" already");
     }
 
-    /// <summary>Returns a row of any generator. Rows of later files are only available in <see cref="IRowGenerator.Finish"/>.</summary>
+    /// <summary>Returns a row from any generator. Rows of later files are only available in <see cref="IRowGenerator.Finish"/>.</summary>
     public JsonElement Find(string table, object id)
     {
         foreach (var made in (IEnumerable<GeneratedRows>)[this, .. earlier ?? []])

@@ -4,12 +4,12 @@ using System.Text.Json;
 namespace Client;
 
 /// <summary>
-/// Lets rows have names in the sources, in the field "called". Fields that refer to a row may contain its name instead of its ID: "TavernTicket"
-/// becomes 3101 when the tables are packed.
+/// Lets rows have names in the source files, in the field "called". Other rows can then refer to a row by its name, such as "TavernTicket". When the
+/// tables are packed, the name is replaced with the row's ID, such as 3101.
 /// </summary>
 sealed class RowNames
 {
-    /// <summary>The field with the row's name. It exists only in the sources.</summary>
+    /// <summary>The field with the row's name. It exists only in the source files.</summary>
     public const string Field = "called";
 
     static readonly Dictionary<(string Table, string Field), TableReference> references = TableReference.All()
@@ -18,10 +18,10 @@ sealed class RowNames
 
     readonly Dictionary<(string Table, string Name), string> ids = [];
 
-    /// <summary>Adds the name of a row. Returns false if another row of the table already has the name.</summary>
+    /// <summary>Adds the name of a row. Returns false if a different row of the table already has the name.</summary>
     public bool Add(string table, string name, string id) => ids.TryAdd((table, name), id);
 
-    /// <summary>Writes a cell and replaces names with IDs.</summary>
+    /// <summary>Writes a field's value, and replaces the names of rows with their IDs.</summary>
     /// <param name="fault">Receives an error message for each unknown name.</param>
     public void Write(Utf8JsonWriter writer, string table, string field, JsonElement cell, Action<string> fault)
     {

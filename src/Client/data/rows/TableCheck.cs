@@ -7,14 +7,14 @@ namespace Client;
 [NotForScripts]
 public sealed class TableCheck
 {
-    /// <summary>Values of a reference field that refer to nothing.</summary>
+    /// <summary>The values of a reference field that mean "no reference".</summary>
     static readonly string[] nothing = ["", "0", "-1"];
 
     readonly TablePacker packer;
     readonly Dictionary<string, Dictionary<string, TableRow>> tables = [];
     readonly Dictionary<(string, string), HashSet<string>> values = [];
 
-    /// <param name="folder">The root of the sources.</param>
+    /// <param name="folder">The root folder of the project's sources.</param>
     public TableCheck(string folder)
     {
         packer = new TablePacker(folder);
@@ -25,13 +25,11 @@ public sealed class TableCheck
             if (!tables[nameof(localization)].ContainsKey(key)) packer.Faults.Add($"{place}: there is no text \"{key}\" in {nameof(localization)}");
     }
 
-    /// <summary>The errors, each with its table, row and field.</summary>
     public IReadOnlyList<string> Faults => packer.Faults;
 
-    /// <summary>The number of missing translations in each language.</summary>
     public SortedDictionary<string, int> OpenTexts => new(TablePacker.Languages.ToDictionary(static language => language, language => packer.OpenTexts(language).Count()));
 
-    /// <summary>Hints that are worth a look, but no errors.</summary>
+    /// <summary>Notes about texts and translations that may need a correction, but are not errors.</summary>
     public string[] Notes => [.. packer.EnglishNotes, .. packer.OldWordNotes, .. TablePacker.Languages.SelectMany(packer.WordNotes)];
 
     /// <summary>Tables and columns that code reads but no row fills.</summary>
@@ -50,7 +48,7 @@ public sealed class TableCheck
             }
             catch (InvalidDataException fault)
             {
-                // Cuts off the position, because it refers to the packed text, which nobody sees.
+                // Removes the position of the error from the message. It refers to the packed text, which developers never see.
                 packer.Fault(name, id, fault.InnerException!.Message.Split(" at line ")[0]);
             }
         }

@@ -7,11 +7,11 @@ namespace Proto;
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class TranslatedAttribute : Attribute;
 
-/// <summary>A field of a table's rows, for tools and checks.</summary>
+/// <summary>Describes a field of a table's rows, for tools and checks.</summary>
 /// <param name="Name">The field's name in the data.</param>
 sealed record TableField(string Name, FieldInfo Info, bool IsTranslated)
 {
-    /// <summary>The JSON value of the field in rows that leave it out.</summary>
+    /// <summary>The field's JSON value in rows that leave the field out.</summary>
     public string Default => Info.FieldType == typeof(string) ? "\"\"" : Info.FieldType.IsGenericType ? "[]" : "0";
 
     /// <summary>Returns the fields of a table in the order of their columns, without the ID.</summary>

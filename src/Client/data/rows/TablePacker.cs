@@ -20,12 +20,12 @@ public sealed class TablePacker
     readonly RowNames rowNames = new();
     readonly LauncherTexts launcher;
 
-    /// <param name="folder">The root of the sources. Every feature's folder may contain rows of any table.</param>
+    /// <param name="folder">The root folder of the project's sources. Every feature's folder may contain rows of any table.</param>
     public TablePacker(string folder)
     {
         Folder = folder;
         translations = new(Faults);
-        // The folder of each generator's rows. For a generator with several files, it is the folder that contains them all.
+        // Finds the folder with the file of each generator. If a generator has several files, this is the folder that contains all of them.
         var generatorFolders = new Dictionary<IRowGenerator, string>();
         var generators = typeof(TablePacker).Assembly.GetTypes().Where(type => type.IsClass && type.IsAssignableTo(typeof(IRowGenerator)))
             .Select(type => (IRowGenerator)Activator.CreateInstance(type)!).ToDictionary(generator => generator.File);
@@ -57,13 +57,12 @@ public sealed class TablePacker
 
     public string Folder { get; }
 
-    /// <summary>The errors in the files, each with its location.</summary>
     public List<string> Faults { get; } = [];
 
     /// <summary>The codes of all languages except English, as in file names.</summary>
     public static string[] Languages => [.. Enum.GetValues<ELanguage>().Where(static language => language != ELanguage.EN).Select(GameLanguageManager.CodeOf)];
 
-    /// <summary>Returns the texts that have no translation yet, or whose English text has changed since.</summary>
+    /// <summary>Returns the texts that have not been translated yet, and those whose English text has changed since they were translated.</summary>
     internal IEnumerable<SourceText> OpenTexts(string language) =>
         TextsIn(language).Where(text => translations.IsOpen(language, text));
 
@@ -103,8 +102,8 @@ public sealed class TablePacker
         select $"{text.Location}: {text.Key}: \"{text.English.ReplaceLineEndings(" ")}\" was \"{old.Key.ReplaceLineEndings(" ")}\" when it was translated: {string.Join(' ', old)}";
 
     /// <summary>
-    /// Whether players can choose the language. Almost all of its texts must be translated. The small tolerance keeps it available when a few new
-    /// texts are added.
+    /// Whether players can choose the language. Almost all of its texts must be translated. A few may be missing, so that the language stays
+    /// available when new texts are added.
     /// </summary>
     bool IsOpen(ELanguage language)
     {
@@ -117,7 +116,6 @@ public sealed class TablePacker
     /// <summary>All texts that players read. Only complete after <see cref="Pack"/>.</summary>
     internal IEnumerable<SourceText> Texts => sources.Values.SelectMany(static source => source.Texts()).Concat(launcher.Texts);
 
-    /// <summary>Returns the launcher's file for each language except English.</summary>
     public IEnumerable<(string File, byte[] Text)> PackLauncher() => launcher.Pack();
 
     /// <summary>Returns the table files by their asset paths, including tables without rows.</summary>
@@ -135,7 +133,6 @@ public sealed class TablePacker
         }
     }
 
-    /// <summary>Reports an error in a packed row.</summary>
     internal void Fault(string table, string id, string what) => sources[table].Fault(id, what);
 
     void Read(string name)

@@ -6,20 +6,21 @@ using System.Text.Json;
 namespace Client;
 
 /// <summary>
-/// The rows of a table from all source files with the table's name. Rows may leave out fields, and in a table with a single field, a row may be just
-/// the value. Texts are English, and <see cref="Translations"/> has the other languages. A row "*" contains the default values for the rows below it
-/// in its file. Errors are reported, and all other rows stay usable.
+/// The rows of a table, from all source files with the table's name. A row can omit fields. If the table has only one field, a row can be just its
+/// value. Texts are in English, and <see cref="Translations"/> has the other languages. The row "*" contains default values for all rows below it in
+/// the same file. Errors are reported, and all other rows can still be used.
 /// </summary>
 sealed class TableSource(string table, List<string> faults, Translations translations, RowNames names)
 {
-    /// <summary>The language of the table file itself. Files in other languages replace its texts.</summary>
+    /// <summary>The language of the texts in the table file itself. Files in other languages replace these texts.</summary>
     public const string MainLanguage = "en";
 
     const string Defaults = "*", Picture = "icon";
 
-    /// <summary>Fields that refer to rows of other tables. They contain names, but no texts of their own.</summary>
+    /// <summary>Fields that refer to rows of other tables. They can contain the name of a row, which is not a text to translate.</summary>
     static readonly HashSet<(string Table, string Field)> referenceFields = [.. TableReference.All().Select(static reference => (reference.Table, reference.Field))];
 
+    /// <summary>A row in a source file.</summary>
     /// <param name="Defaults">The default values for fields that the row leaves out.</param>
     readonly record struct Row(JsonElement Own, JsonElement? Defaults);
 
@@ -29,7 +30,6 @@ sealed class TableSource(string table, List<string> faults, Translations transla
     readonly TableField[] fields = TableField.Of(table);
     readonly OrderedDictionary<string, Row> rows = [];
     readonly Dictionary<string, Func<string, string>> computedValues = [];
-    /// <summary>The file and line of each row.</summary>
     readonly Dictionary<string, string> locations = [];
 
     /// <param name="file">The file name for error messages.</param>
@@ -56,19 +56,17 @@ sealed class TableSource(string table, List<string> faults, Translations transla
         }
     }
 
-    /// <summary>Reports an error in a row, with the row's location.</summary>
     public void Fault(string id, string what) => faults.Add($"{locations[id]}: row \"{id}\": {what}");
 
     /// <summary>Returns the table file, with all fields of all rows.</summary>
     public byte[] Pack() => Write(fields, MainLanguage);
 
-    /// <summary>Returns the table's file in a language, with only the translated fields of all rows.</summary>
+    /// <summary>Returns the table's file for a language, which contains only the translated fields of all rows.</summary>
     public byte[] PackWords(string language) => Write(fields.Where(field => field.IsTranslated), language);
 
-    /// <summary>Sets a function that returns the value of a field, by row ID, for rows that leave it out.</summary>
+    /// <summary>Sets a function that calculates a field's value from the row's ID. Used for rows that omit the field.</summary>
     public void Complete(string field, Func<string, string> value) => computedValues[field] = value;
 
-    /// <summary>Returns all texts that can be translated.</summary>
     public IEnumerable<SourceText> Texts() =>
         from row in rows
         from field in fields
@@ -80,7 +78,9 @@ sealed class TableSource(string table, List<string> faults, Translations transla
     string KeyOf(string id, TableField field) =>
         table == nameof(localization) ? id : fields.Count(static other => other.IsTranslated) == 1 ? $"{table}/{id}" : $"{table}/{id}/{field.Name}";
 
-    /// <summary>Reports texts that list several languages in the row itself, because translators would not find them there.</summary>
+    /// <summary>
+    /// Reports rows that contain a text in several languages. Translations belong in separate files, where translators look for them.
+    /// </summary>
     public void CheckTexts()
     {
         foreach (var (id, row) in rows)
@@ -113,7 +113,7 @@ sealed class TableSource(string table, List<string> faults, Translations transla
             faults.Add($"{place}: another row is called \"{name}\"");
     }
 
-    /// <summary>Reports fields that the table does not have. Returns false if the row is not an object.</summary>
+    /// <summary>Reports fields that a row has but the table does not. Returns false if the row is not an object.</summary>
     bool CheckFields(JsonElement row, string place)
     {
         if (row.ValueKind != JsonValueKind.Object)

@@ -9,7 +9,7 @@ public sealed class TextExchange
     readonly TablePacker packer;
     readonly string language;
 
-    /// <exception cref="ArgumentException">The game has no such language.</exception>
+    /// <exception cref="ArgumentException">The game does not have this language.</exception>
     public TextExchange(string top, string language)
     {
         if (!TablePacker.Languages.Contains(language)) throw new ArgumentException($"There is no language \"{language}\", only {string.Join(' ', TablePacker.Languages)}.");
@@ -19,8 +19,8 @@ public sealed class TextExchange
     }
 
     /// <summary>
-    /// Returns the texts to translate, grouped by feature. A text whose English has changed comes with its translation, so that the
-    /// line can stay as it is if the meaning has not changed. Notes above it show the old and the new English text.
+    /// Returns the texts to translate, grouped by feature. If the English text has changed since the last translation, the line contains the old
+    /// translation, which the translator can keep if it is still correct. Notes above the line show the old and the new English text.
     /// </summary>
     public IEnumerable<string> Open()
     {
@@ -42,7 +42,7 @@ public sealed class TextExchange
 
     static string OnOneLine(string text) => text.Replace("\n", Break, StringComparison.Ordinal);
 
-    /// <summary>Saves the valid translations and returns the errors in the others.</summary>
+    /// <summary>Saves the valid translations, and returns the errors in all others.</summary>
     public List<string> Take(IEnumerable<string> lines)
     {
         var (texts, words, faults) = (packer.Texts.ToDictionary(static text => text.Key), new Dictionary<string, string>(), new List<string>());
@@ -60,6 +60,8 @@ public sealed class TextExchange
         return faults;
     }
 
-    /// <summary>Keeps the spaces around the English text, which separate it from its neighbours in the game.</summary>
+    /// <summary>
+    /// Copies the spaces at the beginning and the end of the English text to the translation. They separate the text from other texts in the game.
+    /// </summary>
     static string WithSpaceOf(string english, string word) => english[..^english.TrimStart().Length] + word + english[english.TrimEnd().Length..];
 }

@@ -5,7 +5,7 @@ namespace Client;
 /// <summary>Finds the text keys that appear literally in code and templates.</summary>
 static partial class TextKeys
 {
-    /// <summary>Returns all keys in a folder of the sources, with file and line.</summary>
+    /// <summary>Returns all text keys in a folder of the sources, each with its file and line.</summary>
     public static IEnumerable<(string Place, string Key)> Find(string top, string folder)
     {
         foreach (var file in Directory.EnumerateFiles(Path.Combine(top, folder), "*", SearchOption.AllDirectories).Order(StringComparer.Ordinal))
@@ -19,12 +19,13 @@ static partial class TextKeys
     }
 
     /// <summary>
-    /// Matches the keys in calls that return texts, and all strings that end like keys. Keys that are put together at runtime cannot be found.
+    /// Matches the text keys in calls that return texts, and all strings that end like text keys. Keys that are put together at runtime cannot be
+    /// found.
     /// </summary>
     [GeneratedRegex("""(?:getLanStr|getLanStrNoProcArabic|WithLanguageKey|DialogTexts\.Text)\("(\w+)"[,)]|"([A-Z0-9_]+_STR)["]""")]
     private static partial Regex InCode();
 
-    /// <summary>Text keys begin with a capital letter, parameters with a small one.</summary>
+    /// <summary>Matches text keys in templates. Text keys begin with a capital letter, unlike the parameters of templates.</summary>
     [GeneratedRegex(""" \$([A-Z]\w+)""")]
     private static partial Regex InTemplate();
 }

@@ -4,8 +4,8 @@ using System.Text.RegularExpressions;
 
 namespace Client;
 
-/// <summary>A text in the sources that players read.</summary>
-/// <param name="Key">The row's ID, with the table's name in front except in the table of texts.</param>
+/// <summary>A text in the source files that players read.</summary>
+/// <param name="Key">The row's ID, preceded by the table's name except in the main table of texts.</param>
 /// <param name="Location">The file and the line.</param>
 readonly record struct SourceText(string Key, string Location, string English)
 {
@@ -13,8 +13,8 @@ readonly record struct SourceText(string Key, string Location, string English)
 }
 
 /// <summary>
-/// The translations of the features' texts, in files such as translations/de.json next to the English ones. Each entry also contains the English text
-/// that was translated, so that later changes are noticed.
+/// The translations of the features' texts. They are in files such as translations/de.json, next to the English ones. Each entry also contains the
+/// English text from which it was translated, to notice when that text changes.
 /// </summary>
 sealed partial class Translations(List<string> faults)
 {
@@ -30,8 +30,8 @@ sealed partial class Translations(List<string> faults)
     public static string PathIn(string feature, string language) => $"{feature}/{Folder}/{language}.json";
 
     /// <summary>
-    /// Returns the language of a file such as "translations/de.json", or null for any other file. The name is checked, too, because a feature may
-    /// also be called "translations".
+    /// Returns the language of a file such as "translations/de.json", or null for any other file. Checks the file's name as well as its folder,
+    /// because a feature may also be called "translations".
     /// </summary>
     public static string? LanguageOf(string file) =>
         Path.GetFileName(Path.GetDirectoryName(file)) == Folder && languages.Contains(Path.GetFileNameWithoutExtension(file)) ? Path.GetFileNameWithoutExtension(file) : null;
@@ -56,23 +56,25 @@ sealed partial class Translations(List<string> faults)
     }
 
     /// <summary>
-    /// Returns the translation. Null if there is none, or if the English text has changed so much that the placeholders or marks no longer match.
+    /// Returns the translation of a text. Null if there is none, or if the English text has changed and its placeholders or formatting tags no longer
+    /// match the translation.
     /// </summary>
     public string? Find(string language, string key, string english) =>
         entries.TryGetValue((language, key), out var entry) && (entry.English == english || Difference(english, entry.Word) is null) ? entry.Word : null;
 
-    /// <summary>Whether players see the text in English for lack of a translation.</summary>
+    /// <summary>Whether players see the text in English, because it has no translation.</summary>
     public bool IsMissing(string language, SourceText text) => Find(language, text.Key, text.English) is null && HasWords(text.English);
 
     /// <summary>Whether the text needs a translation, or its translation needs a review.</summary>
     public bool IsOpen(string language, SourceText text) => !(entries.TryGetValue((language, text.Key), out var entry) && entry.English == text.English) && HasWords(text.English);
 
-    /// <summary>Returns a translation and the English text it was made for, if the English text has changed since, or else null.</summary>
+    /// <summary>Returns a translation and the English text from which it was made, if the English text has changed since. Otherwise null.</summary>
     public (string English, string Word)? Outdated(string language, SourceText text) =>
         entries.TryGetValue((language, text.Key), out var entry) && entry.English != text.English && HasWords(text.English) ? (entry.English, entry.Word) : null;
 
     /// <summary>
-    /// Describes the first difference in the parts that a translation must keep: placeholders, marks and line breaks. Null if there is none.
+    /// Describes the first difference in the parts that a translation must keep: placeholders, formatting tags and line breaks. Null if there is
+    /// none.
     /// </summary>
     public static string? Difference(string english, string word) =>
         Placeholders(english) != Placeholders(word) ? "other places for arguments than in English"
@@ -83,7 +85,7 @@ sealed partial class Translations(List<string> faults)
 
     public static bool HasWords(string text) => Spoken(text).Any(char.IsLetter);
 
-    /// <summary>Returns the text as players read it, without marks and with a number for each placeholder.</summary>
+    /// <summary>Returns the text as players read it: without formatting tags, and with a number in place of each placeholder.</summary>
     public static string Spoken(string text) => MarkForm().Replace(PlaceForm().Replace(text, "0"), "");
 
     static string Placeholders(string text) => Parts(text, PlaceForm());
@@ -92,8 +94,8 @@ sealed partial class Translations(List<string> faults)
 
     static Dictionary<string, string[]> Read(string text) => JsonSerializer.Deserialize<Dictionary<string, string[]>>(text) ?? [];
 
-    /// <summary>Writes translations into the files of their features, and removes those whose text no longer exists.</summary>
-    /// <param name="top">The root of the sources.</param>
+    /// <summary>Writes translations into the files of their features, and removes translations whose text no longer exists.</summary>
+    /// <param name="top">The root folder of the project's sources.</param>
     /// <param name="words">The new translations by key.</param>
     public static void Save(string top, string language, IEnumerable<SourceText> texts, IReadOnlyDictionary<string, string> words)
     {
@@ -101,7 +103,6 @@ sealed partial class Translations(List<string> faults)
         {
             var file = Path.Combine(top, PathIn(folder.Key, language));
             var old = File.Exists(file) ? Read(File.ReadAllText(file)) : [];
-            // Skips files in which nothing changes.
             if (!folder.Any(text => words.ContainsKey(text.Key)) && !old.Keys.Except(folder.Select(static text => text.Key)).Any()) continue;
             var lines = from text in folder
                         let entry = words.TryGetValue(text.Key, out var word) ? [text.English, word] : old.GetValueOrDefault(text.Key)

@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Client;
 
-/// <summary>The typographic rules of the languages, as far as they apply to every text.</summary>
+/// <summary>Typographic rules, such as the spaces in French. Every text is checked against the rules of its language.</summary>
 static partial class Typography
 {
     /// <param name="Language">Empty for a rule that applies to all languages.</param>
@@ -14,7 +14,7 @@ static partial class Typography
         new("fr", SpacesInFrench(), "there must be a narrow no-break space (U+202F) before : ; ! ? % » and after «"),
         new("fr", Apostrophe(), "the apostrophe is ’"),
         new("ja", MarkWithoutSpace(), "there must be a full-width space after ？ and ！ within a line"),
-        // The game does not display vowel marks.
+        // Forbids vowel marks, since the game does not display them.
         new("ar", ArabicVowels(), "no vowel marks"),
     ];
 
@@ -32,8 +32,8 @@ static partial class Typography
     private static partial Regex Dots();
 
     /// <summary>
-    /// Matches French punctuation without the narrow space that belongs there. Times such as 14:05 need no space, and neither do marks that follow
-    /// each other, such as ?!
+    /// Matches French punctuation without the narrow space that belongs before or after it. Times such as 14:05 need no space, and neither do marks
+    /// that follow each other, such as ?!
     /// </summary>
     [GeneratedRegex(@"(?<![\u202F:;!?%]|^)[:;!?%»](?!\d)|«(?!\u202F)")]
     private static partial Regex SpacesInFrench();

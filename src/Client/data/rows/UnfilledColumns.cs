@@ -4,8 +4,8 @@ using System.Reflection;
 namespace Client;
 
 /// <summary>
-/// Finds tables and columns that code reads but no row fills, because one of the two may have been forgotten. If a column is empty on purpose, its
-/// declaration gives the reason after "no row:". Gaps that were accepted without a reason are listed in unfilled.txt.
+/// Finds tables and columns that the code reads although no row fills them, in case somebody has forgotten to write the rows. If a column is empty on
+/// purpose, its declaration gives the reason after "no row:". Gaps that were accepted without a reason are listed in unfilled.txt.
 /// </summary>
 [NotForScripts]
 static class UnfilledColumns
@@ -35,7 +35,7 @@ static class UnfilledColumns
         _ => false,
     };
 
-    /// <summary>Returns the tables and columns in the list of accepted gaps, in the same form as EmptyOnPurpose.</summary>
+    /// <summary>Returns the accepted gaps from the file: names of tables, or of columns as "table.column".</summary>
     static IEnumerable<string> Accepted(string file) =>
         from line in File.Exists(file) ? File.ReadLines(file) : []
         where !line.StartsWith('#')
@@ -43,7 +43,7 @@ static class UnfilledColumns
         from name in words.Length == 1 ? words : words.Skip(1).Select(column => $"{words[0]}.{column}")
         select name;
 
-    /// <summary>Returns the tables, and columns as "table.column", that are empty on purpose.</summary>
+    /// <summary>Returns the tables, and the columns as "table.column", whose declarations say that they are empty on purpose.</summary>
     static HashSet<string> EmptyOnPurpose(string folder)
     {
         HashSet<string> found = [];

@@ -3,7 +3,6 @@ using System.Reflection.Emit;
 
 namespace Client;
 
-/// <summary>Finds the table columns that the compiled code reads.</summary>
 [NotForScripts]
 static class UsedColumns
 {

@@ -2,7 +2,7 @@ namespace Client;
 
 public static partial class GameInterface
 {
-    /// <summary>Tells the player, with the given text, that the program must be restarted.</summary>
+    /// <summary>Tells the player that the program must be restarted. Receives the text to show.</summary>
     public static Action<string>? askForRestart;
 }
 
@@ -29,7 +29,6 @@ public sealed partial class GameProtoManager : BaseManager<GameProtoManager>
 
     public GameProtoManager() => TablesConfig.getTable = getProtoByTableName;
 
-    /// <summary>Returns a table by name. Throws if it is not loaded.</summary>
     public Iproto getProtoByTableName(string tbName) =>
         protos.TryGetValue(tbName, out var proto) ? proto : throw new KeyNotFoundException($"The table {tbName} is not loaded");
 
@@ -46,7 +45,6 @@ public sealed partial class GameProtoManager : BaseManager<GameProtoManager>
         foreach (var name in TablesConfig.tableNames) Load(name, "", text => TakeTable(name, text));
     }
 
-    /// <summary>Loads the translations of all tables into the current language.</summary>
     public void loadLanguageData()
     {
         var lan = GameLanguageManager.Instance.Lan;
@@ -61,7 +59,7 @@ public sealed partial class GameProtoManager : BaseManager<GameProtoManager>
     }
 
     /// <summary>Returns the path of a table's file. During the review by an app store, there may be a special version.</summary>
-    /// <param name="shortLan">Empty for the table itself, or the code of a language for its translations.</param>
+    /// <param name="shortLan">The code of a language for the table's translations. Empty for the table itself.</param>
     public string getDataPath(string fileName, string shortLan)
     {
         var path = DataPath(fileName, shortLan);
@@ -72,7 +70,7 @@ public sealed partial class GameProtoManager : BaseManager<GameProtoManager>
         return review;
     }
 
-    /// <summary>Called before a restart. Releases all tables and ignores those that are still being loaded.</summary>
+    /// <summary>Releases all tables before a restart of the game. Tables that are still being loaded are ignored when they arrive.</summary>
     public void doDestory()
     {
         (m_onLoaded, m_progress) = (null, null);
@@ -85,8 +83,8 @@ public sealed partial class GameProtoManager : BaseManager<GameProtoManager>
     void StartPass() => (m_Count, m_CurNum) = (TablesConfig.tableNames.Length, 0);
 
     /// <summary>
-    /// Loads a table file. A damaged file is fetched a second time. If it is still damaged, the start cannot continue, and the player is asked to
-    /// restart the game.
+    /// Loads a table file, and fetches a damaged file a second time. If the file is still damaged, the start cannot continue, and the player is asked
+    /// to restart the game.
     /// </summary>
     void Load(string name, string shortLan, Action<byte[]> take, bool isSecond = false)
     {
@@ -148,7 +146,7 @@ public sealed partial class GameProtoManager : BaseManager<GameProtoManager>
     }
 
     /// <summary>
-    /// Chooses the language and loads its texts. If the device does not know its language, the game asks a service at the first start.
+    /// Chooses the language and loads its texts. At the first start, asks a web service for the language if the device reports an unknown one.
     /// </summary>
     public void checkLanByIp()
     {
@@ -169,7 +167,7 @@ public sealed partial class GameProtoManager : BaseManager<GameProtoManager>
         }, _ => loadLanguageData(), LanguageTimeLimit);
     }
 
-    /// <summary>Uses the language that the service has found, if it is available.</summary>
+    /// <summary>Uses the language that the web service has found, if the game has it.</summary>
     static void TakeLanguage(string answer)
     {
         if (!int.TryParse(WebReply.Ok(answer)?["lan"]?.ToString(), out var number)) return;

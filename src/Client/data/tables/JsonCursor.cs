@@ -24,7 +24,7 @@ ref struct JsonCursor(byte[] text, int at = 0)
         return new FormatException($"{problem} at line {line}, column {column}");
     }
 
-    /// <summary>Inlined for the most common case of one space or none.</summary>
+    /// <summary>Inlined for speed, since there is usually one space or none.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public void SkipBlank()
     {
@@ -39,7 +39,7 @@ ref struct JsonCursor(byte[] text, int at = 0)
         At = at;
     }
 
-    /// <summary>Moves into a list or object. If it is empty, it returns false and moves past it.</summary>
+    /// <summary>Moves into a list or object. If the list or object is empty, returns false and moves past it.</summary>
     public bool Enter(char close)
     {
         At++;
@@ -49,7 +49,7 @@ ref struct JsonCursor(byte[] text, int at = 0)
         return false;
     }
 
-    /// <summary>Moves to the next item. After the last one, it returns false and leaves the list or object.</summary>
+    /// <summary>Moves to the next item. After the last item, returns false and leaves the list or object.</summary>
     public bool Next(char close)
     {
         SkipBlank();
@@ -61,7 +61,6 @@ ref struct JsonCursor(byte[] text, int at = 0)
         return true;
     }
 
-    /// <summary>Reads a member's name and moves to its value.</summary>
     public string Name()
     {
         if (Here != '"') throw Fault("a name in quotes is expected");
@@ -70,7 +69,7 @@ ref struct JsonCursor(byte[] text, int at = 0)
         return name;
     }
 
-    /// <summary>Moves to the value of the current member if the member has this name.</summary>
+    /// <summary>Moves to the value of the current member if the member has the given name.</summary>
     public bool TryName(string name)
     {
         var rest = text.AsSpan(Math.Min(At, text.Length));
@@ -89,7 +88,7 @@ ref struct JsonCursor(byte[] text, int at = 0)
         SkipBlank();
     }
 
-    /// <summary>Skips a value and checks its syntax.</summary>
+    /// <summary>Skips a value, but checks its syntax.</summary>
     public void Skip(int depth = 0)
     {
         if (depth > DeepestNesting) throw Fault("less nesting is expected");
@@ -136,7 +135,7 @@ ref struct JsonCursor(byte[] text, int at = 0)
         At++;
     }
 
-    /// <summary>Moves to the next escape or to the end of the string, and returns the character there.</summary>
+    /// <summary>Moves to the next escape sequence or to the end of the string, and returns the character there.</summary>
     char SkipPlain()
     {
         var length = PlainLength(text.AsSpan(At));
@@ -198,7 +197,6 @@ ref struct JsonCursor(byte[] text, int at = 0)
         return made.ToString();
     }
 
-    /// <summary>Skips a number and returns its text.</summary>
     public ReadOnlySpan<byte> Number()
     {
         var from = At;

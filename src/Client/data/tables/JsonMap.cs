@@ -3,13 +3,13 @@ using System.Text;
 namespace Proto;
 
 /// <summary>
-/// The members of a JSON object in the order of the text. Their values stay text. If a name is repeated, its first position and its last value count.
-/// Parsing checks the syntax of the whole text, but names are only read when they are needed.
+/// The members of a JSON object in the order of the text. Their values are only converted when they are needed. If a name is repeated, its first
+/// position and its last value count. Parsing checks the syntax of the whole text.
 /// </summary>
 public sealed class JsonMap
 {
     readonly byte[] text;
-    /// <summary>The positions of the names in the text, until the names are read.</summary>
+    /// <summary>The positions of the members' names in the text. Only used until the names are read.</summary>
     int[] positions;
     OrderedDictionary<string, JsonSlice>? members;
 
@@ -19,7 +19,7 @@ public sealed class JsonMap
 
     public static JsonMap Parse(string text) => Parse(Encoding.UTF8.GetBytes(text));
 
-    /// <summary>The map keeps the array, which must not change.</summary>
+    /// <summary>Checks the syntax of the text. The result keeps the array, which must not change.</summary>
     public static JsonMap Parse(byte[] text)
     {
         var json = new JsonCursor(text, text.AsSpan().StartsWith(Encoding.UTF8.Preamble) ? Encoding.UTF8.Preamble.Length : 0);

@@ -1,6 +1,6 @@
 namespace Proto;
 
-/// <summary>An inner list of a list of lists.</summary>
+/// <summary>An inner list in a table field that is a list of lists.</summary>
 public sealed class IntegerList
 {
     public List<int> list = [];

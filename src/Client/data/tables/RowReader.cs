@@ -3,8 +3,8 @@ using System.Diagnostics.CodeAnalysis;
 namespace Proto;
 
 /// <summary>
-/// Reads the members of a row by name. This is fastest if they are requested in the order of the text, which is normal for tables. Otherwise the
-/// reader makes an index of the members.
+/// Reads the fields of a row by name. This is fastest if the fields are requested in the order of the text, which is normal for tables. Otherwise,
+/// the reader makes an index of the fields.
 /// </summary>
 public ref struct RowReader
 {
@@ -23,10 +23,11 @@ public ref struct RowReader
 
     internal readonly bool IsInOrder => members is null;
 
-    /// <summary>Whether there are members that were not read. One of them may repeat an earlier name, and would then have the valid value.</summary>
+    /// <summary>
+    /// Whether some fields have not been read yet. If one of them repeats the name of an earlier field, the later value is the valid one.
+    /// </summary>
     internal bool HasMore() => members is null && Step();
 
-    /// <summary>Adds the name of the last field to an error.</summary>
     internal readonly FormatException Explain(FormatException fault) => field is null ? fault : new FormatException($"field \"{field}\": {fault.Message}", fault);
 
     public int Int(string name) => JsonValueHelper.ToInt(ref Find(name));

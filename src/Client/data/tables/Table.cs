@@ -6,12 +6,13 @@ public abstract class TableRow
 {
     public string id = "";
 
-    /// <summary>The ID as a number, as in messages and other rows.</summary>
+    /// <summary>The row's ID as a number, as in messages and other rows.</summary>
     public int Number => int.Parse(id, CultureInfo.InvariantCulture);
 }
 
 /// <summary>
-/// A data table. It keeps its text and converts each row on first use. Once all rows are converted, it releases the text. Only for the main thread.
+/// A data table. It keeps its text and converts each row on first use. Once all rows are converted, it releases the text. Must only be used on the
+/// main thread.
 /// </summary>
 public abstract class Table<TTable, TRow> : Iproto
     where TTable : Table<TTable, TRow>
@@ -30,7 +31,6 @@ public abstract class Table<TTable, TRow> : Iproto
     /// <summary>The loaded table. Throws if it is not loaded.</summary>
     public static TTable Instance => m_instance ??= (TablesConfig.getTable(getClassName()) as TTable)!;
 
-    /// <summary>All rows in the order of the text.</summary>
     public List<TRow> _table
     {
         get
@@ -94,7 +94,6 @@ public abstract class Table<TTable, TRow> : Iproto
         return row;
     }
 
-    /// <summary>Converts the remaining rows.</summary>
     public void preparefull()
     {
         if (jsonData is null) return;
@@ -116,10 +115,9 @@ public abstract class Table<TTable, TRow> : Iproto
 
     public TRow? Last() => Prepared().LastOrDefault();
 
-    /// <summary>Reads the fields in the order of their columns.</summary>
+    /// <summary>Reads the row's fields in the order of their columns.</summary>
     protected abstract TRow Read(ref RowReader row);
 
-    /// <summary>Replaces the row's texts with their translations.</summary>
     protected virtual void Translate(TRow row, ref RowReader words) { }
 
     List<TRow> Prepared()
@@ -159,7 +157,7 @@ public abstract class Table<TTable, TRow> : Iproto
         }
     }
 
-    /// <summary>Reads a row quickly. Returns null if its members are not in the order of the columns.</summary>
+    /// <summary>Reads a row quickly, which is only possible if the members are in the order of the table's columns. If not, returns null.</summary>
     TRow? ReadInOrder(JsonSlice item)
     {
         var reader = new RowReader(item, inOrder: true);
@@ -170,7 +168,7 @@ public abstract class Table<TTable, TRow> : Iproto
         }
         catch (FormatException) when (reader.IsInOrder)
         {
-            // Ignored, because reading by name may find a valid value in a later member with the same name.
+            // Ignores the error, because reading the row by name may find a valid value in a later field with the same name.
         }
         isInOrder = false;
         return null;

@@ -1,12 +1,13 @@
 namespace Client;
 
 /// <summary>
-/// Joins letters and accents into single characters. Some devices send them separately, so that names that look the same would differ.
+/// Joins letters and accents into single characters. Some devices send them separately. Without this class, two names that look the same could count
+/// as different.
 /// </summary>
 [NotForScripts]
 public static class AccentNormalizer
 {
-    /// <summary>For each accent, pairs of a letter and its accented form.</summary>
+    /// <summary>For each accent, pairs of a letter and the same letter with the accent.</summary>
     static readonly Dictionary<char, string> pairs = new()
     {
         ['\u0300'] = "AÀEÈIÌOÒUÙaàeèiìoòuùÜǛüǜNǸnǹĒḔēḕŌṐōṑWẀwẁÂẦâầĂẰăằÊỀêềÔỒôồƠỜơờƯỪưừYỲyỳЕЀИЍеѐиѝ",

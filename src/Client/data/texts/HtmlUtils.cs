@@ -2,9 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Client;
 
-/// <summary>
-/// The marks in texts for colours, underlines and links. The event parameter of a link is a JSON object that says what the link does.
-/// </summary>
+/// <summary>Handles the marks in texts for colours, underlines and links. A link contains a JSON object that defines what the link does.</summary>
 public static partial class HtmlUtils
 {
     public const string eventstart = "<a href=";
@@ -21,7 +19,7 @@ public static partial class HtmlUtils
     public static string getUIEventColorTextWithoutline(string str, string eventparam, string color) =>
         Link(eventparam, getUIColorText(str, color));
 
-    /// <summary>Replaces each link with its visible text.</summary>
+    /// <summary>Replaces each link in a text with its visible part.</summary>
     public static string getUIEventTextWithoutEvent(string str) => string.Concat(Split(str, eventstart).Select(piece =>
     {
         var parts = Split(piece, evnetend);
@@ -35,6 +33,5 @@ public static partial class HtmlUtils
 
     static string Link(string eventparam, string shown) => eventstart + eventparam + evnetparamend + shown + evnetend;
 
-    /// <summary>Splits a text at each mark, in upper or lower case.</summary>
     static string[] Split(string text, string mark) => Regex.Split(text, Regex.Escape(mark), RegexOptions.IgnoreCase | RegexOptions.CultureInvariant);
 }

@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>Formats and sprite names that windows share.</summary>
 public static class StringDefine
 {
     public const string DIALOGUE_SPLIT = "@#";
@@ -85,7 +84,6 @@ public static class StringDefine
     public const string BUILDING_BG_CHOOSE_ICON = "leixing_xuanzhong";
     public const string BUILDING_BG_UNCHOOSE_ICON = "leixing_weixuanze";
 
-    /// <summary>The background images of the loading screens.</summary>
     public static readonly string[] LOADING_TEX = ["loading_lm1", "loading_lm2", "loading_lm3", "loading_lm4"];
 
     public static readonly string[] LOADING_TEX_BRINDLE =

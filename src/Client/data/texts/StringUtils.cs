@@ -4,14 +4,14 @@ using System.Text;
 
 namespace Client;
 
-/// <summary>Text helpers: spaces, dates, the input of players, and lists of texts in the preferences.</summary>
+/// <summary>Helpers for texts: spaces, dates, the input of players, and lists of texts in the preferences.</summary>
 public static class StringUtils
 {
     public const string eventstart = HtmlUtils.eventstart;
     public const string evnetend = HtmlUtils.evnetend;
     public const string evnetparamend = HtmlUtils.evnetparamend;
 
-    /// <summary>The item type of a stored list. Only texts are stored so far.</summary>
+    /// <summary>The type of the items in a stored list. Only lists of texts are stored so far.</summary>
     public enum ArrayType : byte
     {
         Float, Int32, Bool, String, Vector2, Vector3, Quaternion, Color,
@@ -28,10 +28,10 @@ public static class StringUtils
     const int MaxMarks = 2;
     const char LastAscii = '\u007F', LastControl = '\u009F', MarkStart = '[';
 
-    /// <summary>A text without any of these characters needs no clean-up.</summary>
+    /// <summary>Characters that have to be removed from a player's text. A text without any of them is shown as it is.</summary>
     static readonly SearchValues<char> notPlain = SearchValues.Create([MarkStart, .. Enumerable.Range(0, LastControl + 1).Select(static code => (char)code).Where(char.IsControl)]);
 
-    /// <summary>Bytes that need no clean-up. Nearly all names consist only of these.</summary>
+    /// <summary>Bytes that need no clean-up. Nearly all player names consist only of these.</summary>
     public static readonly SearchValues<byte> PlainBytes = SearchValues.Create([.. Enumerable.Range(0, LastAscii + 1).Where(static code => !notPlain.Contains((char)code))
         .Select(static code => (byte)code)]);
 
@@ -67,7 +67,8 @@ public static class StringUtils
     };
 
     /// <summary>
-    /// Stores a list of texts. The part before "|" contains the type and the lengths in Base64, and the part after it all texts joined.
+    /// Stores a list of texts as one text. The part before "|" contains the type and the lengths in Base64. The part after it contains all texts, one
+    /// after the other.
     /// </summary>
     public static bool SetStringArray(string key, string?[] array)
     {
@@ -83,7 +84,7 @@ public static class StringUtils
         return true;
     }
 
-    /// <summary>Returns a stored list of texts. Empty if there is none or if it is damaged.</summary>
+    /// <summary>Returns a stored list of texts. Empty if the list is missing or damaged.</summary>
     public static string[] GetStringArray(string key)
     {
         if (!Preferences.Has(key)) return [];
@@ -108,7 +109,7 @@ public static class StringUtils
         return texts;
     }
 
-    /// <summary>For developers: stores three long texts, reads them back and logs any difference.</summary>
+    /// <summary>Stores three long texts, reads them back and logs any difference. Only developers use this.</summary>
     public static void TestSaveStringArray()
     {
         var written = Enumerable.Range(0, 3).Select(k => new string((char)('0' + k), 1000 + k) + "qqqqq").ToArray();
@@ -126,20 +127,20 @@ public static class StringUtils
         return [];
     }
 
-    /// <summary>Prepares a text that a player typed for display, if it contains Arabic.</summary>
+    /// <summary>Prepares a player's text for display if it contains Arabic.</summary>
     public static string getArabicSupportStr(string text) =>
         text.AsSpan().ContainsAnyInRange(FirstArabic, LastArabic) ? ArabicText.Shape(text) : text;
 
     [ForScripts] public static string getSceneNameByPath(string path) => path[(path.LastIndexOf('/') + 1)..];
 
-    /// <summary>Returns a text by another player as plain text: without marks, even nested ones, and without invisible characters.</summary>
+    /// <summary>Returns another player's text without marks, even nested ones, and without invisible characters.</summary>
     public static string StripMarks(string text)
     {
-        // Skips the clean-up for plain texts. This method receives the names in every message, and nearly all are plain.
+        // Skips the clean-up for plain texts. This method receives the names in every message, and nearly all names are plain.
         return ThinMarks(text.AsSpan().ContainsAny(notPlain) ? UILabel.StripAllMarks(string.Concat(text.Where(static letter => !char.IsControl(letter)))) : text);
     }
 
-    /// <summary>Removes accents that would pile up over the lines above. No language needs more than two on a character.</summary>
+    /// <summary>Removes accents that would pile up over the lines above. No language needs more than two accents on a character.</summary>
     public static string ThinMarks(string text)
     {
         var inRow = 0;

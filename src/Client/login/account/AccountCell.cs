@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>An account in the list of the account window.</summary>
 [Template("Login/Login_main", "con/login_login/account/accounthistory/Cell")]
 public sealed partial class AccountCell : NewQorBaseCell<AccountData>
 {

@@ -11,7 +11,7 @@ public sealed partial class AccountInfoWnd : BaseWnd
 
     [Node] Node bgnode;
     [Node] Node accountnode;
-    /// <summary>The position of the account node if nothing is shown below it.</summary>
+    /// <summary>The position of the account node when there is nothing below it.</summary>
     [Node] Node alonepos;
     [Node("shownode/accountnode/nameLb")] UILabel nameLb;
     [Node("shownode/accountnode/copyBtn")] UIButton copyBtn;
@@ -24,7 +24,7 @@ public sealed partial class AccountInfoWnd : BaseWnd
     [Node] UISprite twitterBtn;
     [Node] UISprite appleBtn;
 
-    /// <summary>The linked external account. There can be only one.</summary>
+    /// <summary>The external account that is linked to the game account. There can be only one.</summary>
     AccountLinkType m_curlinkId;
 
     static PlatformBrindle? Brindle => PlatformManager.Instance.CurPlatform as PlatformBrindle;

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// Deletes the player's account after they have typed a word to confirm it. In editions that keep the account, it only deletes the captain.
+/// Deletes the player's account after the player has typed a word to confirm it. In editions that keep the account, only deletes the captain.
 /// </summary>
 public sealed partial class AccountLogoutWnd : BaseWnd
 {
@@ -11,7 +11,7 @@ public sealed partial class AccountLogoutWnd : BaseWnd
     [Node] UIButton BtnCancel;
     [Node] UIButton BtnOK;
 
-    /// <summary>Whether the publisher has refused to delete the account. The captain then stays, too.</summary>
+    /// <summary>Whether the publisher has refused to delete the account. The captain is not deleted then, either.</summary>
     bool isKept;
 
     static string SureWord => Text("ACCOUNT_LOGOUT_SURE_STR");
@@ -52,7 +52,7 @@ public sealed partial class AccountLogoutWnd : BaseWnd
             Hide();
             return;
         }
-        // Requests the deletion of the captain first. Nobody could request it once the publisher has deleted the account.
+        // Requests the deletion of the captain first. Once the publisher has deleted the account, the player cannot log in any more to request it.
         AccountManager.Instance.RequestDeletion(() =>
         {
             LoadingManager.Instance.ShowLoading(LoadingType.CONNECT_SERVER);
@@ -60,7 +60,7 @@ public sealed partial class AccountLogoutWnd : BaseWnd
         });
     }
 
-    /// <summary>Handles the publisher's result. Afterwards, the edition restarts the game in any case.</summary>
+    /// <summary>Handles the publisher's answer to the deletion of the account. Afterwards, the edition restarts the game in any case.</summary>
     void OnDeleteMemberFin(bool issuc, string reason)
     {
         LoadingManager.Instance.HideLoading(LoadingType.CONNECT_SERVER);
@@ -71,7 +71,8 @@ public sealed partial class AccountLogoutWnd : BaseWnd
             AccountManager.Instance.send_role_undo_delete_c2s(LoginData.Instance.roleId);
             return;
         }
-        // An earlier timeout has cancelled the deletion of the captain, so it is requested again.
+        // An earlier timeout counted as a refusal and cancelled the deletion of the captain. Requests it again, since the account has been deleted
+        // after all.
         if (isKept) AccountManager.Instance.send_role_delete_c2s();
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("ACCOUNT_LINK_LOUOUT_SUC_STR");
         Hide();

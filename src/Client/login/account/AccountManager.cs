@@ -1,14 +1,12 @@
 namespace Client;
 
-/// <summary>Manages the account settings and the deletion of roles.</summary>
 public sealed partial class AccountManager : BaseManager<AccountManager>
 {
-    /// <summary>Called once the servers have registered the deletion of the role.</summary>
     Action? afterDeletionRequest;
 
     public AccountManager()
     {
-        // The player's ID arrives with the messages of the settings, which have no handler of their own yet.
+        // Registers a handler for the message with the player's ID. The manager of the settings stores the ID.
         NetWorkManager.Instance.AddHandler(new role_attr_init_s2c().msgid, msg => SettingManager.Instance.recv_role_attr_init_s2c((role_attr_init_s2c)msg));
         regist<AccountInfoWnd>(WndNameDefine.ACCOUNTINFO_WND);
         regist<AccountLogoutWnd>(WndNameDefine.ACCOUNT_LOGOUT_WND);
@@ -24,7 +22,8 @@ public sealed partial class AccountManager : BaseManager<AccountManager>
     }
 
     /// <summary>
-    /// Runs the action of <see cref="RequestDeletion"/>. If there is none, it asks whether to cancel the deletion, which only happens later.
+    /// Runs the action that was passed to <see cref="RequestDeletion"/>. If there is none, asks the player whether to cancel the deletion, which only
+    /// takes place later.
     /// </summary>
     public void recv_role_deleting_s2c(role_deleting_s2c msg)
     {

@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>The login options of the Marl edition.</summary>
 [Template("Login/LoginMarl")]
 public sealed partial class LoginMarlWnd : BaseWnd
 {

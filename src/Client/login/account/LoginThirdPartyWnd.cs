@@ -16,7 +16,7 @@ public sealed partial class LoginThirdPartyWnd : BaseWnd
 
     protected override void onCreated()
     {
-        // Hidden unless a script shows it.
+        // Hides the button unless a script shows it.
         Btn5.Node.Active = false;
         version.ShowVersion(versionLb);
         Btn1.Click += _ => Choose(BrindleLoginType.GOOGLE);

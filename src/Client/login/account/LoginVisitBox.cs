@@ -4,7 +4,6 @@ namespace Client;
 [Template("Login/LoginVisitMsgBox")]
 public sealed partial class LoginVisitBox : BaseWnd
 {
-    /// <summary>How much larger the dark background is than the screen.</summary>
     const int Margin = 20;
 
     [Argument] Action? okFunc;

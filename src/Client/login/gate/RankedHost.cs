@@ -1,12 +1,10 @@
 namespace Client;
 
-/// <summary>A host with its response time.</summary>
 public abstract class RankedHost
 {
     /// <summary>The response time of a host that was not measured or does not answer.</summary>
     public const int timeout = 99999999;
 
-    /// <summary>The host's address, as it is used in requests.</summary>
     public string ip = "";
 
     /// <summary>The response time in milliseconds.</summary>
@@ -14,24 +12,26 @@ public abstract class RankedHost
 
     public void setRespTime(int time) => resp_time = Math.Max(1, time);
 
-    /// <summary>The number of the failure when this host last failed, counted over all hosts of the list. 0 if it never failed.</summary>
+    /// <summary>
+    /// The number of this host's last failure, or 0 if the host never failed. Failures are numbered across all hosts of the list, so a higher number
+    /// is a more recent failure.
+    /// </summary>
     internal int FailedAt;
 
     internal bool Answers => resp_time < timeout / 2;
 }
 
-/// <summary>A relay. Its address contains the scheme, host and port.</summary>
+/// <summary>A relay to the game servers. Its address contains the scheme, host and port.</summary>
 public sealed class GateDomain : RankedHost;
 
 /// <summary>A host name of a game server, without scheme and port.</summary>
 public sealed class ServerDomain : RankedHost;
 
-/// <summary>Decides which of several hosts to use.</summary>
 static class HostRanking
 {
     /// <summary>
     /// Sorts the fastest hosts first. Hosts that have failed come after all others that answer, because a host may answer quickly and still not work.
-    /// Equal hosts keep their order.
+    /// Hosts with the same rank keep their order.
     /// </summary>
     public static void Rank<T>(this List<T> hosts) where T : RankedHost =>
         hosts.Refill(hosts.OrderBy(static host => !host.Answers).ThenBy(static host => host.Answers ? host.FailedAt : 0).ThenBy(static host => host.resp_time));
@@ -40,8 +40,8 @@ static class HostRanking
         hosts.Find(host => host.ip == address)?.setRespTime(time);
 
     /// <summary>
-    /// Marks a host as failed, so that it is ranked last. All others get a slightly shorter response time, so that they are ranked before it even if
-    /// none was measured.
+    /// Marks a host as failed, so that it is ranked last. All other hosts get a slightly shorter response time, so that they are ranked before it
+    /// even if no time was measured.
     /// </summary>
     public static void Failed<T>(this List<T> hosts, string? address) where T : RankedHost
     {

@@ -3,12 +3,12 @@ using System.Text.Json.Nodes;
 
 namespace Client;
 
-/// <summary>The gates, which are relays to the game servers. Exists until the program ends.</summary>
+/// <summary>The gates, which are relays to the game servers. This object exists until the program ends.</summary>
 public sealed class ServerGateMgr
 {
     const float ListLimit = 10, ProbeLimit = 5;
 
-    /// <summary>If a gate answers within this time, in milliseconds, the others are not measured.</summary>
+    /// <summary>The response time in milliseconds at which a gate is fast enough, so that no further gates are measured.</summary>
     const int Fast = 3000;
 
     static ServerGateMgr? m_instance;
@@ -17,7 +17,6 @@ public sealed class ServerGateMgr
 
     readonly List<GateDomain> domains = [];
 
-    /// <summary>Whether requests go through a gate.</summary>
     public bool isOpen { get; private set; } = true;
 
     /// <summary>Requests the list of gates. Without a response, the game connects without gates.</summary>
@@ -54,7 +53,6 @@ public sealed class ServerGateMgr
 
     public void setDomainDisconnect(string? doMain) => domains.Failed(doMain);
 
-    /// <summary>Marks the current gate as failed.</summary>
     public void serverDiscountHook() => setDomainDisconnect(getBestDomain());
 
     /// <summary>Measures the response time of a gate, in milliseconds.</summary>
@@ -67,7 +65,9 @@ public sealed class ServerGateMgr
             _ => callback(host, RankedHost.timeout), ProbeLimit);
     }
 
-    /// <summary>Measures the response times of the gates until one is fast. Then calls back with whether the game uses gates at all.</summary>
+    /// <summary>
+    /// Measures the response times of the gates until a fast one is found. Then calls back with whether the game uses gates at all.
+    /// </summary>
     public void checkServerConnectedOneByOne(Action<bool> callback, int curIndex)
     {
         if (!isOpen || curIndex >= domains.Count)
@@ -101,7 +101,7 @@ public sealed class ServerGateMgr
         }
     }
 
-    /// <summary>For tests: sets the gates, or none.</summary>
+    /// <summary>Sets the list of gates. An empty list switches gates off. Only tests use this.</summary>
     internal void Use(params string[] gates)
     {
         Set(gates);
@@ -126,7 +126,7 @@ public sealed class ServerGateMgr
     }
 
     /// <summary>
-    /// Whether the connection is encrypted or stays on this machine. Otherwise, others could read who the player is and what they do.
+    /// Whether the connection is encrypted or stays on this machine. Otherwise, other people could read who the player is and what the player does.
     /// </summary>
     internal static bool IsSafe(string address) =>
         Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttps || (uri.Scheme == Uri.UriSchemeHttp && uri.IsLoopback));

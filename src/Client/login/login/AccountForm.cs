@@ -29,12 +29,12 @@ public sealed partial class AccountForm : WoxComponent
 
     double shownAt;
 
-    /// <summary>The account's name, without spaces at its ends, because they are invisible and not allowed.</summary>
+    /// <summary>The account's name. Spaces at its ends are removed, because they are invisible and not allowed.</summary>
     public string Account => accountInput.Value.Trim();
     public string Password => passwordInput.Value;
     public string Mobile => mobileInput.Value;
 
-    /// <summary>Whether the input is valid. If not, the player sees the reason.</summary>
+    /// <summary>Whether the player's input is valid. If not, the player sees the reason.</summary>
     public bool IsValid => LoginRegistWnd.checkInput(Account, Password, confirmInput.Value, Mobile);
 
     protected override void onCreated()

@@ -6,7 +6,7 @@ namespace Client;
 /// </summary>
 public sealed partial class EnterGameQueueWnd : BaseWnd
 {
-    /// <summary>Added to the first position that the server sends, so that the displayed number can only decrease afterwards.</summary>
+    /// <summary>Added to the queue position that the server reports first, so that the displayed number never rises.</summary>
     const int Reserve = 10;
 
     const int Dots = 3;

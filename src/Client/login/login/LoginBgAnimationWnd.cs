@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>
 /// The background of all login windows: the town gate at night. The town's heroes step forward one after the other, on alternating sides. The login
-/// starts with the first frame of this window.
+/// starts once this window has drawn its first frame.
 /// </summary>
 [Template("Login/LoginBg")]
 public sealed partial class LoginBgAnimationWnd : BaseWnd
@@ -25,7 +25,7 @@ public sealed partial class LoginBgAnimationWnd : BaseWnd
     /// <summary>The side of the next hero: 1 is left, 0 is right.</summary>
     int m_lastdirection = 1;
 
-    /// <summary>The row IDs of the heroes who have yet to be shown in this round.</summary>
+    /// <summary>The IDs of the heroes that have not been shown yet. When all have been shown, the list starts again.</summary>
     readonly List<int> m_allshowIds = [];
 
     static bool IsBrindle => PlatformManager.Instance.CurPlatform?.ChannelType == PlatformChannelType.Brindle;
@@ -46,7 +46,7 @@ public sealed partial class LoginBgAnimationWnd : BaseWnd
             m_autoButtonFx = UIParticleEffectManager.Instance.addUIParticleFX(WndNameDefine.LOGINBG, "", "UI_denglujiemian", Node, 0, uiTop: m_bgtexture, Scale: m_bgtexture.Height / m_defaultheight);
             ShowHeroTex();
         }
-        // The loading screen is removed before the login, because the next steps may wait for the player.
+        // Removes the loading screen before the login, because the next steps may wait for the player.
         GameLauncher.Instance?.destroyLoadWnd();
         LoginManager.Instance.autoLogin();
     }
@@ -57,7 +57,7 @@ public sealed partial class LoginBgAnimationWnd : BaseWnd
         m_autoButtonFx = 0;
     }
 
-    /// <summary>Shows the next hero, on the other side than the last one.</summary>
+    /// <summary>Shows the next hero, on the opposite side of the last one.</summary>
     public void ShowHeroTex()
     {
         if (m_allshowIds.Count == 0) m_allshowIds.AddRange(login_hero_show_proto.Instance._table.Select(row => row.Number));

@@ -24,7 +24,6 @@ public static class LoginDefine
     public const uint MOBILE_NUM_LENGTH = 11;
 }
 
-/// <summary>The result of a request to the account service.</summary>
 public enum LoginError
 {
     Ok = 0,
@@ -37,7 +36,6 @@ public enum LoginError
     TimeOut = 7,
 }
 
-/// <summary>The type of a request to the account service, for error messages.</summary>
 public enum LoginType
 {
     ACCOUNT_LOGIN = 0,

@@ -3,31 +3,33 @@ using System.Text.Json.Nodes;
 
 namespace Client;
 
-// The login with the edition's platform, and the account's record on this device.
+// Handles the login with the edition's platform, and stores the account on this device.
 public sealed partial class LoginManager
 {
-    /// <summary>The name of a login at an analytics service.</summary>
+    /// <summary>The name of a login event in the analytics service.</summary>
     const string LoginToken = "login1";
 
     const float RetryWait = 1;
     const float LastServerLimit = 10;
 
-    /// <summary>The player is asked what to do if the edition refuses for this long, or does not answer for this long, in seconds.</summary>
+    /// <summary>
+    /// In seconds. The player is asked what to do if the edition has refused the login for longer than RefusalLimit, or has not answered for longer
+    /// than SilenceLimit.
+    /// </summary>
     const float RefusalLimit = 10, SilenceLimit = 60;
 
-    /// <summary>Whether the edition has not answered yet.</summary>
     bool mLoginWaitforCb;
 
     /// <summary>Whether the edition has accepted a login since the game started.</summary>
     bool m_isLogined;
 
-    /// <summary>The number of the current attempt, so that timeouts of earlier ones are ignored.</summary>
+    /// <summary>The number of the current login attempt, so that timeouts of earlier attempts are ignored.</summary>
     int attempt;
 
-    /// <summary>When the edition began to refuse, in real seconds. Null if it does not.</summary>
+    /// <summary>The time at which the edition began to refuse logins, in real seconds. Null if it does not refuse them.</summary>
     double? refusedSince;
 
-    /// <summary>The last question to the player about a login that makes no progress.</summary>
+    /// <summary>The dialog that last asked the player what to do about a login that makes no progress.</summary>
     DialogArgs? question;
 
     /// <summary>Starts the login. The player may have to agree to the terms first.</summary>
@@ -43,22 +45,21 @@ public sealed partial class LoginManager
         else startPlatformLogin();
     }
 
-    /// <summary>Asks the edition for the player's account.</summary>
     public void startPlatformLogin()
     {
         var mine = ++attempt;
         GameStart.Instance.DelayCall(SilenceLimit, () =>
         {
-            // Asks only if no login window is open, since players may take their time there.
+            // Asks only if no login window is open. While one is open, the player may take any time to log in.
             if (mine == attempt && mLoginWaitforCb && !IsChoosingAccount) AskToRetry();
         });
-        // Ignores the answer if it arrives in a later session, since the edition outlives the session.
+        // Ignores the answer if it arrives in a later session. The edition's object survives a restart of the game and may answer late.
         PlatformManager.Instance.CurPlatform.login(GameStart.Instance.InThisSession<bool>(loginCB));
     }
 
     static bool IsChoosingAccount => accountWindows.Any(name => PopWindowManager.Instance.getWndByname(name) is not null);
 
-    /// <summary>Handles the edition's answer, which may also come when the game no longer waits for it.</summary>
+    /// <summary>Handles the edition's answer to a login. Ignores answers that the game no longer waits for.</summary>
     public void loginCB(bool success)
     {
         BrindleSDK.show_placement("App Launch");
@@ -105,7 +106,7 @@ public sealed partial class LoginManager
             btnLeftFunc = _ => GameStart.Instance.exit(false),
             btnRightFunc = _ =>
             {
-                // Lets the player choose another account, since the publisher may have closed the one that the edition uses automatically.
+                // The edition automatically uses the last account, which the publisher may have closed. Lets the player choose a different one.
                 PlatformManager.Instance.CurPlatform.ChooseAgain();
                 autoLogin();
             },
@@ -121,7 +122,7 @@ public sealed partial class LoginManager
 
     public void loginFromPlatform() => loginFromPlatform(true, null);
 
-    /// <summary>Makes the edition's account the current one, and requests the server on which it played last.</summary>
+    /// <summary>Makes the edition's account the current one, and requests the server on which the account played last.</summary>
     public void loginFromPlatform(bool hiddenLoading, Action<bool>? callBack)
     {
         if (hiddenLoading) LoadingManager.Instance.HideLoading(LoadingType.CONNECT_SERVER);

@@ -4,10 +4,11 @@ using System.Text.Json.Nodes;
 
 namespace Client;
 
-// Requests to the service for the game's own accounts. They are coroutines, which stop when the component that started them is destroyed.
+// Sends requests to the service for the game's own accounts. The requests are coroutines, which stop when the component that started them is
+// destroyed.
 public sealed partial class LoginManager
 {
-    // The errors that the service numbers with -1, -2 and so on.
+    // The account service reports errors as -1, -2 and so on. For each type of request, these lists contain the meanings in this order.
     static readonly LoginError[] loginRefusals = [LoginError.AccountError, LoginError.InputFormatError, LoginError.PasswordError];
     static readonly LoginError[] registRefusals = [LoginError.RepeatedAccount, LoginError.InputFormatError];
     static readonly LoginError[] bindRefusals = [LoginError.RepeatedAccount, LoginError.InputFormatError, LoginError.BindError];
@@ -31,19 +32,20 @@ public sealed partial class LoginManager
             action(account, login, error == LoginError.Ok && login is null ? LoginError.ServerError : error);
         }, ("account", account), ("password", password));
 
-    /// <param name="action">Receives the new account's uid, or the account's name if it was refused.</param>
+    /// <param name="action">Receives the new account's uid, or the account's name if the service has refused to create it.</param>
     [NotForScripts]
     public IEnumerator registAccount(string account, string password, string mobile, bool isVisit, Action<string, LoginError> action) =>
         Ask(isVisit ? getAccountRegistVisitUrl() : getAccountRegistUrl(), registRefusals, (info, error) => action(error == LoginError.Ok ? info : account, error),
             ("account", account), ("password", password), ("mobile", mobile));
 
-    /// <summary>Gives a guest account a name.</summary>
     [NotForScripts]
     public IEnumerator bindAccount(string oldaccount, string oldpassword, string account, string password, string mobile, Action<string, LoginError> action) =>
         Ask(getAccountRegistBindUrl(), bindRefusals, (info, error) => action(error == LoginError.Ok ? info : account, error),
             ("oldaccount", oldaccount), ("oldpassword", oldpassword), ("account", account), ("password", password), ("mobile", mobile));
 
-    /// <summary>The message for the player if the service could not store the last request because its disk is full. Null otherwise.</summary>
+    /// <summary>
+    /// The message for the player if the account service could not store the last request because its disk is full. Otherwise null.
+    /// </summary>
     internal static string? DiskFullMessage { get; private set; }
 
     [NotForScripts]
@@ -75,7 +77,7 @@ public sealed partial class LoginManager
         }
     }
 
-    /// <summary>Responses that cannot be read count as a server error.</summary>
+    /// <summary>Reads a response of the account service. An unreadable response counts as a server error.</summary>
     static (string Info, LoginError Error) Read(string text, LoginError[] refusals)
     {
         try

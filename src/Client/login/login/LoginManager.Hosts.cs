@@ -5,13 +5,14 @@ public sealed partial class LoginManager
 {
     const float ProbeLimit = 10;
 
-    /// <summary>The response of a working game server to a plain request.</summary>
+    /// <summary>The text with which a working game server responds to a plain web request.</summary>
     const string ServerSign = "request_get_method_not_open";
 
-    /// <summary>Marks an address of the current server as failed.</summary>
     public void serverDiscountHook(string ip) => CurServerVo?.setDomainDisconnect(ip);
 
-    /// <summary>Uses the server's first host if it answers, or else the best of all. Calls back with whether a server is selected.</summary>
+    /// <summary>
+    /// Uses the server's first host if it answers, or else the best one of all hosts. Calls back with whether a server is selected.
+    /// </summary>
     public void checkServerConnectedOneByOne(Action<bool> callback)
     {
         if (CurServerVo is not { } server)
@@ -32,7 +33,9 @@ public sealed partial class LoginManager
         }), 0);
     }
 
-    /// <summary>Measures all hosts of the server and uses the best one, even if none has answered.</summary>
+    /// <summary>
+    /// Measures the response times of all the server's hosts and uses the best host. If none has answered, the connection is tried anyway.
+    /// </summary>
     public void checkServerConnected(Action<bool> callback)
     {
         if (CurServerVo is not { } server)

@@ -1,12 +1,12 @@
 namespace Client;
 
-// The steps from a tap on "enter" until the server accepts a role.
+// The steps of joining the game, from a tap on "enter" until the server accepts a role.
 public sealed partial class LoginManager
 {
-    /// <summary>Devices that only support this version cannot display the game.</summary>
+    /// <summary>The graphics version of devices that are too old to display the game.</summary>
     const string TooOldGraphics = "OpenGL ES 2";
 
-    /// <summary>The error number of the servers for an account that they do not know.</summary>
+    /// <summary>The servers' error number for an unknown account.</summary>
     const int UnknownAccount = 7;
 
     /// <summary>Enters a server, or tells the player why that is not possible.</summary>
@@ -32,17 +32,16 @@ public sealed partial class LoginManager
             btnMidFunc = _ =>
             {
                 PopWindowManager.Instance.hide(WndNameDefine.COMMON_DIALOG, false);
-                // Updates the server's state, since it may have opened in the meantime.
+                // Updates the server's state in the list, since the server may have opened in the meantime.
                 ServerListManager.Instance.startLoadServer(() => m_loginWnd?.FollowList(), null);
             },
         });
     }
 
-    /// <summary>Finds a host of the selected server and logs in there.</summary>
     public void enterGame(WoxComponent component)
     {
         LoadingManager.Instance.ShowLoading(LoadingType.CONNECT_SERVER);
-        // Looks up the server again, since the list may have been reloaded with other addresses.
+        // Looks up the server again, since the server list may have been reloaded with new addresses.
         CurServerVo = CurServerVo is null ? ServerListManager.Instance.getDefaultServer() : ServerListManager.Instance.getZoneVoByUniqueServerId(CurServerVo.uniqueServerid);
         checkServerConnectedOneByOne(_ =>
         {
@@ -89,8 +88,8 @@ public sealed partial class LoginManager
         LoadingManager.Instance.HideLoading(LoadingType.CONNECT_SERVER);
         LoggerHelper.Error($"the game server has refused the login: error {msg.reasonid}, {Text($"Error_{msg.reasonid}")}", false);
         FlyWordManager.Instance.showSystemError(msg.reasonid, true);
-        // Reports the refusal to the edition, because only a new login can help. For example, the game may have been moved to another machine without
-        // its servers' data.
+        // The server does not know the account, for example because the game was moved to another machine without its servers' data. Reports this to
+        // the edition, because only a new login with the edition can help.
         if (msg.reasonid == UnknownAccount) PlatformManager.Instance.CurPlatform.Refused();
     }
 
@@ -100,7 +99,7 @@ public sealed partial class LoginManager
         Global.httpClietnMgr.SetSession(msg.session);
     }
 
-    /// <summary>Joins with the first role, or lets the player create one.</summary>
+    /// <summary>Joins the game with the account's first role, or lets the player create one.</summary>
     public void onReceivePlayerList(player_role_list_s2c msg)
     {
         if (msg.roles.Length > 0) joinGame(msg.roles[0].roleid);
@@ -111,12 +110,12 @@ public sealed partial class LoginManager
 
     public void onJoinGameSuccess() => WorldManager.Instance.sendInitModule();
 
-    /// <summary>Tells the player that the server has refused the role, and lets them try again.</summary>
+    /// <summary>Tells the player that the server has refused the role, and lets the player try again.</summary>
     public void onJoinRefused(int errno)
     {
         LoadingManager.Instance.HideLoading(LoadingType.JOIN_GAME);
         FlyWordManager.Instance.showSystemError(errno, true);
-        // Returns to the start screen, since no login window is open after the creation of a role.
+        // Returns to the start screen. If the role was just created, no login window is open any more, so the start screen is opened again.
         PopWindowManager.Instance.hide(WndNameDefine.CREATE_ROLE, false);
         if (m_loginWnd is null) PopWindowManager.Instance.open(WndNameDefine.LOGINBG);
     }
@@ -143,12 +142,10 @@ public sealed partial class LoginManager
 
     public void recv_block_s2c(block_s2c msg) => FlyWordManager.Instance.showSystemTipsWithLanguageKey("USER_CHEAT_TIP");
 
-    // Two requests that contain more data than their callers pass.
-
     public void send_role_join_game_c2s(long roleid) =>
         NetWorkManager.Instance.SendMsg(new role_join_game_c2s(roleid, UtilsGame.DeviceId()), true, true);
 
-    /// <param name="visit">Not used.</param>
+    /// <param name="visit">This parameter has no effect.</param>
     public void send_user_auth_c2s(string userName, string serverid, string logintime, string sign, string visit)
     {
         var platform = PlatformManager.Instance.CurPlatform;

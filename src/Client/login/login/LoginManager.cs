@@ -9,10 +9,9 @@ public sealed partial class LoginManager : BaseManager<LoginManager>
     /// <summary>The timeout of requests to the account service, in seconds.</summary>
     public const float REQ_TIME_OUT = 15;
 
-    /// <summary>The server ID that the test edition sends.</summary>
+    /// <summary>The ID that the test edition sends in place of a server's ID.</summary>
     public const string default_serber_id = "0";
 
-    /// <summary>The windows in which players choose an account.</summary>
     static readonly string[] accountWindows = [WndNameDefine.LOGINRegist, WndNameDefine.LOGIN_ThirdParty, WndNameDefine.LOGIN_Marl];
 
     public LoginManager()
@@ -20,7 +19,7 @@ public sealed partial class LoginManager : BaseManager<LoginManager>
         regist<LoginWnd>(WndNameDefine.LOGIN);
         regist<EnterGameQueueWnd>(WndNameDefine.ENTERGAMEQUEUEWND, layer: ui => ui.tipsLayer);
         regist<LoginBgAnimationWnd>(WndNameDefine.LOGINBG);
-        // Opening the login window lets the player choose another account, so earlier refusals no longer count.
+        // When the login window opens, forgets since when the edition has refused logins, because the player can now choose a different account.
         regist<LoginRegistWnd>(WndNameDefine.LOGINRegist, (_, _) => refusedSince = null);
         regist<LoginThirdPartyWnd>(WndNameDefine.LOGIN_ThirdParty);
         regist<LoginMarlWnd>(WndNameDefine.LOGIN_Marl);
@@ -34,13 +33,10 @@ public sealed partial class LoginManager : BaseManager<LoginManager>
 
     public void updateAccountName(string accountName) => m_loginWnd?.resetAccountName(accountName);
 
-    /// <summary>Selects a server and shows it in the login window.</summary>
     public void updateCurrentServer(string uniqueServerid) => m_loginWnd?.updateCurrentServer(uniqueServerid);
 
-    /// <summary>Fills in a known account in the account window.</summary>
     public void selectAccount(string account) => m_loginRegistWnd?.setSelectAccount(account);
 
-    /// <summary>Closes all login windows.</summary>
     public void closeLoginMainWnd()
     {
         if (m_loginWnd is not null)

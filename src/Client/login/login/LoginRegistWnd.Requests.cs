@@ -2,10 +2,9 @@ using System.Security.Cryptography;
 
 namespace Client;
 
-// The window's requests to the account service.
 public sealed partial class LoginRegistWnd
 {
-    /// <summary>The keys of the messages about a refused name or password.</summary>
+    /// <summary>The text keys of the messages about a refused name or password.</summary>
     static readonly Dictionary<LoginError, string> reasons = new()
     {
         [LoginError.RepeatedAccount] = "Login_repeatedAccount",
@@ -22,7 +21,6 @@ public sealed partial class LoginRegistWnd
         [LoginType.QUICK_PLAY] = "Login_quick_play_error",
     };
 
-    /// <summary>Tells the player why the service has refused a request.</summary>
     public static void procErrorCode(LoginError error, LoginType type) => DialogManager.Instance.ShowTopDialog(new DialogArgs
     {
         info = LoginManager.DiskFullMessage ?? Text(reasons.GetValueOrDefault(error) ?? failures.GetValueOrDefault(type, "Login_server_error")),
@@ -42,7 +40,7 @@ public sealed partial class LoginRegistWnd
     }
 
     /// <summary>
-    /// Stores an account after its login. A known account may have a new uid if it was deleted and created again with the same name.
+    /// Stores an account after its login. A known account may have a new uid if the account was deleted and created again with the same name.
     /// </summary>
     void TakeAccount(string account, string password, string uid)
     {
@@ -105,7 +103,7 @@ public sealed partial class LoginRegistWnd
         }));
     }
 
-    /// <summary>Continues with the guest account, without a name.</summary>
+    /// <summary>The guest does not want to choose a name. Enters the game with the guest account as it is.</summary>
     void onClickBindBack()
     {
         if (!isAsking) visitJoinGame();
@@ -163,7 +161,7 @@ public sealed partial class LoginRegistWnd
         registFinish();
     }
 
-    // Checks names and passwords before they are sent to the account service. If a check fails, the player sees the reason.
+    // Checks names and passwords before they are sent to the account service. If a check fails, the player sees the reason
 
     public static bool checkAccount(string account) =>
         account.Length == 0 ? Refuse("Login_Account_null")

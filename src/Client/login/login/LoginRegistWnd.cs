@@ -34,8 +34,8 @@ public sealed partial class LoginRegistWnd : BaseWnd
     bool isGridShow;
 
     /// <summary>
-    /// Whether a request is pending. The window must not close during this time, because the request would stop and the loading mask would stay
-    /// forever.
+    /// Whether a request to the account service is pending. The window must not close during this time, because the request would stop and the
+    /// loading mask would stay forever.
     /// </summary>
     bool isAsking;
 
@@ -76,10 +76,10 @@ public sealed partial class LoginRegistWnd : BaseWnd
     public override void onOpenEffectEnd() => con.Active = true;
     public override void onCloseEffectStart() => onOpenEffectStart();
 
-    /// <summary>Empty, so that scripts can replace it.</summary>
+    /// <summary>Does nothing by itself. Scripts can replace this method.</summary>
     public void onClean() { }
 
-    /// <summary>The back key does the same as the visible close button.</summary>
+    /// <summary>Makes the back key do the same as the visible close button.</summary>
     protected override void onClickBackFunc()
     {
         if (isAsking) return;
@@ -92,7 +92,6 @@ public sealed partial class LoginRegistWnd : BaseWnd
 
     public override void CloseWnd(bool formclickcloseBtn) => onClickBackFunc();
 
-    /// <summary>Fills in an account from the list.</summary>
     public void setSelectAccount(string account)
     {
         Fill(account);
@@ -116,13 +115,13 @@ public sealed partial class LoginRegistWnd : BaseWnd
     }
 
     /// <summary>
-    /// The accounts with which players can log in here. Publisher accounts are not included: they have no name, only a number that nobody should see.
+    /// The accounts with which players can log in here. Publisher accounts are not included: they have no name, only an ID that nobody should see.
     /// </summary>
     static IEnumerable<AccountData> Known => LoginData.Instance.getAccountHistoryData().Where(static record => record.HasName);
 
     /// <summary>
-    /// The account without a name, of a guest or a publisher, for the button that plays with it. Players cannot type such an account, and would lose
-    /// their captain without the button. If there are several, the button selects them in turn.
+    /// A guest or publisher account, which has no name that the player could type. The window has a button that plays with this account, so that the
+    /// player does not lose the captain. If there are several such accounts, the button selects them in turn.
     /// </summary>
     static AccountData? UnnamedAccount
     {
@@ -140,7 +139,7 @@ public sealed partial class LoginRegistWnd : BaseWnd
         btnQuickPlay.Active = UnnamedAccount is not null;
         var hasHistory = Known.Any();
         xiala.Active = hasHistory;
-        // Hides the close button if there is no account, because the window would open again immediately.
+        // Hides the close button if there is no account. Closing would be pointless, because the window would open again immediately.
         closeBtn.Active = data.getAccountHistoryData().Count > 0 && data.getCurAccountData() is not null;
         if (hasHistory) m_grid.InitWith<AccountCell>();
         else HighlightRegistration();
@@ -159,7 +158,7 @@ public sealed partial class LoginRegistWnd : BaseWnd
 
     void showRegist(bool flag)
     {
-        // Copies a new name that the player has already typed here.
+        // Copies the name to the registration form if the player has typed a new one here.
         if (LoginData.Instance.findHistoryData(accountInput.Value) is null) regist.Begin(accountInput.Value, passwordInput.Value);
         Show(WndType.E_REGIST);
         regist.SelectMissing();
@@ -195,7 +194,7 @@ public sealed partial class LoginRegistWnd : BaseWnd
         registFinish();
     }
 
-    // For scripts to bind: a tap next to the window, and the guest button.
+    // Handlers for a tap next to the window and for the guest button. Only scripts connect them
     void onClickBg()
     {
         if (mShowType == WndType.E_LOGIN && closeBtn.Active) onClickLoginClose();
@@ -222,7 +221,6 @@ public sealed partial class LoginRegistWnd : BaseWnd
         registFinish();
     }
 
-    /// <summary>Closes the window, and lets the edition continue with the account.</summary>
     void registFinish()
     {
         PopWindowManager.Instance.hide(WndNameDefine.LOGINRegist, false);

@@ -1,11 +1,12 @@
 namespace Client;
 
-/// <summary>The start screen, with the selected server and buttons for accounts, help and news. A tap anywhere else enters the game.</summary>
+/// <summary>
+/// The start screen, with the selected server and buttons for accounts, help and announcements. A tap anywhere else enters the game.
+/// </summary>
 [Template("Login/Login")]
 public sealed partial class LoginWnd : BaseWnd
 {
     const string NoServer = "-1";
-    /// <summary>The distance between the prompt and the arrows next to it.</summary>
     const int ArrowGap = 32;
 
     [Node("main")] Node main;
@@ -30,7 +31,7 @@ public sealed partial class LoginWnd : BaseWnd
 
     ServerZoneVO? curServerVo;
 
-    // The server that was selected here, and the account at that time. The selection does not apply to another account.
+    // The server that the player selected in this window, and the account at that time. The selection does not apply to other accounts.
     string? lastSelectServer;
     string? lastAccount;
 
@@ -61,19 +62,18 @@ public sealed partial class LoginWnd : BaseWnd
         initUI();
     }
 
-    /// <summary>Selects a server and shows it.</summary>
     public void updateCurrentServer(string uniqueServerid)
     {
         (lastSelectServer, lastAccount) = (uniqueServerid, LoginData.Instance.getCurAccount());
         Take(ServerListManager.Instance.getZoneVoByUniqueServerId(uniqueServerid));
     }
 
-    /// <summary>Updates the selected server after the list was reloaded. It may have closed, opened, moved or disappeared.</summary>
+    /// <summary>Updates the selected server after the list was reloaded. The server may have closed, opened, moved or disappeared.</summary>
     public void FollowList() => Take(ServerListManager.Instance.getZoneVoByUniqueServerId(curServerVo?.uniqueServerid));
 
     public void resetAccountName(string name) => acciuntLb.Text = name;
 
-    /// <summary>For scripts: sets the account's last server if it becomes known late.</summary>
+    /// <summary>Selects the account's last server if it becomes known after the window has opened. Only scripts use this.</summary>
     [ForScripts] public void resetLastServerFromServer(string account, string lastServerId)
     {
         if (lastSelectServer is not null || LoginData.Instance.getCurAccountData() is not { } record || record.account != account) return;
@@ -82,7 +82,7 @@ public sealed partial class LoginWnd : BaseWnd
         LoginData.Instance.addAccountToHistoryData(record);
     }
 
-    /// <summary>Empty, so that scripts can replace it.</summary>
+    /// <summary>Does nothing by itself. Scripts can replace this method.</summary>
     public void onClean() { }
 
     void initUI()
@@ -140,7 +140,7 @@ public sealed partial class LoginWnd : BaseWnd
 
 static class VersionLabel
 {
-    /// <summary>Shows the content's version in editions whose testers need it.</summary>
+    /// <summary>Shows the version of the game's content. Only some editions show it, for their testers.</summary>
     public static void ShowVersion(this Node version, UILabel label)
     {
         version.Active = PlatformManager.Instance.CurPlatform?.ChannelType is PlatformChannelType.Brindle or PlatformChannelType.Test;

@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>The button of a hero class.</summary>
 [Template("CreatRole/ClassButton")]
 public sealed partial class CreateRoleClassTypeCell : WoxComponent
 {
@@ -37,6 +36,6 @@ public sealed partial class CreateRoleClassTypeCell : WoxComponent
         m_classSp.Alpha = isSelected ? 1 : Faint;
     }
 
-    /// <summary>Empty, so that scripts can replace it.</summary>
+    /// <summary>Does nothing by itself. Scripts can replace this method.</summary>
     void initUI() { }
 }

@@ -7,7 +7,7 @@ public sealed partial class CreateRoleManager : BaseManager<CreateRoleManager>
 
     CreateRoleWnd? m_createRoleWnd => PopWindowManager.Instance.getWndByname(WndNameDefine.CREATE_ROLE) as CreateRoleWnd;
 
-    /// <summary>The class that the window selects at first.</summary>
+    /// <summary>The hero class that is selected when the window opens.</summary>
     public static int FirstOpenClass => class_proto.Instance._table
         .Where(row => row.isopen != 0).Select(row => row.Number).DefaultIfEmpty(1).Min();
 

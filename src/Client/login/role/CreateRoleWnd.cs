@@ -55,7 +55,7 @@ public sealed partial class CreateRoleWnd : BaseWnd
         m_isinit = true;
     }
 
-    /// <summary>The first axis points up. The others follow clockwise.</summary>
+    /// <summary>Places the axes of the radar chart. The first axis points up, and the others follow clockwise.</summary>
     void InitRadar()
     {
         m_radar = radarmap.GetOrAdd<RadarMap>();
@@ -155,7 +155,7 @@ public sealed partial class CreateRoleWnd : BaseWnd
         introduceLab.Text = Text(row.introdue);
     }
 
-    /// <summary>Highlights a class: its button, its description and its figure.</summary>
+    /// <summary>Highlights a hero class: its button, its description and its figure.</summary>
     void OnSelectedRole(int classType)
     {
         var button = m_classtypecells[classType - 1].Node.LocalPosition;
@@ -205,11 +205,10 @@ public sealed partial class CreateRoleWnd : BaseWnd
 
     protected override void onClickBackFunc()
     {
-        // While the role is being created, the back key does nothing. Otherwise the role would enter the game above the start screen.
+        // Ignores the back key while the role is being created. It would open the start screen, which would then still be there when the game starts.
         if (!LoadingManager.Instance.ActiveTypes.Any()) onCloseWnd();
     }
 
-    /// <summary>Returns to the start screen.</summary>
     void onCloseWnd()
     {
         SoundManager.Instance.playUIEffectSound("back.mp3");

@@ -3,7 +3,6 @@ using System.Text.Json.Nodes;
 
 namespace Client;
 
-/// <summary>The list of game servers.</summary>
 public sealed class ServerListData
 {
     readonly List<ServerZoneVO> defaults;
@@ -12,12 +11,12 @@ public sealed class ServerListData
     {
         m_serverList = areas;
         var zones = areas.SelectMany(area => area.getZoneVoArr()).ToArray();
-        // The newest server is the one with the highest number, or the last of them if there are several.
+        // Finds the newest server: the one with the highest number, or the last of them if several have the same number.
         m_newServer = zones.Where(zone => zone.index >= 0).Aggregate((ServerZoneVO?)null, (best, zone) => best is null || zone.index >= best.index ? zone : best);
         defaults = [.. zones.Where(zone => zone.serverState == ServerStateDefine.SERVER_STATE_HOT)];
     }
 
-    /// <summary>The list before the first response.</summary>
+    /// <summary>The server list before the first response.</summary>
     public static ServerListData None => new([]);
 
     public List<ServerListVo> m_serverList { get; }
@@ -25,7 +24,8 @@ public sealed class ServerListData
     public ServerZoneVO? m_newServer { get; }
 
     /// <summary>
-    /// Returns a random recommended server, so that new players are spread over all of them. Without any, it returns the newest server.
+    /// Returns a random recommended server, so that new players are spread over all recommended servers. If there are none, returns the newest
+    /// server.
     /// </summary>
     public ServerZoneVO? getDefaultServer() => defaults.Count > 0 ? defaults[Random.Shared.Next(defaults.Count)] : m_newServer;
 
@@ -79,7 +79,7 @@ public sealed class ServerListData
         int.TryParse(Text(from, key), NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number) ? number
             : throw new FormatException($"\"{key}\" is no number");
 
-    // Ports and hosts become part of the addresses that the game requests, so they must be valid.
+    // Checks ports and hosts, since they become part of the addresses that the game requests
     static string Port(string text) => ushort.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var port) && port > 0 ? text
         : throw new FormatException("\"game_port\" is no port");
 

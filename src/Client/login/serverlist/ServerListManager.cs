@@ -3,7 +3,6 @@ using System.Text.Json.Nodes;
 
 namespace Client;
 
-/// <summary>Requests the list of game servers, and the servers on which an account has roles.</summary>
 public sealed partial class ServerListManager : BaseManager<ServerListManager>
 {
     const float TimeLimit = 10;
@@ -13,7 +12,7 @@ public sealed partial class ServerListManager : BaseManager<ServerListManager>
     Action? m_onError;
     List<string> m_haveroleserverdata = [];
 
-    // The addresses of requests without a valid response. The next attempt uses another host of the same group.
+    // The addresses of the last requests that have had no valid response. The next attempt uses a different host of the same service.
     string mLastUrl = "";
     string mLastAccountUrl = "";
 
@@ -25,7 +24,7 @@ public sealed partial class ServerListManager : BaseManager<ServerListManager>
         startLoadLoop();
     }
 
-    /// <summary>Requests the list. After a failure, the old list stays, and the next attempt uses the next host of the group.</summary>
+    /// <summary>Requests the server list. If the request fails, the old list stays, and the next request goes to a different host.</summary>
     public void startLoadLoop()
     {
         var url = mLastUrl.Length > 0
@@ -48,13 +47,11 @@ public sealed partial class ServerListManager : BaseManager<ServerListManager>
 
     public ServerZoneVO? getZoneVoByName(string? name) => m_data.Find(zone => zone.serverName == name) ?? getNewServer();
 
-    /// <summary>Whether the account has a role on the server.</summary>
     public bool getIshaveAccout(string serverid) => m_haveroleserverdata.Contains(serverid);
 
-    /// <summary>Whether the account of the last request has no role on any server. That request also reports an error.</summary>
+    /// <summary>Whether the last request has found no role of the account on any server. Such a request also calls its error callback.</summary>
     internal bool IsNewcomer { get; private set; }
 
-    /// <summary>Requests the servers on which an account has roles.</summary>
     public void loadServerListWithRole(string account, Action<List<string>>? onSuccess, Action? onError = null)
     {
         var url = mLastAccountUrl.Length > 0
@@ -71,7 +68,7 @@ public sealed partial class ServerListManager : BaseManager<ServerListManager>
         }, _ => onError?.Invoke(), TimeLimit);
     }
 
-    /// <summary>Empty, so that scripts can replace it.</summary>
+    /// <summary>Does nothing by itself. Scripts can replace this method.</summary>
     [ForScripts] public void AddTestServer() { }
 
     public void setZoneList(ServerListVo vo) => (PopWindowManager.Instance.getWndByname(WndNameDefine.SERVER_LIST) as ServerListWnd)?.setZoneList(vo);

@@ -1,13 +1,14 @@
 namespace Client;
 
 /// <summary>
-/// Lets the player choose a server. The areas are on the left, their servers next to them, and the server of the last login at the top.
+/// Lets the player choose a server. The server areas are on the left, the servers of an area next to them, and the server of the last login at the
+/// top.
 /// </summary>
 [Template("ServerList/NewServerList")]
 public sealed partial class ServerListWnd : BaseWnd
 {
     const string NoServer = "-1";
-    /// <summary>The maximum numbers of areas and servers that leave space for an image.</summary>
+    /// <summary>If there are at most this many areas and servers, the window has enough space for an image.</summary>
     const int FewAreas = 2, FewServers = 4;
 
     [Node("con")] Node m_con;
@@ -30,7 +31,7 @@ public sealed partial class ServerListWnd : BaseWnd
     public override void onOpenEffectEnd() => m_con.Active = true;
     public override void onCloseEffectStart() => onOpenEffectStart();
 
-    /// <summary>Empty, so that scripts can replace it.</summary>
+    /// <summary>Does nothing by itself. Scripts can replace this method.</summary>
     public void setZoneList(ServerListVo vo) { }
 
     protected override void init()
@@ -53,7 +54,7 @@ public sealed partial class ServerListWnd : BaseWnd
         var last = record is null or { last_serverid: NoServer } ? null : ServerListManager.Instance.getZoneVoByUniqueServerId(record.last_serverid);
         ShowLast(last ?? ServerListManager.Instance.getDefaultServer());
         initLeftArea();
-        // Names the last server only if the list of roles confirms it, because the record of a new account also contains one.
+        // Shows the last server as such only if the account has a role there, because a new account also has a stored server.
         if (last is null || ServerListManager.Instance.getIshaveAccout(last.serverID)) NameLast(last is not null);
         else m_lastserverLb.Text = "";
         if (record is not null) ServerListManager.Instance.loadServerListWithRole(record.uid, loadServerListSuccess, () => NameLast(last is not null && !ServerListManager.Instance.IsNewcomer));
@@ -92,7 +93,6 @@ public sealed partial class ServerListWnd : BaseWnd
         if (!IsDestroyed) m_lastserverLb.Text = Text(hasPlayed ? "Last_Login_Server" : "SERVER_STATE_RECOMENT_STR");
     }
 
-    /// <summary>Marks the servers on which the account has roles.</summary>
     void loadServerListSuccess(List<string> ids)
     {
         if (IsDestroyed) return;
@@ -104,7 +104,6 @@ public sealed partial class ServerListWnd : BaseWnd
     static IEnumerable<T> Cells<T>(Node list) where T : Component => list.GetAll<T>(true);
 }
 
-/// <summary>The button of a server area.</summary>
 [Template("ServerList/ServerAreaCell")]
 public sealed partial class ServerLeftAreaCell : QorBaseCell
 {
@@ -134,7 +133,6 @@ public sealed partial class ServerLeftAreaCell : QorBaseCell
         if (m_data is not null) p_chooseFunc?.Invoke(m_data);
     }
 
-    /// <summary>Sets up the cell on the first call.</summary>
     public void setUIType(int index)
     {
         if (m_isinit) return;
@@ -144,7 +142,7 @@ public sealed partial class ServerLeftAreaCell : QorBaseCell
     }
 }
 
-/// <summary>A server area in a simple list, for templates from scripts.</summary>
+/// <summary>A server area in a simple list. Only templates from scripts use this.</summary>
 public sealed class ServerListCell : GridCell
 {
     ServerListVo? m_data;
@@ -162,18 +160,16 @@ public sealed class ServerListCell : GridCell
     }
 }
 
-/// <summary>A server area with its servers.</summary>
 public sealed class ServerListVo : GridVO
 {
     public string groupName = "";
 
-    /// <summary>Areas with higher IDs are newer.</summary>
+    /// <summary>The area's ID. Areas with higher IDs are newer.</summary>
     public int groupID = 1;
 
     readonly List<ServerZoneVO> zoneVoList = [];
 
     public void addZoneVo(ServerZoneVO vo) => zoneVoList.Add(vo);
 
-    /// <summary>Returns the servers, newest first.</summary>
     public ServerZoneVO[] getZoneVoArr() => [.. zoneVoList.OrderByDescending(zone => zone.index)];
 }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The button of a server. It shows how busy the server is, whether it is new, and whether the account has a role there.</summary>
+/// <summary>A button that selects a server. It shows how busy the server is, whether it is new, and whether the account has a role there.</summary>
 [Template("ServerList/ServerCell")]
 public sealed partial class ServerZoneCell : NewQorBaseCell<ServerZoneVO>
 {
@@ -63,7 +63,7 @@ public sealed partial class ServerZoneCell : NewQorBaseCell<ServerZoneVO>
         updateState(server.serverState);
     }
 
-    /// <summary>Sets the face again for each server, because the list reuses its cells.</summary>
+    /// <summary>Sets the captain's face again for each server, because the list reuses its cells.</summary>
     void ShowCaptain(string server)
     {
         if (m_accountGo?.Get<UISprite>() is not { } face) return;
@@ -85,11 +85,10 @@ public static class ServerStateDefine
     public const uint SERVER_STATE_NOR = 1;
     public const uint SERVER_STATE_MAINTAINED = 2;
     public const uint SERVER_STATE_TEST = 3;
-    /// <summary>Recommended to new players.</summary>
+    /// <summary>The state of servers that are recommended to new players.</summary>
     public const uint SERVER_STATE_HOT = 4;
 }
 
-/// <summary>A game server in the list.</summary>
 public sealed class ServerZoneVO : GridVO
 {
     public string serverPlatform = "NO_PLATFORM";
@@ -97,12 +96,12 @@ public sealed class ServerZoneVO : GridVO
     /// <summary>The server's ID in lists of roles and in the requests of other features.</summary>
     public string serverID = "s1";
 
-    /// <summary>The server's name, or the key of a text.</summary>
+    /// <summary>The server's name, or the key of a text with the name.</summary>
     public string serverName = "";
 
     public string ShownName => Text(serverName) is { Length: > 0 } name ? name : serverName;
 
-    /// <summary>The server's number among the servers of all areas.</summary>
+    /// <summary>The server's number, which is unique among the servers of all areas.</summary>
     public string uniqueServerid = "1";
 
     public uint serverState = ServerStateDefine.SERVER_STATE_NOR;
@@ -114,7 +113,7 @@ public sealed class ServerZoneVO : GridVO
 
     public readonly List<ServerDomain> domains = [];
 
-    /// <summary>The address of a server without domains.</summary>
+    /// <summary>The address of a server that has no domains.</summary>
     public string serverDomain = "127.0.0.1";
 
     public bool IsOpen => serverState is ServerStateDefine.SERVER_STATE_NOR or ServerStateDefine.SERVER_STATE_HOT;
@@ -124,7 +123,7 @@ public sealed class ServerZoneVO : GridVO
         ? Text("server_maintained_tips1")
         : Text("server_maintained_tips2", [maintained_str]);
 
-    /// <summary>For scripts: returns the server's name with its state.</summary>
+    /// <summary>Returns the server's name with its state. Only scripts use this.</summary>
     [ForScripts] public string showServerInfo() => Text($"ServerState_text_1000{serverState}", [ShownName]);
 
     public void addDomain(string? doMain)
@@ -144,7 +143,7 @@ public sealed class ServerZoneVO : GridVO
 
     public List<string> getDomainList() => [.. domains.Select(domain => domain.ip)];
 
-    /// <summary>For scripts: logs how ten hosts with random response times are ranked.</summary>
+    /// <summary>Logs how ten hosts with random response times are ranked. Only scripts use this.</summary>
     [ForScripts] public static void testSort()
     {
         List<ServerDomain> hosts = [.. Enumerable.Range(0, 10).Select(static number => new ServerDomain { ip = $"{number}" })];

@@ -4,10 +4,9 @@ public static class ActivityDefine
 {
     public const int SEVEN_CHECKIN_DAYS = 7;
 
-    /// <summary>Normal activities are listed in the hub. Special ones have their own entrance.</summary>
+    /// <summary>Where an activity is offered. Normal activities are listed in the hub, and special ones have their own entrance.</summary>
     public enum ActivityType { NORMAL = 0, Special = 1 }
 
-    /// <summary>The state of one day's reward.</summary>
     public enum RewardState { CannotGet = 1, CanAndNotGet = 2, HadGet = 3 }
 
     /// <summary>The IDs of the rows of <see cref="activity_proto"/>.</summary>
@@ -19,5 +18,4 @@ public static class ActivityDefine
     }
 }
 
-/// <summary>The state of a limited-time activity.</summary>
 public enum ActivityOpenTag { CLOSE, OPEN, PRE, TRIGGER }

@@ -15,20 +15,19 @@ public sealed partial class ActivityManager : BaseManager<ActivityManager>
         AddCheckIns();
     }
 
-    /// <summary>Updates the seven-day check-in, which may have a new reward.</summary>
+    /// <summary>Updates the seven-day check-in, since a new login day may bring a new reward.</summary>
     public void OnLogInDaysChange()
     {
         if (GetActivityIsOpen((int)ActivityId.SEVEN_CHECKIN)) UpdateActivityTips((int)ActivityId.SEVEN_CHECKIN);
     }
 
-    /// <summary>Updates the badges of an activity on the main screen and in the hub.</summary>
     public void UpdateActivityTips(int activityId)
     {
         UICenterManager.Instance.UpdataTips(MainUIDefine.ACTIVITYTIP);
         if (PopWindowManager.Instance.getWndByname(WndNameDefine.ACTIVITY_ENTRY_WND) is ActivityEntryWnd hub && hub.getIsInit()) hub.UpdateActivityTips(activityId);
     }
 
-    // The list of activities. Each feature registers its own.
+    // The list of activities in the hub. Each feature registers its own
 
     sealed record Entry(Func<bool> IsOpen, Func<bool> HasBadge, Action Open, bool ClosesHub);
 
@@ -36,26 +35,24 @@ public sealed partial class ActivityManager : BaseManager<ActivityManager>
     readonly List<int> m_normalAcititys = [];
 
     /// <summary>Adds an activity to the hub. The constructor of the feature's manager calls this.</summary>
-    /// <param name="isOpen">Whether the activity is running. Always if null.</param>
-    /// <param name="hasNews">Whether something can be claimed now.</param>
+    /// <param name="isOpen">Whether the activity is running. Null for an activity that is always running.</param>
+    /// <param name="hasNews">Whether the player can claim something now.</param>
     /// <param name="closesHub">Whether the hub closes when the activity opens.</param>
     public void AddActivity(ActivityId activity, string window, Func<bool>? isOpen = null, Func<bool>? hasNews = null, bool closesHub = false) =>
         AddActivity(activity, () => PopWindowManager.Instance.OpenOrNotify(window), isOpen, hasNews, closesHub);
 
-    /// <summary>Adds an activity that opens in its own way.</summary>
+    /// <summary>Adds an activity to the hub. Unlike the other overload, opening the activity can do more than open a window.</summary>
     public void AddActivity(ActivityId activity, Action open, Func<bool>? isOpen = null, Func<bool>? hasNews = null, bool closesHub = false) =>
         entries[(int)activity] = new Entry(isOpen ?? (static () => true), hasNews ?? (static () => false), open, closesHub);
 
     public bool GetActivityIsOpen(int activityId) => entries.GetValueOrDefault(activityId)?.IsOpen() ?? true;
 
-    /// <summary>Whether something can be claimed in an activity. False while the player's level is too low for it.</summary>
+    /// <summary>Whether the player can claim something in an activity. False while the player's level is too low for it.</summary>
     public bool GetOneActivityTipsShow(int activityId) =>
         entries.GetValueOrDefault(activityId)?.HasBadge() == true && activity_proto.Instance.FindById(activityId) is { } row && !IsLocked(row);
 
-    /// <summary>Whether the player's level is too low for an activity.</summary>
     public static bool IsLocked(activity_protoItem row) => MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_LEVEL) < row.limittime;
 
-    /// <summary>Whether any activity listed in the hub has a badge.</summary>
     public bool GetActivityTipsShow()
     {
         m_normalAcititys.Refill(activity_proto.Instance._table.Where(static row => row.show_type == (int)ActivityType.NORMAL).Select(static row => row.Number));
@@ -72,7 +69,7 @@ public sealed partial class ActivityManager : BaseManager<ActivityManager>
             return;
         }
         if (!entries.TryGetValue(id, out var entry)) return;
-        // The activity may have ended while the hub was open.
+        // Tells the player that the activity has ended, which can happen while the hub is open.
         if (!entry.IsOpen())
         {
             FlyWordManager.Instance.showSystemTipsWithLanguageKey("ACCCOST_END_TIP_STR");
@@ -82,7 +79,7 @@ public sealed partial class ActivityManager : BaseManager<ActivityManager>
         if (entry.ClosesHub) PopWindowManager.Instance.MakeRoom(WndNameDefine.ACTIVITY_ENTRY_WND);
     }
 
-    /// <summary>Adds the activities whose features do not register themselves.</summary>
+    /// <summary>Adds the activities whose features do not add them to the hub themselves.</summary>
     void AddOlderActivities()
     {
         AddActivity(ActivityId.NOTICE, static () => NoticeManager.Instance.openNoticeWnd(false));

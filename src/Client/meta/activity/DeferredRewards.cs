@@ -1,18 +1,18 @@
 namespace Client;
 
-/// <summary>Rewards that are shown after an animation, if a window plays one.</summary>
+/// <summary>Holds rewards back while a window plays an animation for them.</summary>
 [NotForScripts]
 public sealed class DeferredRewards
 {
     rw[] waiting = [];
 
-    /// <param name="tell">Notifies the windows. A window that plays an animation calls <see cref="Take"/> or <see cref="ShowAfter"/>. Otherwise the
-    /// rewards are shown immediately.</param>
+    /// <summary>Offers the rewards to the windows. If no window takes them for an animation, shows them immediately.</summary>
+    /// <param name="tell">Notifies the windows. A window that plays an animation calls <see cref="Take"/> or <see cref="ShowAfter"/>.</param>
     public void Offer(rw[] rewards, Action tell)
     {
         if (!ItemManager.Instance.Gather(rewards)) waiting = rewards;
         tell();
-        // The manager is null if the session has ended.
+        // Does nothing if the session has ended, since the manager is then null.
         Global.itemMgr?.ShowRewards(Take());
     }
 

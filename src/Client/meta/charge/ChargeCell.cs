@@ -2,7 +2,6 @@ using System.Text.RegularExpressions;
 
 namespace Client;
 
-/// <summary>A gold pack and its price. Clicking buys it.</summary>
 public sealed partial class ChargeCell : QorBaseCell
 {
     const int LongText = 12, IconOfLongText = -88, IconGap = 2, TextGap = 12;
@@ -59,7 +58,6 @@ public sealed partial class ChargeCell : QorBaseCell
     static string BonusOf(recharge_protoItem pack) =>
         pack.givegoldnum < 1 ? "" : MallManager.Instance.isMarlPlatForm() ? Text("MARLCHARGEDOUBLE_STR", NumberTexts.Of(pack.givegoldnum)) : $"[FFB256FF] + {NumberTexts.Of(pack.givegoldnum)}[-]";
 
-    /// <summary>Keeps the coin and the amount centred together.</summary>
     void PlaceText()
     {
         var icon = Math.Min(1, Marks().Replace(m_normalvalLb.Text, "").Length / (float)LongText) * IconOfLongText - IconGap;

@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>The player's purchase data from the server. Only scripts set the older cards, the purchase limits and the gold event.</summary>
+/// <summary>
+/// The player's purchase data. The server sends most of it, but the older cards, the purchase limits and the gold event are only set by scripts.
+/// </summary>
 public sealed class ChargeData
 {
     const int Running = 1, NoDoubleCard = -1;
@@ -9,7 +11,7 @@ public sealed class ChargeData
     int m_firstchargeState, m_restrict_gift_state, m_card_double_left_day;
     int m_chargesendgold_act_tag, m_chargesendgold_act_lefttime, m_chargesendgold_act_currenttime;
 
-    // The month card, the super card and the stamina card.
+    // The states and remaining days of the month card, the super card and the stamina card.
     int m_mcard_state { get; set; }
     int m_mcard_leftday { get; set; }
     int m_gcard_state { get; set; }
@@ -23,7 +25,6 @@ public sealed class ChargeData
 
     public void updateChargeIds(int[] ids) => m_chargeIds.Refill(ids);
 
-    /// <summary>The charge IDs of the products on sale, in the server's order.</summary>
     public List<int> getChargeIds() => m_chargeIds;
 
     public int getMcardstate() => m_mcard_state;

@@ -10,14 +10,14 @@ public static class ChargeDefine
 
     public enum ChargeRestrictType { NORESTRICT = 0, CANRESTRICT = 1, HADRESTRICT = 2 }
 
-    /// <summary>The store that an entry of the charge list belongs to.</summary>
+    /// <summary>The store that sells an entry in the list of gold packs.</summary>
     public enum ChargePlatFromType { NORMAL = 0, MYCARD = 1, BLUEPAY = 2 }
 
     public enum ChargeLimitType { FIRSTCHARGE = 1, LIMITTYPE = 2 }
 
     public enum SLG_Shop_Tag { GEMSTONE = 0, RES = 1, TIMESPEED = 2 }
 
-    // For scripts.
+    // Values that only scripts use
     public const string LimitActivityProtoID = "1";
     public const int ChargeRestrictID = 10002;
     public const string VIP_EXP_CANGET = "cz_shouchongjiangli_biao";

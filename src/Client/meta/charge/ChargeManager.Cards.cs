@@ -8,7 +8,7 @@ public sealed class MonthCard
 {
     public int p_leftday;
 
-    /// <summary>Setting the state publishes an event, even if the state has not changed.</summary>
+    /// <summary>The state of the month card. Setting it publishes an event, even if the state has not changed.</summary>
     public MonthCardType p_cardState
     {
         get;
@@ -20,7 +20,6 @@ public sealed class MonthCard
     }
 }
 
-// Cards that give a daily reward.
 public sealed partial class ChargeManager
 {
     readonly MonthCard m_MonthData = new();
@@ -28,10 +27,10 @@ public sealed partial class ChargeManager
     public MonthCard getMonthCard() => m_MonthData;
     public MonthCardType getMonthCardType() => m_MonthData.p_cardState;
 
-    /// <summary>The row of this edition's card, or the first row if the edition has none.</summary>
+    /// <summary>Returns the row of this edition's month card, or the first row if the edition has none.</summary>
     public privilege_card_protoItem? getMonthCardProto() => privilege_card_proto.Instance.First() is { } first ? privilege_card_proto.Instance.Find(KeyOfProduct(first.chargeid)) ?? first : null;
 
-    /// <summary>Whether this edition sells the card. Some editions have no products.</summary>
+    /// <summary>Whether this edition sells the month card. Some editions sell no products.</summary>
     public bool IsCardSold => getMonthCardProto() is { } card && getChargeProto(card.chargeid) is not null;
 
     public void recv_card_init_s2c(card_init_s2c msg)
@@ -42,7 +41,7 @@ public sealed partial class ChargeManager
 
     public void recv_card_mcard_rewards_s2c(card_mcard_rewards_s2c msg) => ItemManager.Instance.OpenRewards(msg.rewards);
 
-    // The older cards, for scripts.
+    // The older cards, which only scripts use
 
     [ForScripts] public bool getIshaveCard(int type) => (ChargeType)type is ChargeType.MONTH or ChargeType.SURPER or ChargeType.PHY_CARD && getCardstate(type) != (int)ChargeCardType.NOCARD;
 

@@ -1,24 +1,29 @@
 namespace Client;
 
-// Handles a purchase from the click to the delivery. The payment SDK's result grants nothing: the goods come from the server.
+// Handles a purchase from the click to the delivery. The payment SDK's result does not grant anything: the goods come from the server.
 public sealed partial class ChargeManager
 {
     const float QuickHeartbeat = 1, UsualHeartbeat = float.NaN;
-    /// <summary>The maximum time that the screen is blocked for paid goods, in seconds. They may still arrive later.</summary>
+    /// <summary>
+    /// The maximum time for which the screen is blocked while paid goods are on their way, in seconds. They may still arrive later.
+    /// </summary>
     const float MaxGoodsWait = 60;
 
     Action<bool>? m_callBack;
     bool m_waitSDKReturn, m_waitServerReturn;
-    /// <summary>The last product bought for money, and all products whose purchase is pending. Pending ones cannot be bought again.</summary>
+    /// <summary>
+    /// The last product that was bought for money, and all products whose purchase is still in progress. A product cannot be bought again until its
+    /// purchase has ended.
+    /// </summary>
     int m_chargeid;
     readonly HashSet<int> awaited = [];
 
-    /// <summary>Whether the edition takes money.</summary>
+    /// <summary>Whether this edition of the game sells products for money.</summary>
     public bool OpenDocharge() => Edition is PlatformChannelType.Orrin or PlatformChannelType.Brindle or PlatformChannelType.Marl;
 
     /// <summary>Buys a product.</summary>
     /// <param name="callback">Called once with whether money was paid.</param>
-    /// <param name="goldfunc">Sends the purchase request for a charge ID if the product costs gold. Without it, nothing is bought then.</param>
+    /// <param name="goldfunc">Sends the purchase request for a charge ID if the product costs gold. If it is null, products that cost gold are not bought.</param>
     public void doCharge(int chargeid, Action<bool>? callback, Action<int>? goldfunc)
     {
         m_callBack = callback;
@@ -29,7 +34,7 @@ public sealed partial class ChargeManager
         else BuyForMoney(pack!, product);
     }
 
-    /// <summary>Buys a product, and asks first if it costs gold. For money, the platform asks.</summary>
+    /// <summary>Buys a product. If it costs gold, the player must confirm first. For money, the platform asks for confirmation.</summary>
     /// <param name="thing">The product's name in the question.</param>
     /// <param name="goldfunc">See <see cref="doCharge"/>.</param>
     public void AskAndCharge(int chargeid, string thing, int amount, Action<int> goldfunc)
@@ -47,7 +52,8 @@ public sealed partial class ChargeManager
     {
         if (goldfunc is null) return;
         goldfunc(pack.chargeid);
-        // Checks the gold from before the purchase, since the server has not responded yet.
+        // Reports the purchase to the analytics service if the player has enough gold. Otherwise the server will refuse it, but its response has not
+        // arrived yet.
         if (MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_PAY_GOLD) >= pack.marlusegoldnum) MarlSDK.track_event("af_purchase_package", $"{pack.chargeid}");
     }
 
@@ -59,7 +65,6 @@ public sealed partial class ChargeManager
         PlatformManager.Instance.CurPlatform.pay(pack.chargeid.ToString(CultureInfo.InvariantCulture), product, onChargeReturn, pack.us_price);
     }
 
-    /// <summary>Handles the result from the payment SDK.</summary>
     public void onChargeReturn(bool success, string msg)
     {
         m_waitSDKReturn = false;
@@ -71,8 +76,8 @@ public sealed partial class ChargeManager
             triggerChargeWaitHide();
             return;
         }
-        // Ignores a failure message after the purchase has ended. It could make the player pay again, for example if it is the timeout of an SDK that
-        // never answered.
+        // Ignores a failure that is reported after the purchase has ended, for example because an SDK never answered and its timeout comes late. A
+        // message about it could make the player pay again.
         if (!awaited.Contains(m_chargeid))
         {
             triggerChargeWaitHide();
@@ -97,13 +102,13 @@ public sealed partial class ChargeManager
 
     public void proc_callback(bool result) => CallOnce(ref m_callBack, result);
 
-    /// <summary>Unblocks the screen once both the SDK and the server have responded.</summary>
+    /// <summary>Unblocks the screen once both the payment SDK and the server have responded.</summary>
     public void triggerChargeWaitHide()
     {
         if (!m_waitSDKReturn && !m_waitServerReturn) LoadingManager.Instance.HideLoading(LoadingType.CHARGE);
     }
 
-    /// <param name="chargeid">The product that was delivered or whose purchase has failed.</param>
+    /// <param name="chargeid">The product that was delivered, or whose purchase has failed.</param>
     void EndWaiting(int chargeid)
     {
         m_waitServerReturn = false;
@@ -146,15 +151,11 @@ public sealed partial class ChargeManager
         }
     }
 
-    // Handles prices that the player cannot afford.
-
     public void recv_gold_less_s2c(gold_less_s2c msg) => OpenNormalBuyResource(msg.need_count);
     public void recv_charge_gold_less_s2c(charge_gold_less_s2c msg) => OpenPayBuyResource(msg.need_count);
 
-    /// <summary>Shows how much gold the player lacks for a price.</summary>
     public void OpenNormalBuyResource(long needprice) => OpenShort(WndNameDefine.NORMALCHARGE_WND, ATTR_SELF_GOLD, needprice);
 
-    /// <summary>Shows how much purchased gold the player lacks for a price.</summary>
     public void OpenPayBuyResource(long needprice) => OpenShort(WndNameDefine.PAYCHARGE_WND, ATTR_SELF_PAY_GOLD, needprice);
 
     static void OpenShort(string wndName, int purse, long needprice)

@@ -24,10 +24,10 @@ public sealed partial class ChargeManager : BaseManager<ChargeManager>
 
     internal static PlatformChannelType Edition => PlatformManager.Instance.CurPlatform?.ChannelType ?? PlatformChannelType.All;
 
-    /// <summary>The ID of a product's row in all product tables.</summary>
+    /// <summary>Returns the ID of a product's row, which is the same in all product tables.</summary>
     internal static string KeyOfProduct(int chargeid) => $"{(int)Edition}_{chargeid}";
 
-    /// <summary>The product's row in this edition, or null if it is unknown.</summary>
+    /// <summary>Returns the product's row for this edition, or null if the product is unknown.</summary>
     public recharge_protoItem? getChargeProto(int chargeid) => recharge_proto.Instance.Find(KeyOfProduct(chargeid));
 
     /// <summary>Requests the prices in the store's local currency, once per session.</summary>
@@ -43,7 +43,8 @@ public sealed partial class ChargeManager : BaseManager<ChargeManager>
         int.TryParse(pack?.store_id, CultureInfo.InvariantCulture, out var number) ? string.Format(CultureInfo.InvariantCulture, Setting(AppConfig.CONFIG_OF_STORE_PRE_FIX), number) : null;
 
     /// <summary>
-    /// Requests local prices from the store. Only the Orrin edition's SDK provides them. The other editions have prices in the table.
+    /// Requests prices in the local currency from the store. Only the Orrin edition's SDK provides them. All other editions use the prices in the
+    /// table.
     /// </summary>
     static void initStoreGoods()
     {
@@ -55,10 +56,10 @@ public sealed partial class ChargeManager : BaseManager<ChargeManager>
     /// <summary>Whether the edition counts free gold and purchased gold separately.</summary>
     public bool GetIsHadFreeGold() => PaysWithGold(Edition);
 
-    /// <summary>Whether the edition sells products for gold if they have a gold price. All other editions take money for everything.</summary>
+    /// <summary>Whether the edition sells products for gold if they have a gold price. Other editions take money for everything.</summary>
     internal static bool PaysWithGold(PlatformChannelType edition) => edition is PlatformChannelType.Marl or PlatformChannelType.Test;
 
-    /// <summary>Returns the price in this edition's store, or in dollars if the store does not provide one.</summary>
+    /// <summary>Returns the product's price in this edition's store, or in dollars if the store does not provide one.</summary>
     public string getDefaultPrice(recharge_protoItem? pack)
     {
         if (pack is null) return "";
@@ -71,7 +72,7 @@ public sealed partial class ChargeManager : BaseManager<ChargeManager>
     public int getChargeSendGoldActLeftTime() => m_data.getChargeSendGoldActLeftTime();
     public bool getNewLimitIsCharged(int chargeid) => m_data.getNewLimitIsCharged(chargeid);
 
-    // For scripts.
+    // Values that only scripts use
     int m_chooseChargeId = -1, m_chooseTabIndex = 1, m_additionparams = -1;
 
     [ForScripts] public void onOpenChargeWnd(int chooseChargeId, int chooseTabIndex, int additionparames) =>
@@ -99,12 +100,12 @@ public sealed partial class ChargeManager : BaseManager<ChargeManager>
     /// <summary>The month card, or null if it is not on sale.</summary>
     [ForScripts] public ChargeCellKey? getMonthCharge() => OnSale(ChargeType.MONTH).Select(KeyOf).FirstOrDefault();
 
-    /// <summary>Returns the smallest pack with more gold than needed, or else any pack.</summary>
+    /// <summary>Returns the smallest gold pack with more gold than needed, or else any pack.</summary>
     public ChargeCellKey? getreCommendCharge(int needgold) =>
         OnSale(ChargeType.NORMAL).Where(pack => pack.getgoldnum > needgold).OrderBy(static pack => pack.getgoldnum).ThenBy(static pack => pack.givegoldnum).Select(KeyOf).FirstOrDefault()
             ?? recharge_proto.Instance._table.Where(static pack => pack.type == (int)ChargeType.NORMAL).Select(KeyOf).FirstOrDefault();
 
-    /// <summary>Orders our own products by their order number, and those of another store by price.</summary>
+    /// <summary>Sorts the game's own products by their order number, and those of other stores by price.</summary>
     public int CompareChargeData(ChargeCellKey one, ChargeCellKey two) => OrderOf(one).CompareTo(OrderOf(two));
 
     IEnumerable<recharge_protoItem> OnSale(ChargeType type) => m_data.getChargeIds().Select(getChargeProto).OfType<recharge_protoItem>().Where(pack => pack.type == (int)type);
@@ -118,9 +119,7 @@ public sealed partial class ChargeManager : BaseManager<ChargeManager>
         _ => 0,
     };
 
-    // The reward for the first purchase.
-
-    /// <summary>The remaining seconds for the first purchase, and the time when the server sent them.</summary>
+    /// <summary>The remaining seconds of the offer for a first purchase, and the time when the server sent them.</summary>
     int lefttime, sendmestime;
 
     static int Now => ServerDataTimeManager.Instance.getCurrentTimeStamp();
@@ -131,12 +130,11 @@ public sealed partial class ChargeManager : BaseManager<ChargeManager>
     /// <summary>The reward for the first purchase. Null in editions without products.</summary>
     internal static first_charge_protoItem? FirstPresent => first_charge_proto.Instance.FindById((int)Edition);
 
-    /// <summary>Whether the reward can be claimed.</summary>
     public bool getTipVisible() => getFirstChargeState() == (int)FirstChargeState.HAVEFIRSTCHARGE;
 
     public int getFirstChageFirstTime() => lefttime + sendmestime - Now;
 
-    /// <summary>Opens the window of the first purchase, once per account on this device.</summary>
+    /// <summary>Opens the window about the first purchase, once per account on this device.</summary>
     public void TestFirstCharge()
     {
         var key = $"{SettingManager.Instance.getUserId()}{SettingDefine.FIRSTCARD_SHOW_STR}";
@@ -172,5 +170,4 @@ public sealed partial class ChargeManager : BaseManager<ChargeManager>
     public void recv_charge_first_rewards_s2c(charge_first_rewards_s2c msg) => ItemManager.Instance.OpenRewards(msg.rewards);
 }
 
-/// <summary>An entry in the list of gold packs: its store and its charge ID.</summary>
 public sealed record ChargeCellKey(ChargePlatFromType p_type, int p_chargeid);

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Shows how much gold the player has and lacks, and how to get more.</summary>
+/// <summary>Base class for windows that show how much gold the player has and lacks, and how to get more.</summary>
 public abstract partial class GoldShortWnd : BaseWnd
 {
     [Argument] long m_selfgold;
@@ -17,7 +17,6 @@ public abstract partial class GoldShortWnd : BaseWnd
 
     protected long Missing => m_needgold;
 
-    /// <summary>The prefix of the window's text keys.</summary>
     protected abstract string Key { get; }
     /// <summary>Whether only purchased gold counts.</summary>
     protected abstract bool IsBought { get; }
@@ -33,7 +32,7 @@ public abstract partial class GoldShortWnd : BaseWnd
         m_cancelGo.OnClick(() => CloseWnd(false));
         m_openGo.OnClick(() =>
         {
-            // In editions without gold packs, opens the page of the shop that explains how to earn gold.
+            // In editions that sell no gold, opens the page of the shop that explains how to earn gold.
             if (GoldPacks.AreSold) PopWindowManager.Instance.open(WndNameDefine.COMMON_CHARGE_WND, [IsBought]);
             else PopWindowManager.Instance.OpenOrNotify(WndNameDefine.MALL_WND, OPENMALLTYPE.CHARGE);
             CloseWnd(false);
@@ -42,13 +41,13 @@ public abstract partial class GoldShortWnd : BaseWnd
 
     protected override void initWnd()
     {
-        // Offers the first purchase only in editions that take money. In the others, it costs gold too, which the player lacks.
+        // Shows the offer for the first purchase only in editions that take money. In all others, the offer also costs gold, which the player lacks.
         if (GoldPacks.AreSold) ChargeManager.Instance.TestFirstCharge();
         (m_normalvalueLb.Text, m_needvalueLb.Text) = (NumberTexts.Of(m_selfgold), NumberTexts.Of(m_needgold));
     }
 }
 
-/// <summary>Opens if the player lacks gold of any kind.</summary>
+/// <summary>Opens if the player lacks gold for a price that can be paid with both earned and purchased gold.</summary>
 [Template("Mall/NormalChargeWnd")]
 public sealed class NormalChargeWnd : GoldShortWnd
 {
@@ -56,7 +55,7 @@ public sealed class NormalChargeWnd : GoldShortWnd
     protected override bool IsBought => false;
 }
 
-/// <summary>Opens if the player lacks purchased gold. Recommends a pack that is large enough.</summary>
+/// <summary>Opens if the player lacks purchased gold, and recommends a pack that is large enough.</summary>
 [Template("Mall/PayChargeWnd")]
 public sealed partial class PayChargeWnd : GoldShortWnd
 {
@@ -84,7 +83,6 @@ public sealed partial class PayChargeWnd : GoldShortWnd
         ChargeManager.Instance.send_charge_recharge_wnd_c2s();
     }
 
-    /// <summary>Shows the recommended pack, if there is one.</summary>
     void Recommend()
     {
         if (ChargeManager.Instance.getreCommendCharge((int)Math.Min(Missing, int.MaxValue)) is not { } pack) return;

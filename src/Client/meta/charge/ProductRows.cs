@@ -3,7 +3,7 @@ using System.Text.Json;
 namespace Client;
 
 /// <summary>
-/// Generates the products from the products.json of each feature. All editions sell the same products, so one entry creates a row per edition, in
+/// Generates the products from the products.json of each feature. All editions sell the same products, so each entry creates a row per edition, in
 /// recharge_proto and in each table that the entry names.
 /// </summary>
 [NotForScripts]

@@ -14,14 +14,14 @@ public sealed class FunctionOpenInfo
         new() { funcID = funcId, transform = node, functionLock = entrance, offsetPos = offset };
 }
 
-/// <summary>A window with buttons for functions that the player unlocks.</summary>
+/// <summary>A window that contains the buttons of unlockable functions.</summary>
 public interface IWindowFunctionOpen
 {
     string windowName { get; }
 
     FunctionOpenInfo? GetOpenFuncTarget(int funcID);
     void CheckFunctionOpen();
-    /// <summary>Called when the announcement starts.</summary>
+    /// <summary>Called when the announcement of a new function starts.</summary>
     void FuncOpenShow(int funcID);
     void FlyIconStart(int funcID);
     void FlyIconComplete(int funcID);

@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>The IDs of the functions used in code, and the windows that belong to functions.</summary>
 public static class FunctionOpenDefine
 {
     public const int FUNC_ADVENTURE = 1;
@@ -21,7 +20,6 @@ public static class FunctionOpenDefine
     /// <summary>The main screen. It is not a window, but has buttons for functions like one.</summary>
     public const string MainScreen = "MainUI";
 
-    /// <summary>The functions that have a button in each window.</summary>
     public static readonly Dictionary<string, List<int>> ShowOnWindowFuncIDArr = [];
 
     /// <summary>The function that must be unlocked before a window can open.</summary>

@@ -9,11 +9,11 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
     const int ByLevel = 1, ByBuilding = 2, ByStage = 3;
 
     readonly List<int> m_serverCloseFuncs = [];
-    /// <summary>Functions that the player unlocked when their requirements were lower. They need no announcement.</summary>
+    /// <summary>Functions that the player unlocked before their requirements were raised. They stay unlocked and need no announcement.</summary>
     readonly HashSet<int> keptFunctions = [];
     /// <summary>Functions that were unlocked at the login. They stay unlocked.</summary>
     readonly HashSet<int> openedFunctionArr = [];
-    /// <summary>The functions to be announced.</summary>
+    /// <summary>The new functions that have yet to be announced.</summary>
     readonly List<int> windowShowArr = [];
     Dictionary<string, string>? funcIdToNpcIdDict;
 
@@ -51,10 +51,9 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
         else if (UnlockText(funcId) is { Length: > 0 } when) FlyWordManager.Instance.showSystemTips(when);
     }
 
-    /// <summary>Returns the function's requirement as text.</summary>
     internal string UnlockText(int funcId) => Row(funcId) is { tips_key: { Length: > 0 } key } row ? Text(key, row.open_condition.LastOrDefault()) : "";
 
-    /// <summary>Returns a shorter text for places that already show the function's name.</summary>
+    /// <summary>Returns a shorter requirement, for places that already show the function's name.</summary>
     internal string UnlockLevelText(int funcId) => Row(funcId) is { open_type: ByLevel, open_condition: [.., var level] } ? Text("ACTIVELEVEL_STR", level) : UnlockText(funcId);
 
     /// <summary>Whether a window may open. If not, a tip gives the reason.</summary>
@@ -62,7 +61,8 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
         !FunctionOpenDefine.WNDNAMETOFUNCTIONID.TryGetValue(wndName, out var function) || checkandFlyTip(function, false);
 
     /// <summary>
-    /// Returns the functions that a level-up has unlocked, except those that are announced in a window or that a tutorial has explained.
+    /// Returns the functions that a level-up has unlocked and that the player has not been told about. Leaves out functions with an announcement of
+    /// their own, and those that a tutorial has explained.
     /// </summary>
     internal IEnumerable<funcopen_protoItem> OpenedSilently(int before, int now) =>
         OpenedBy(before, now).Where(static row => row.isneedwnd is not (Alone or OnWindow) && !GuideManager.Instance.GetIsHadGuideId(lessons.GetValueOrDefault(Number(row.id))));
@@ -81,7 +81,6 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
         RestoreQueue();
     }
 
-    /// <summary>Updates the lock on a function's button if its state has changed.</summary>
     public void CheckLockItem(IOpenFunctionLock? entrance)
     {
         if (entrance is null) return;
@@ -94,7 +93,6 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
         if (Row(entrance.funcID) is not null && entrance.IsUnlocking != isOpen) entrance.UpdateLockState(isOpen);
     }
 
-    /// <summary>Returns the ID of the city's NPC for a function, or 0.</summary>
     public long getNpcIdByFuncId(int funcId)
     {
         funcIdToNpcIdDict ??= npc_func_proto.Instance._table.GroupBy(row => row.funcid).ToDictionary(rows => rows.Key, rows => rows.Last().id);
@@ -118,7 +116,7 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
         OwnedManager.Instance.Changed();
     }
 
-    /// <summary>Enables a function again. It needs no announcement.</summary>
+    /// <summary>Enables a function again after the server had disabled it. It needs no announcement.</summary>
     public void recv_function_ctrl_delete_close_s2c(function_ctrl_delete_close_s2c msg)
     {
         m_serverCloseFuncs.RemoveAll(key => key == msg.close_key);
@@ -171,7 +169,10 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
         ProcessFuncID([.. OpenedBy(beforelevel, nowlevel).Select(static row => Number(row.id))
             .Where(id => !keptFunctions.Contains(id) && getFuncIsopen(id) && PopWindowManager.Instance.Names.Contains(functionWindows.GetValueOrDefault(id, "")))]);
 
-    /// <summary>Waits until the first page of the main screen is visible, since the icon of a new function flies to a button there.</summary>
+    /// <summary>
+    /// Whether a new function is due to be announced. False while the second page of the main screen is open, since the function's icon flies to a
+    /// button on the first page.
+    /// </summary>
     bool IHomeNews.IsNews => UICenterManager.Instance.p_mainWnd is not { IsTurned: true } && GetNextShowFuncID(out _) != 0;
 
     void IHomeNews.Tell() => CheckAndDoNewFuncOpen();
@@ -191,7 +192,7 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
     void RestoreQueue() =>
         ProcessFuncID([.. savedQueue.Text.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(Number).Where(id => getFuncIsopen(id))]);
 
-    /// <summary>Shows the next announcement that is possible now.</summary>
+    /// <summary>Shows the next announcement of a new function, if one can be shown now.</summary>
     public void CheckFunctionOpen()
     {
         if (GetNextShowFuncID(out var window) is not 0 and var id) ShowFunctionOpenWnd(id, window);
@@ -211,7 +212,7 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
         return 0;
     }
 
-    /// <summary>Returns the window, or null if it is not visible.</summary>
+    /// <summary>Returns the window or main screen with the function's button, or null if it is not visible.</summary>
     static IWindowFunctionOpen? HostOf(string name) =>
         name != FunctionOpenDefine.MainScreen ? PopWindowManager.Instance.getWndByname(name) as IWindowFunctionOpen
         : UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true } screen ? screen as IWindowFunctionOpen : null;
@@ -235,7 +236,6 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
         if (functions.Find(windowShowArr.Contains) is not 0 and var id) ShowFunctionOpenWnd(id, window);
     }
 
-    /// <summary>Removes a function from the queue after its announcement.</summary>
     public void RemoveWindowShowFunc(int funcId)
     {
         if (windowShowArr.Remove(funcId)) SaveQueue();

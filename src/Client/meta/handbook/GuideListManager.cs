@@ -3,7 +3,6 @@ namespace Client;
 /// <summary>A hero in the handbook.</summary>
 public readonly record struct GuideHeroVo(int p_protoid, HeroGetType p_type);
 
-/// <summary>A robot in the handbook.</summary>
 public readonly record struct GuideRobotVo(int p_protoid, bool p_isaward);
 
 /// <summary>The handbook: all types of heroes and robots that the player has ever had.</summary>

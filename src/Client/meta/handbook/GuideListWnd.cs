@@ -47,7 +47,6 @@ public sealed partial class GuideListWnd : BaseWnd
         else UpdateHeroGrid();
     }
 
-    /// <summary>Sorts the heroes by stars. Unreleased ones come last.</summary>
     public void UpdateHeroGrid()
     {
         var heroes = GuideListManager.Instance.getAllheroData(out var rate);
@@ -71,7 +70,6 @@ public sealed partial class GuideListWnd : BaseWnd
     }
 }
 
-/// <summary>A hero in the handbook. Clicking opens the hero's details.</summary>
 [Template("GuideList/GuideListWnd", "CentreNode/CellNode/Content/HeroCell")]
 public sealed partial class GuideHeroCell : NewQorBaseCell<GuideHeroVo>
 {
@@ -113,7 +111,6 @@ public sealed partial class GuideHeroCell : NewQorBaseCell<GuideHeroVo>
     }
 }
 
-/// <summary>A robot in the handbook.</summary>
 [Template("GuideList/GuideListWnd", "CentreNode/CellNode/RobotContent/RobotCell")]
 public sealed partial class GuideRobotCell : NewQorBaseCell
 {

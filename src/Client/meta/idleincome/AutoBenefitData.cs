@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The data of the crew from the server. The list objects never change, only their contents.</summary>
+/// <summary>The server's data about the Barge's crew. The list objects never change, only their contents.</summary>
 public sealed class AutoBenefitData
 {
     readonly List<battle_location> m_members = [];
@@ -24,7 +24,7 @@ public sealed class AutoBenefitData
 
     public void UpdateCollect(IEnumerable<rw> income) => m_collect.Refill(income);
 
-    /// <summary>Replaces the crew. Returns whether it has other members than before. New positions alone do not count.</summary>
+    /// <summary>Replaces the crew. Returns whether the members are different, not only their positions.</summary>
     public bool UpdateMembers(IReadOnlyCollection<battle_location> members)
     {
         var isOther = members.Count != m_members.Count || members.Any(member => !m_members.Exists(old => old.heroid == member.heroid));
@@ -51,7 +51,7 @@ public sealed class AutoBenefitData
     public AutoBenefitTimenodeVo? GetNextCollectTimeNode() => Arrival.Next(m_collect_time_nodes);
 }
 
-/// <summary>A crew member's return with goods, or first departure.</summary>
+/// <summary>A boat of the crew: a hero who returns with goods, or who leaves for the first time.</summary>
 public sealed class AutoBenefitTimenodeVo : Arrival
 {
     /// <summary>The ID of the hero's row. 0 if the hero is unknown.</summary>

@@ -1,9 +1,9 @@
 namespace Client;
 
-/// <summary>The values in the crew's tables and messages.</summary>
+/// <summary>Values in the tables and messages of the Barge's crew.</summary>
 public static class AutoBenefitDefine
 {
-    /// <summary>The reason why the income has changed.</summary>
+    /// <summary>The reason why the income of the Barge's crew has changed.</summary>
     public enum AUTO_BENEFIT_COLLECT_UPDATE_TYPE
     {
         /// <summary>A boat has brought goods. They are shown once they have been unloaded.</summary>
@@ -13,21 +13,20 @@ public static class AutoBenefitDefine
         REFRESH_MOVEEND = 3,
     }
 
-    // The times for turning and for landing, as parts of the time that a boat takes to arrive.
+    // The times for turning and for landing, as fractions of the time that a boat takes to arrive.
     public const float AUTOBENEFIT_FLY_TURN_TIME_PERCENT = 0.15f, AUTOBENEFIT_FLY_TURN_LANDING_PERCENT = 0.05f;
 
-    /// <summary>The number of visible slots, unlocked or not.</summary>
+    /// <summary>The number of crew slots on the screen, including locked ones.</summary>
     public const int AUTOBENEFIT_SHOW_MAX_VALUE = 4;
 
-    // The IDs of rows in auto_benefit_common_proto: the resource that represents found items; the seconds in which a boat arrives, and in which it
-    // stays; the stamina and the found items in the daily extra.
+    // The IDs of rows in auto_benefit_common_proto, in this order: the resource that represents found items, the seconds that a boat takes to arrive,
+    // the seconds that it stays, and the stamina and the number of found items in the daily extra income.
     public const string AUTOBENEFIT_COMMAN_DROP_KEY = "2", AUTOBENEFIT_COMMAN_FLYINTIME_KEY = "3", AUTOBENEFIT_COMMAN_FLYSTAYTIME_KEY = "4",
         AUTOBENEFIT_COMMAN_PHY_BASE_KEY = "6", AUTOBENEFIT_COMMAN_PROP_BASE_KEY = "7";
 
-    /// <summary>Returns a value from auto_benefit_common_proto.</summary>
     public static int NumberOf(string key) =>
         auto_benefit_common_proto.Instance.Find(key)?.value ?? throw new InvalidDataException($"auto_benefit_common_proto has no row {key}");
 
-    /// <summary>Returns a part of the arrival time, in whole seconds.</summary>
+    /// <summary>Returns a fraction of the time that a boat takes to arrive, rounded up to whole seconds.</summary>
     public static int PartOfComing(float part) => (int)MathF.Ceiling(NumberOf(AUTOBENEFIT_COMMAN_FLYINTIME_KEY) * part);
 }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Gives the crew's extra income once a day, and shows how much it would be now.</summary>
+/// <summary>Lets the player claim an extra income of the crew once a day, and shows how much it would be now.</summary>
 public sealed partial class AutoBenefitFastWnd : BaseWnd
 {
     const int Columns = 3, CellWidth = 207, CellHeight = 67;

@@ -25,7 +25,7 @@ public sealed partial class AutoBenefitFlyLandUI : WoxComponent
         cell.SetStartMove(node, m_goodstartpos.Position, m_goodendpos.Position);
     }
 
-    /// <summary>Removes all parcels, since claiming includes those that are still moving.</summary>
+    /// <summary>Removes all parcels, even those that are still moving, because the player has claimed their contents, too.</summary>
     public void Clear()
     {
         foreach (var parcel in m_goodsform.GetAll<AutoBenefitFlyLandGoodCell>()) parcel.Node.Destroy();

@@ -7,7 +7,9 @@ namespace Client;
 public sealed partial class AutoBenefitManager : BaseManager<AutoBenefitManager>
 {
     readonly AutoBenefitData m_data = new();
-    /// <summary>The heroes of a new crew, who leave one after the other. This is only an animation, which the server does not know about.</summary>
+    /// <summary>
+    /// The heroes of a new crew, whose boats leave one after the other. This is only an animation. The server does not know about it.
+    /// </summary>
     readonly List<AutoBenefitTimenodeVo> m_flyoutTimeNodes = [];
 
     public AutoBenefitManager()
@@ -17,7 +19,7 @@ public sealed partial class AutoBenefitManager : BaseManager<AutoBenefitManager>
         regist<AutoBenefitFastWnd>(WndNameDefine.AUTO_BENEFIT_FAST_WND);
     }
 
-    /// <summary>Opens the river, or shows what is missing: the boats need a working Barge.</summary>
+    /// <summary>Opens the window of the river. Shows a message instead if the player has no working Barge, which the boats need.</summary>
     public void GotoRiver()
     {
         if (BuildingManager.Instance.GetCanUseAndHadFuncBuilding((int)BuildingDefine.BuildingType.BARGE) is not null) PopWindowManager.Instance.open(WndNameDefine.AUTO_BENEFIT_WND);
@@ -32,7 +34,7 @@ public sealed partial class AutoBenefitManager : BaseManager<AutoBenefitManager>
         Event.AUTOBENEFIT_CHECK_BAND.Publish(bandid);
     }
 
-    // The crew. The methods return the original lists, not copies.
+    // The members of the crew. These methods return the original lists, not copies.
 
     public List<battle_location> GetAllMembers() => m_data.GetAllMembers();
 
@@ -46,8 +48,6 @@ public sealed partial class AutoBenefitManager : BaseManager<AutoBenefitManager>
 
     public bool GetBandIsHadChecked(int bandId) => m_data.GetBandIsHadChecked(bandId);
 
-    // Income
-
     public bool GetIsCanAutoBenefit() => m_data.GetIsCanAutoBenefit();
 
     public List<rw> GetCollectReward() => m_data.GetCollectReward();
@@ -60,10 +60,9 @@ public sealed partial class AutoBenefitManager : BaseManager<AutoBenefitManager>
     /// <summary>The resources of the income, in the order in which the river's window shows them.</summary>
     public List<int> GetAutoBenefitRewardTypes() => [.. CrewIncome.Earned, ResourceTypeDefine.PHYSICAL, GetCommandValue(AUTOBENEFIT_COMMAN_DROP_KEY)];
 
-    /// <summary>Returns the current amounts of the daily extra by resource.</summary>
+    /// <summary>Returns how much of each resource the daily extra income would bring now.</summary>
     public OrderedDictionary<int, int> GetFastRewards() => IncomeOf(GetAllMembers().Select(static member => HeroListManager.Instance.getHeroDataById(member.heroid)).OfType<BaseData>());
 
-    /// <summary>Returns the income that the given heroes would earn, by resource.</summary>
     internal OrderedDictionary<int, int> IncomeOf(IEnumerable<BaseData> heroes) => CrewIncome.Of(
         [.. heroes.Select(static hero => (hero.getValueInt32(ATTR_PROTOID), hero.getValueInt64(ATTR_FIGHTFORCE)))], OpenBands,
         static resource => auto_benefit_resource_ratio_proto.Instance.FindById(resource)!.rate_value, NumberOf);
@@ -71,8 +70,6 @@ public sealed partial class AutoBenefitManager : BaseManager<AutoBenefitManager>
     internal IEnumerable<auto_benefit_band_protoItem> OpenBands => auto_benefit_band_proto.Instance._table.Where(band => GetPositionIsOpen(band.openindex));
 
     public int GetCommandValue(string key) => NumberOf(key);
-
-    // Boats
 
     public int GetAutoFlyInTime() => NumberOf(AUTOBENEFIT_COMMAN_FLYINTIME_KEY);
 

@@ -63,7 +63,8 @@ public sealed partial class AutoBenefitWnd : RiverWnd
         {
             if (isOther)
             {
-                // Clears the departure times, since the heroes of a second new crew may leave at the same seconds as those of the first.
+                // Clears the departure times of the previous crew. Only one boat leaves per departure time, so a hero of the new crew with the same
+                // time would get no boat.
                 m_isflyingouttimelist.Clear();
                 AddNewFlyOutAction();
             }
@@ -83,7 +84,7 @@ public sealed partial class AutoBenefitWnd : RiverWnd
         base.initWnd();
     }
 
-    /// <summary>Updates the income without an animation, since goods that came while the window was hidden have already been unloaded.</summary>
+    /// <summary>Updates the income without an animation. Any goods that came while the window was hidden have been unloaded by now.</summary>
     public override void reShowVisible()
     {
         if (GetIsBaseWndTriggerComplete()) ShowIncome(withFlash: false);
@@ -110,7 +111,7 @@ public sealed partial class AutoBenefitWnd : RiverWnd
 
     protected override void OnLanded(RiverBoat boat) => m_landUI.AddGood(((AutoBenefitFlyCell)boat).GetFlyData()!);
 
-    /// <summary>Launches the boats of a new crew first. Boats only come home after all heroes of that crew have left.</summary>
+    /// <summary>Launches the boats of a new crew first. Until all of its heroes have left, no boat comes home.</summary>
     protected override void Dispatch(bool isOpening)
     {
         if (!AddNewFlyOutAction()) CheckAndAddFly();
@@ -162,7 +163,6 @@ public sealed partial class AutoBenefitWnd : RiverWnd
         else FlyWordManager.Instance.showSystemTipsWithLanguageKey("AUTOBENEFIT_HAONOREWARD_TIP");
     }
 
-    /// <summary>Shows the claimed rewards flying to the counters at the top.</summary>
     public void FlyRewards(rw[] rewards)
     {
         m_landUI.Clear();
@@ -174,7 +174,6 @@ public sealed partial class AutoBenefitWnd : RiverWnd
     }
 }
 
-/// <summary>The log of heroes who come home or leave.</summary>
 [Template("AutoBenefit/AutoBenefitWnd", "lefttop/arrivalrecord")]
 public sealed partial class AutoBenefitRecordUI : RecordUI
 {

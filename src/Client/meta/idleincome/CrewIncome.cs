@@ -10,8 +10,8 @@ public static class CrewIncome
     public static readonly int[] Earned = [ALPHA, BETA, GAMMA, ESSENCE];
 
     /// <summary>
-    /// Returns the amounts by resource, in the order in which windows show them: the hourly income, then the stamina and the found items (per
-    /// thousand) of the daily extra.
+    /// Returns the crew's income by resource, in the order in which windows show it: first the hourly amounts, then the stamina and the found items
+    /// of the daily extra income. Found items are in thousandths.
     /// </summary>
     /// <param name="bands">The unlocked bands. A band counts if all its heroes are in the crew.</param>
     public static OrderedDictionary<int, int> Of(IReadOnlyCollection<(int Proto, long Force)> crew, IEnumerable<auto_benefit_band_protoItem> bands, Func<int, int> rateOf, Func<string, int> setting)

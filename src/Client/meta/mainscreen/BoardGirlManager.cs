@@ -14,7 +14,6 @@ public sealed partial class BoardGirlManager : BaseManager<BoardGirlManager>
 
     public void Choose() => PopWindowManager.Instance.open(WndNameDefine.BOARD_GIRL_WND, [HeroListManager.Instance.getAllHeroData(), OpenHeroOnlyList.BoardGirl, m_data]);
 
-    /// <summary>Shows the mascot on the main screen, or opens the choice if there is none.</summary>
     public void GoToMascot()
     {
         PopWindowManager.Instance.hideAll();

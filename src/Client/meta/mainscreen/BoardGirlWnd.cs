@@ -72,7 +72,7 @@ public sealed partial class BoardGirlWnd : BaseWnd
     protected override void initWnd()
     {
         m_sortType = SortType.ATTR_START;
-        // Sorts and shows the list. The menu does this by itself, since it reports its initial selection immediately.
+        // Sorts and shows the list directly if there is no sort menu. A menu does so when it reports its initial selection.
         if (m_dropmenu is null) SortAndShow();
         else m_dropmenu.SetData(DropMenuType.BoardGirl, (int)m_sortType);
     }

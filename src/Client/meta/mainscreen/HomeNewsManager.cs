@@ -21,7 +21,7 @@ public sealed class HomeNewsManager : BaseManager<HomeNewsManager>
     readonly IHomeNews levels = MainCharManager.Instance;
     readonly IHomeNews[] others = [WorldManager.Instance, FunctionOpenManager.Instance, ZombieManager.Instance.CityNews, ZombieTideManager.Instance.CityNews, ActiveChargeManager.Instance];
 
-    /// <summary>The number of checks in a row that found the player free and nothing to announce.</summary>
+    /// <summary>The number of checks in a row in which the player was free and there was nothing to announce.</summary>
     int idleChecks;
 
     public HomeNewsManager() => Global.schedulerMgr.register((_, _) => Look(), LookInterval, false);
@@ -39,7 +39,7 @@ public sealed class HomeNewsManager : BaseManager<HomeNewsManager>
 
     IHomeNews? Next => !IsTownFree ? null : levels.IsNews ? levels : GuideManager.Instance.IsTeaching ? null : Array.Find(others, static each => each.IsNews);
 
-    /// <summary>Gives no more hints about the next task until the player has done something else.</summary>
+    /// <summary>Stops the hints about the next task until the player has done something else.</summary>
     internal void PauseHints() => idleChecks = LooksUntilLed;
 
     void Look()

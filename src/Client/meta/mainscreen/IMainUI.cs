@@ -10,7 +10,6 @@ public interface IMainUI
     void changeType(int type, Action? changeFinCall) => changeFinCall?.Invoke();
     void setJoinCityFinShow(bool isself) { }
     void onSceneClear() { }
-    /// <summary>The component that moves the camera over the city.</summary>
     BuildingUITouch? GetBuildingUITouch() => null;
     void ChangeToNormalState() { }
     void AddMainUIShowType(MainUIDefine.MainUIShowType showtype) { }
@@ -33,12 +32,13 @@ public interface IMainUI
     /// <summary>The name and the buttons around the selected building.</summary>
     Node? ChoiceButtons => null;
     /// <summary>
-    /// Returns the pixel closest to the given one at which the selected building's marker and buttons do not overlap the screen's own controls.
+    /// Returns a position at which the selected building's marker and buttons do not overlap the screen's own controls. Chooses the one closest to
+    /// the given pixel.
     /// </summary>
     Vector2 GetFreePlace(Vector2 pixel) => pixel;
     void SetIsInBuildingEditor(bool ismoving) { }
 
-    /// <summary>Whether the player is in the own town, and not in its editor.</summary>
+    /// <summary>Whether the player is in their own town, outside the town editor.</summary>
     bool IsAtHome => true;
 
     /// <summary>Whether the second page of buttons is open.</summary>

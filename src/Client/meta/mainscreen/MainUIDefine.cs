@@ -2,7 +2,7 @@ namespace Client;
 
 public static class MainUIDefine
 {
-    // The names of the badges. Updating one that has no button does nothing.
+    // The names of the badges on the main screen. Names without a button are ignored.
     public const string SHOPTIP = "ShopTip";
     public const string PACKETBTN = "PacketBtnTip";
     public const string EMAILTITLE = "EmailTitleTip";
@@ -27,7 +27,7 @@ public static class MainUIDefine
     public enum MainUIShowType
     {
         NORMAL = 1,
-        /// <summary>The buttons are hidden, because something else needs the clicks.</summary>
+        /// <summary>The buttons are hidden because something else, such as a building's window, needs all clicks.</summary>
         WITHOUT_TOUCHAREA = 2,
     }
 }

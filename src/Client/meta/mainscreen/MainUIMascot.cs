@@ -42,7 +42,10 @@ public sealed partial class MainUIMascot : WoxComponent
         Subscribe(Event.BOARD_GIRL_FAVOR, gained => Say(Text("MASCOT_PLEASED_STR", gained)));
     }
 
-    /// <summary>Without a mascot, the place stays hidden until tasks are unlocked, since new players have enough to look at.</summary>
+    /// <summary>
+    /// Shows the mascot, or an explanation if the player has none. Without a mascot, nothing is shown until tasks are unlocked, since new players
+    /// have enough to look at.
+    /// </summary>
     public void Show()
     {
         Node.Active = Hero is not null || FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_TASK);

@@ -6,7 +6,7 @@ public enum MainUIMiddleRightUIAction { BAR = 1, AUTOBENEFIT = 2, ROBOT = 3, HER
 [Template("MainUI/MainShortcuts")]
 public sealed partial class MainUIMiddleRightUI : WoxComponent
 {
-    // Step is the time by which the animation advances per frame, however long the frame takes.
+    // Times in seconds. The animation advances by Step in each frame, however long the frame takes.
     const float Step = 0.0666f, OpensAfter = 0.17f, Glide = 0.2f;
 
     [Node("choosenode")] Node marker;
@@ -71,7 +71,7 @@ public sealed partial class MainUIMiddleRightUI : WoxComponent
         motion!.Play("mainUI_choosestatebianxiao");
     }
 
-    /// <summary>Opens the window of the clicked shortcut. The one for robots has no window.</summary>
+    /// <summary>Opens the window of the clicked shortcut. The robots' shortcut has no window.</summary>
     void Open()
     {
         switch (m_chooIndex)

@@ -3,8 +3,8 @@ using static Client.Event;
 namespace Client;
 
 /// <summary>
-/// Notices for the player, stacked in the order in which they came. Clicking one opens its window. Visible notices never move, so that clicks do not
-/// go astray: a removed one leaves a gap.
+/// Notices for the player, stacked in the order in which they came. Clicking a notice opens its window. When a notice is removed, the others stay in
+/// their places, so that the player does not click the wrong one.
 /// </summary>
 [Template("MainUI/MainUI", "shownode/selfnode/BottomLeft/bottomleftpos/notice")]
 public sealed partial class MainUINoticeUI : WoxComponent
@@ -61,7 +61,7 @@ public sealed partial class MainUINoticeUI : WoxComponent
         Place();
     }
 
-    /// <summary>Shows the time left in the stage. Rewards that the player has not won by then are lost.</summary>
+    /// <summary>Shows the time left in the current stage of Undertown. Rewards that the player has not won by then are lost.</summary>
     void ShowGroupTime() => groupTimeLb.Text = ServerDataTimeManager.Instance.getHaveDayInfoTime(GroupChallengeManager.Instance.GetStageLeftTime());
 
     void CloseGaps() => m_showTips.RemoveAll(static place => place is null);

@@ -37,7 +37,6 @@ public sealed partial class MainUIResCell : RollingAmount
     protected override long Owned => ItemUtil.getItemNum(m_restype);
     protected override bool JumpsForOne => false;
 
-    /// <summary>Sets the resource. Only the first call has an effect.</summary>
     public void setResType(int restype)
     {
         if (m_restype != 0) return;

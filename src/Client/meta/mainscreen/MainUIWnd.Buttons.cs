@@ -2,7 +2,6 @@ using static Client.FunctionOpenDefine;
 
 namespace Client;
 
-// The buttons, and the two pages of those at the lower right.
 public sealed partial class MainUIWnd : IWindowFunctionOpen
 {
     const string ToPageOne = "BottomRighthui", ToPageTwo = "BottomRight";
@@ -25,7 +24,7 @@ public sealed partial class MainUIWnd : IWindowFunctionOpen
 
     public bool IsTurned => !m_isinfirststate;
 
-    /// <summary>Shows the first page, which the tutorial needs.</summary>
+    /// <summary>Switches back to the first page of buttons, for tutorials and for the announcement of new functions.</summary>
     public void ChangeToNormalState()
     {
         if (!m_isinfirststate) ChangeState();
@@ -48,7 +47,6 @@ public sealed partial class MainUIWnd : IWindowFunctionOpen
         zomfriendBtn.Active = zombieBtn.Active && ZombieManager.Instance.testFriendisOpen();
     }
 
-    /// <summary>Opens the edition's customer service.</summary>
     public void onClickGm() => PlatformManager.Instance.CurPlatform?.showCS();
 
     void BindButtons()
@@ -80,7 +78,6 @@ public sealed partial class MainUIWnd : IWindowFunctionOpen
         zomfriendBtn.OnClick(static () => ZombieBossManager.Instance.send_zombie_boss_query_friend_list_c2s());
     }
 
-    /// <summary>Finds a button on either page.</summary>
     Node Button(string name) => first.Concat(second).SelectMany(static row => row.Children).First(button => button.Name == name);
 
     void Bind(string name, string caption, string window, params object?[] list) => Bind(name, caption, () => PopWindowManager.Instance.OpenOrNotify(window, list));
@@ -93,7 +90,7 @@ public sealed partial class MainUIWnd : IWindowFunctionOpen
         button.OnClick(click);
     }
 
-    /// <summary>Switches to the other page. Both are visible during the animation.</summary>
+    /// <summary>Switches between the first and the second page of buttons. Both pages are visible during the animation.</summary>
     void ChangeState()
     {
         m_isinfirststate = !m_isinfirststate;

@@ -86,7 +86,7 @@ public sealed partial class MainUIWnd
         AtEnd(() => World.Ui.Touch.AnyPress -= ResetWayBack);
     }
 
-    /// <summary>After a click in the city, "back" no longer leads to the windows that were open before.</summary>
+    /// <summary>Forgets the previously open windows when the player clicks in the city. Otherwise, "back" would reopen them.</summary>
     void ResetWayBack(Node? node, bool isDown)
     {
         if (isDown && node is not null && node.GetInParents<BaseWnd>() is null) PopWindowManager.Instance.ForgetWayBack();
@@ -95,7 +95,10 @@ public sealed partial class MainUIWnd
     /// <summary>Shows or hides the buttons. In the town editor they stay hidden, even if a window closes.</summary>
     void UpdateShowType() => ShowButtons(!isInEditor && m_mainUIShowType.LastOrDefault() != ShowType.WITHOUT_TOUCHAREA);
 
-    /// <summary>Shows or hides the buttons. If this stops their entry animation, the tutorial no longer waits for its end.</summary>
+    /// <summary>
+    /// Shows or hides the buttons. The tutorial's pointers wait for the end of the buttons' entry animation. If the animation is interrupted, they
+    /// are shown immediately.
+    /// </summary>
     void ShowButtons(bool isShown)
     {
         if (shownode.Active == isShown) return;

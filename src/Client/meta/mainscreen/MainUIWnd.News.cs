@@ -12,13 +12,13 @@ public sealed partial class MainUIWnd
 
     Dictionary<string, (Node Dot, Func<bool> HasNews)> dots = [];
 
-    /// <summary>The badges that are also shown on the button that switches pages.</summary>
+    /// <summary>If one of these badges is visible, the button that switches pages has a badge, too.</summary>
     static readonly string[] told = [EMAILTITLE, FRIENDTIP, AHIEVEMENT, GUILDTIP, HEROTIP];
 
     public void UpdateTips(string name, bool issingle)
     {
         if (name is MONTHCARDTips or ACTIVITYTIP) activities.UpdateTips();
-        // Shows the boss's name, in case the player has not heard of it. Its reward is lost when it leaves.
+        // Shows the boss's name on the button, since the player may not have heard of the boss. Its reward is lost when it leaves.
         if (name == ZOMBIETIP) siegeLb.Text = ZombieBossManager.Instance.NameOfBoss ?? Text("FUNC_10_NAME");
         if (!dots.TryGetValue(name, out var dot)) return;
         dot.Dot.Active = dot.HasNews();

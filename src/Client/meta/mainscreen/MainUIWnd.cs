@@ -41,7 +41,7 @@ public sealed partial class MainUIWnd : WoxComponent, IMainUI
         Node.Active = true;
         if (!isself) return;
         GuideManager.Instance.TriggerEvent(GuideTriggerType.JoinScene, SceneDefine.SCENE_ID_MAINCITY);
-        // Plays the animation again, so that the tutorial's pointers wait for its end.
+        // Plays the entry animation again. The tutorial's pointers appear when it ends.
         playInAction();
         mascot.Greet();
     }
@@ -53,14 +53,17 @@ public sealed partial class MainUIWnd : WoxComponent, IMainUI
         UIParticleEffectManager.Instance.removeAllByWndName("MainUI");
     }
 
-    // Empty, so that scripts can replace them.
+    // These methods are empty, so that scripts can replace them.
     public void clearChatInfo(ChatChannelType resetChannel) { }
     public void onCameraPull(bool isPull) { }
     public void CleanPull() { }
 
     protected override void onEnabled() => playInAction();
 
-    /// <summary>Shows the tutorial's pointers if the screen is hidden during its entry animation, since they would wait for its end.</summary>
+    /// <summary>
+    /// The tutorial's pointers wait for the end of the entry animation. If the screen is hidden before that, shows them now, because the animation
+    /// will not end.
+    /// </summary>
     protected override void onDisabled()
     {
         if (m_isInit && showAnimation.getIsPlaying()) GuideManager.ShowIfPlaying();
@@ -124,8 +127,6 @@ public sealed partial class MainUIWnd : WoxComponent, IMainUI
         showAnimation.PlayAndResetFixtime("shownode", static () => GuideManager.Instance.ShowCurGuideShow(true));
     }
 
-    // The panels on the main screen. Each one updates itself.
-
     [Node("shownode/selfnode/TopLeft/topleftpos/guidenode")] Node guidenode;
     [Node("shownode/selfnode/TopLeft/topleftpos/ActiveChargeCon")] Node chargeNode;
     [Node("shownode/selfnode/TopLeft/topleftpos/zombietide")] Node zombietide;
@@ -145,7 +146,6 @@ public sealed partial class MainUIWnd : WoxComponent, IMainUI
 
     public UIWidget? GetTopActivityUI(int type) => activities.GetTopActivityUI(type);
 
-    /// <summary>Lines up the visible activity buttons, starting from the right.</summary>
     [ForScripts] public void UpdateTopRightActivityBtnPos()
     {
         var place = 0;
@@ -176,7 +176,6 @@ public sealed partial class MainUIWnd : WoxComponent, IMainUI
         FollowOwned(ShowGauge, Event.ZOMBIETIDE_DANGER_UPDATE);
     }
 
-    /// <summary>Shows the gauge, but only while an attack is near.</summary>
     void ShowGauge()
     {
         zombietide.Active = ZombieTideManager.Instance.GetCurDanger() is not null;

@@ -2,7 +2,7 @@ using static Client.ZombieTideDefine;
 
 namespace Client;
 
-/// <summary>Shows how near the next attack on the town is. The bar moves from the last value that the player has seen to the current one.</summary>
+/// <summary>Shows how soon zombies will attack the town. The bar moves from the value that the player saw last to the current one.</summary>
 [Template("MainUI/MainTide")]
 public sealed partial class MainUIZombieUI : WoxComponent
 {
@@ -80,7 +80,7 @@ public sealed partial class MainUIZombieUI : WoxComponent
         m_lasttotallimit = limit;
     }
 
-    /// <summary>Starts the animation. If the gauge is hidden or a scene is loading, the animation is postponed.</summary>
+    /// <summary>Starts the bar's animation. If the bar is hidden or a scene is loading, the animation is postponed.</summary>
     void OnDanger()
     {
         if (Node.ActiveInHierarchy && !LoadingManager.Instance.isInSceneLoading()) Change();
@@ -108,7 +108,7 @@ public sealed partial class MainUIZombieUI : WoxComponent
     {
         m_changestep = step;
         var seconds = Math.Clamp(2 * (to - bar.Value), 1, 2);
-        // Converts the duration, since the tween expects the one for a full bar.
+        // The tween expects the duration for a full bar, so the duration for this part is converted.
         if (to > 0) tween!.PlayForwad(bar.Value, to, 0, seconds / to, OnEnd, OnStep);
         else OnEnd();
     }

@@ -5,7 +5,8 @@ namespace Client;
 public sealed partial class RoleUpLevelTips : BaseWnd
 {
     /// <summary>
-    /// In seconds: how long the window stays open, without and with new functions, and how long it ignores clicks that were meant for something else.
+    /// In seconds. The window stays open for Stays, or for StaysWithNews if it shows new functions. For the first moment (Settles), it ignores
+    /// clicks, since they were meant for something else.
     /// </summary>
     const float Stays = 3, StaysWithNews = 5, Settles = 0.5f;
 
@@ -21,7 +22,6 @@ public sealed partial class RoleUpLevelTips : BaseWnd
     [Node("bg/openNode/desLb")] UILabel openDesLb;
     [Node("bg/tipsLb")] UILabel tipsLb;
 
-    /// <summary>The unlocked functions that have not been shown yet.</summary>
     readonly Queue<funcopen_protoItem> opened = [];
     QorPlayAnimtion tween = null!;
     int lastlevel;
@@ -46,7 +46,7 @@ public sealed partial class RoleUpLevelTips : BaseWnd
 
     protected override void initWnd()
     {
-        // Restarts the timer, since the player may reach another level while one is shown.
+        // Restarts the timer. The player may have reached another level while the window was still open.
         StopDelayCall();
         (cameAt, isLeaving) = (World.Clock.RealTime, false);
         tween.PlayAndReset("RoleUpLevelTips");

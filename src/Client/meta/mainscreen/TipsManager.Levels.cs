@@ -1,6 +1,5 @@
 namespace Client;
 
-// Announces new levels of the player.
 public sealed partial class TipsManager
 {
     readonly TipSlot<RoleUpLevelTips> m_roleupTips = new("Tips/RoleUpLevelTips", ui => ui.popWndLayer);
@@ -10,8 +9,8 @@ public sealed partial class TipsManager
     public void DirectCloseRoleUplevelTips() => m_roleupTips.Close();
 
     /// <summary>
-    /// Called when the player has had time to read about the new levels, or has closed the window. If the session ends before that, they are shown
-    /// again.
+    /// Marks the new levels as announced, once the player has had time to read about them or has closed the window. If the session ends before that,
+    /// they are announced again.
     /// </summary>
     internal void OnLevelsRead()
     {

@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>The daily tasks. The last slots are only for owners of the pass.</summary>
+/// <summary>The daily tasks of the Lamp Pass. The last slots are only for owners of the pass.</summary>
 public sealed partial class LinkDayPanel : BaseWnd
 {
     [Node("LevelInfo")] Node m_levelNode;
@@ -28,7 +28,9 @@ public sealed partial class LinkDayPanel : BaseWnd
 
     void ShowTasks() => m_grid.SetData([.. getAllTaskData()]);
 
-    /// <summary>Returns the claimable tasks first, and last the slots that only the pass unlocks.</summary>
+    /// <summary>
+    /// Returns the daily tasks, the claimable ones first. Players without the pass also see the slots that it would unlock, at the end.
+    /// </summary>
     public static List<linkage_q> getAllTaskData()
     {
         List<linkage_q> tasks = [.. m_data.p_dayTask];

@@ -11,7 +11,6 @@ public sealed partial class LinkStagePanel : BaseWnd
     [Node("addvalueLb")] UILabel m_addvalueLb;
     [Node("ComicNode/Content/Node")] QorGridList m_grid;
 
-    /// <summary>The loaded layouts by their paths.</summary>
     readonly Dictionary<string, Template> m_ComicsGo = [];
     readonly List<ComicsPanelData> m_ComicsList = [];
 
@@ -43,7 +42,9 @@ public sealed partial class LinkStagePanel : BaseWnd
         GetAllComicsTemplates();
     }
 
-    /// <summary>Starts a new page when the last one is full, or when the next picture needs another layout.</summary>
+    /// <summary>
+    /// Distributes the pictures over pages. A new page starts when the last one is full, or when the next picture needs a different layout.
+    /// </summary>
     public void GetAllComics()
     {
         m_ComicsList.Clear();
@@ -74,19 +75,17 @@ public sealed partial class LinkStagePanel : BaseWnd
     }
 }
 
-/// <summary>A picture in the comic of the Lamp Pass.</summary>
 public sealed class ComicsCellData(int stage, string name, string icon)
 {
     public int p_stage = stage;
     public string p_name = name, p_icon = icon;
 }
 
-/// <summary>A page of the comic, with several pictures.</summary>
 public sealed class ComicsPanelData
 {
     public int p_comicstype, maxcount;
     public List<ComicsCellData> m_allCells = [];
-    /// <summary>The path of the layout, and the layout itself once it is loaded.</summary>
+    /// <summary>The path of the page's layout, and the layout's template once it is loaded.</summary>
     public string m_cellstring = "";
     public Template? m_celltemplate;
 
@@ -102,7 +101,6 @@ public sealed class ComicsPanelData
     public ComicsPanelData Clone() => (ComicsPanelData)MemberwiseClone();
 }
 
-/// <summary>Shows a page of the story.</summary>
 [Template("Linkage/LinkStagePanel", "ComicNode/CellGo")]
 public sealed partial class ComicsPanel : NewQorBaseCell<ComicsPanelData>
 {

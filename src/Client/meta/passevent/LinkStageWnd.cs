@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>The tasks of one chapter of the story.</summary>
+/// <summary>The tasks of one chapter in the story of the Lamp Pass.</summary>
 public sealed partial class LinkStageWnd : BaseWnd
 {
     [Argument] int stage;
@@ -33,7 +33,7 @@ public sealed partial class LinkStageWnd : BaseWnd
 
     public void UpdateStageNode()
     {
-        // Updates the existing cells, since the window may have been opened again for another chapter.
+        // Updates the chapter in the existing cells. The window may have shown a different chapter before.
         foreach (var cell in m_grid.Node.GetAll<LinkageTaskCell>(includeInactive: true)) cell.SetCellType(LinkageTaskType.StageTask, stage);
         m_grid.SetData([.. LinkageManager.Instance.GetStagetasks(stage)]);
     }

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>The player's progress in the pass event, with the available tasks.</summary>
 public sealed class LinkageData
 {
-    /// <summary>The level, and the score since it was reached.</summary>
+    /// <summary>The player's level in the pass event, and the score that was earned since that level was reached.</summary>
     public int p_level, p_score;
     public bool p_advanced_tag;
     public List<linkage_q> p_dayTask = [];
@@ -14,14 +14,12 @@ public sealed class LinkageData
     int m_left_sec;
     Countdown left;
 
-    /// <summary>The remaining seconds when the server sent them.</summary>
+    /// <summary>The event's remaining seconds, as of the server's latest message.</summary>
     public int p_Left_sec
     {
         get => m_left_sec;
         set => (m_left_sec, left) = (value, new Countdown(value));
     }
-
-    // Updates from the server
 
     public void InitData(linkage_init_s2c msg)
     {
@@ -71,8 +69,6 @@ public sealed class LinkageData
     /// <summary>Does nothing, since the interface does not show whether a picture has been viewed.</summary>
     public void UpdateComic(int step, byte comic_checked) { }
 
-    // Queries
-
     public ActivityOpenTag getActiveType() => (ActivityOpenTag)m_act_tag;
     public string getLeftTimeStr() => ServerDataTimeManager.Instance.getHaveDayInfoTime(left.Value);
     public bool HistoryNormalReward(int level) => m_normalsreward.Contains(level);
@@ -81,11 +77,12 @@ public sealed class LinkageData
     public bool haveDayTask() => p_dayTask.Exists(static task => task.status == (int)TASK_STATE.UNRECEIVED);
     public bool haveStageTask() => p_StageTask.Exists(static step => step.HaveRewardStageTask());
 
-    /// <summary>Whether a reward can be claimed at a completed level. The last level counts as completed once it is reached.</summary>
+    /// <summary>
+    /// Whether a reward can be claimed. A level's rewards are available once the next level is reached, those of the last level immediately.
+    /// </summary>
     public bool haveReward() => linkage_level_proto.Instance._table.Select(static row => row.Number).TakeWhile(level => level < p_level || p_level >= LinkageManager.MaxLevel)
         .Any(level => !HistoryNormalReward(level) || p_advanced_tag && !HistoryVipReward(level));
 
-    /// <summary>Returns the tasks of a chapter, claimable ones first.</summary>
     public List<linkage_q> GetStagetasks(int stage)
     {
         var tasks = Step(stage)?.p_StageTask ?? [];

@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>The player's level in the pass event, and the score for the next one.</summary>
+/// <summary>Shows the player's level in the pass event, and the score that is needed for the next level.</summary>
 [Template("Linkage/PassLevel")]
 public sealed partial class LinkageLevelInfo : WoxComponent
 {

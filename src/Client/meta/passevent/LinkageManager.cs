@@ -57,10 +57,9 @@ public sealed partial class LinkageManager : BaseManager<LinkageManager>
     public bool haveDayTask() => m_data.haveDayTask();
     public bool haveStageTask() => m_data.haveStageTask();
 
-    /// <summary>Whether anything can be claimed.</summary>
     public bool getNewTips() => GetActivityIsOpen() && (haveReward() || haveDayTask() || haveStageTask());
 
-    /// <summary>Returns the level that the player would reach with this much more score.</summary>
+    /// <summary>Returns the level that the player would reach with this additional score.</summary>
     public int CircuitScoreToLevel(int score)
     {
         var (level, total) = (m_data.p_level, (long)m_data.p_score + score);
@@ -73,7 +72,7 @@ public sealed partial class LinkageManager : BaseManager<LinkageManager>
         return level;
     }
 
-    /// <summary>Returns the bonus from completed chapters on the score of daily tasks, as a fraction.</summary>
+    /// <summary>Returns the bonus on the score of daily tasks, as a fraction. Each completed chapter of the story increases it.</summary>
     public float getNowDayRewardRate() => DayRate(linkage_step_proto.Instance, getCompleteCount());
 
     public static float DayRate(linkage_step_proto steps, int complete) => Enumerable.Range(1, complete).Sum(step => steps.FindById(step)?.dayrate ?? 0) / (float)Units.PerMille;
@@ -114,7 +113,7 @@ public sealed partial class LinkageManager : BaseManager<LinkageManager>
         UpdateTips();
     }
 
-    /// <summary>Closes the event's windows.</summary>
+    /// <summary>Closes the event's windows when the event has ended.</summary>
     public void recv_linkage_act_end_s2c(linkage_act_end_s2c msg)
     {
         m_data.EndActive(msg);
@@ -132,8 +131,6 @@ public sealed partial class LinkageManager : BaseManager<LinkageManager>
         m_data.updateActive(tag, seconds);
         UpdateTips();
     }
-
-    // Levels
 
     public void recv_linkage_update_score_s2c(linkage_update_score_s2c msg)
     {
@@ -186,8 +183,6 @@ public sealed partial class LinkageManager : BaseManager<LinkageManager>
     public void recv_linkage_purchase_score_success_s2c(linkage_purchase_score_success_s2c msg) { }
     public void recv_linkage_recv_advanced_level_success_s2c(linkage_recv_advanced_level_success_s2c msg) => OpenRewards(msg.rewards);
 
-    // Daily tasks
-
     public void recv_linkage_update_day_quest_s2c(linkage_update_day_quest_s2c msg)
     {
         m_data.UpdateOneDayTask(msg.quest);
@@ -211,8 +206,6 @@ public sealed partial class LinkageManager : BaseManager<LinkageManager>
     }
 
     public void recv_linkage_recv_day_quest_rewards_s2c(linkage_recv_day_quest_rewards_s2c msg) => OpenRewards(msg.rewards);
-
-    // The story
 
     public void recv_linkage_update_step_comic_checked_s2c(linkage_update_step_comic_checked_s2c msg) => m_data.UpdateComic(msg.step, msg.comic_checked);
 

@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>The pass event: its levels, the story that Wick draws, and the daily tasks. Before it starts, only the levels are shown.</summary>
+/// <summary>The pass event: its levels, its story as a comic, and the daily tasks. Before the event starts, only the levels are shown.</summary>
 public sealed partial class LinkageWnd : BaseWnd
 {
     const int Road = 0, Story = 1, Today = 2;
@@ -72,7 +72,7 @@ public sealed partial class LinkageWnd : BaseWnd
     public void setChooseTab(int index)
     {
         Arguments = [m_currentTab = index];
-        // Selects no tab if the marker is hidden, so that the only tab keeps its normal background.
+        // Before the event starts, there is only one tab and the marker is hidden. Selects no tab then, so that the tab keeps its normal background.
         m_tab.OnSetSelected(m_chooseTween.Node.Active ? index : -1, true);
         var marker = m_chooseTween.Node.LocalPosition;
         (m_chooseTween.From, m_chooseTween.To) = (marker, new(marker.X, m_tabs[index].LocalPosition.Y, 0));

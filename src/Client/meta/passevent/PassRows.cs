@@ -6,7 +6,7 @@ namespace Client;
 [NotForScripts]
 public sealed class PassRows : IRowGenerator
 {
-    // 810001 is the first daily task, 811101 the first task of the first chapter.
+    // Parts of the task IDs. For example, 810001 is the first daily task, and 811101 is the first task of the first chapter.
     const int Day = 10_000, Story = 11_000, OfChapter = 100;
     const int PicturesOfFirstSheet = 4;
 

@@ -72,13 +72,12 @@ public sealed partial class LanguageSettingWnd : BaseWnd
     }
 }
 
-/// <summary>A language in the list, with whether it is available and chosen.</summary>
 public sealed partial class LanguageSettingCell : QorBaseCell
 {
     public const string CHOOSESTR = "jiugongge_xuanzeduihao";
     public const string UNCHOOSESTR = "jiugongge_zhuangtaidi_weidianji";
 
-    /// <summary>Entries that are not single languages.</summary>
+    /// <summary>List entries that are not a single language.</summary>
     const int AllLanguages = 0, NoLimit = -1;
 
     const float ClosedAlpha = 0.4f;
@@ -92,10 +91,9 @@ public sealed partial class LanguageSettingCell : QorBaseCell
     bool m_pass;
     bool isDragged;
 
-    /// <summary>Called with the chosen language.</summary>
     public Action<int>? p_onchooseLanguge;
 
-    /// <summary>Returns the chosen language. If null, the game's own language is marked.</summary>
+    /// <summary>Returns the chosen language. Null if the window changes the game's own language, which is marked then.</summary>
     public Func<int>? p_getCurrentLanguage;
 
     /// <summary>Removes the mark from all cells of the list.</summary>
@@ -163,7 +161,7 @@ public sealed partial class LanguageSettingCell : QorBaseCell
         if (!isDragged) FlyWordManager.Instance.showSystemTipsWithLanguageKey("LANGUAGE_NOTOPEN_STR");
     }
 
-    /// <summary>Restores the mark on the chosen cell, which the press has removed.</summary>
+    /// <summary>Restores the mark of the chosen language. The press on this cell has removed it.</summary>
     void MarkCurrent()
     {
         foreach (var node in Node.Parent?.Children ?? [Node]) node.Get<LanguageSettingCell>()?.Refresh();
@@ -181,8 +179,8 @@ public enum LanguageSettingType
 }
 
 /// <summary>The arguments of the language window.</summary>
-/// <param name="chooseaction">Called with the choice, unless it is for the game's own language.</param>
-/// <param name="currentlanguage">The language that is marked as chosen, unless it is for the game's own language.</param>
+/// <param name="chooseaction">Called with the chosen language. Not used when choosing the game's own language.</param>
+/// <param name="currentlanguage">The language that is marked at the start. Not used when choosing the game's own language.</param>
 public sealed class LanguageSettingArgs(
     LanguageSettingType settingtype = LanguageSettingType.GameLanguage, Action<int>? chooseaction = null, int currentlanguage = LanguageSettingArgs.None)
 {

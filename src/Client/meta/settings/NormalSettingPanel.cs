@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>The settings for account, language, sound and graphics.</summary>
 [Template("Setting/SettingWnd", "shownode/infonode")]
 public sealed partial class NormalSettingPanel : BaseWnd, ISettingPage
 {

@@ -2,7 +2,6 @@ using static Client.SettingDefine;
 
 namespace Client;
 
-/// <summary>The settings for reminders.</summary>
 [Template("Setting/SettingWnd", "shownode/Notifnode")]
 public sealed partial class NotifSettingPanel : BaseWnd, ISettingPage
 {
@@ -32,7 +31,6 @@ public sealed partial class NotifSettingPanel : BaseWnd, ISettingPage
     }
 }
 
-/// <summary>A reminder that can be turned on or off.</summary>
 [Template("Setting/SettingWnd", "shownode/Notifnode/1")]
 public sealed partial class NotifBtnCell : WoxComponent
 {

@@ -27,7 +27,6 @@ sealed class SettingChoice
         });
     }
 
-    /// <summary>Creates the choice of the graphics quality.</summary>
     public static SettingChoice OfQuality(Node row) =>
         new(row, SettingManager.Instance.getGraphicsQuality, SettingManager.Instance.setGraphicsQuality, ("high", 3, ""), ("middle", 2, ""), ("low", 1, ""));
 
@@ -47,7 +46,6 @@ sealed class SettingChoice
     }
 }
 
-/// <summary>An option of a setting.</summary>
 [Template("Setting/SettingWnd", "shownode/battlenode/heroNode/singleBtn/high")]
 public sealed partial class SettingGroupBtn : WoxComponent
 {

@@ -44,13 +44,12 @@ public sealed class SettingData
     public bool getFieldGuideHadOpen() => Preferences.Has(GetKey(FIELDGUIDEOPEN_KEY));
     [ForScripts] public void setFieldGuideHadOpen() => KeepOnce(GetKey(FIELDGUIDEOPEN_KEY));
 
-    /// <summary>Stores that something has happened. Only the first call writes.</summary>
+    /// <summary>Sets a flag that is never cleared. If it is already set, nothing is written.</summary>
     public static void KeepOnce(string key)
     {
         if (!Preferences.Has(key)) Keep(key, Set);
     }
 
-    /// <summary>Saves a value immediately, so that it survives a crash.</summary>
     static void Keep(string key, int value) => Preferences.Store(key, value);
 
     static SettingOpenTag OpenUnlessClosed(string key) => Preferences.GetInt(key) == (int)SettingOpenTag.CLOSE ? SettingOpenTag.CLOSE : SettingOpenTag.OPEN;

@@ -41,13 +41,12 @@ public static partial class SettingDefine
     public const string GRAPHICS_QUALITY = "graphicsquality";
     public const string LOAD_TEX_FILE_PATH = "texturetemp/";
 
-    /// <summary>Sounds above this volume are audible.</summary>
+    /// <summary>A sound counts as switched on if its volume is above this value.</summary>
     public const float SettingSoundOpenValue = 0.01f;
     public const float SettingSoundOrigionValue = SoundDefine.DefaultVolume;
     public const float SettingVioceSoundOrigionValue = 0.5f;
     public const float SettingEffectSoundOrigionValue = 0.5f;
 
-    // The sprites of a switch.
     public const string OPENPATH = "sz_kaiguan_kaiqi";
     public const string CLOTHPATH = "sz_kaiguan_guanbi";
 

@@ -31,11 +31,11 @@ public sealed partial class SettingManager
     [ForScripts] public bool getPhyFullOpen() => m_data.getPhyFillTag() == SettingOpenTag.OPEN;
     [ForScripts] public bool getPhyGetOpen() => m_data.getPhyGetTag() == SettingOpenTag.OPEN;
 
-    // 1 to show only the heroes that matter for an awakening, 2 to show all.
+    // A filter in the list of heroes for an awakening: 1 to show only heroes that the player has trained or locked, 2 to show all.
     public int getWeakState() => Preferences.GetInt(WEAKSTATE, Off);
     public void SaveWeakState(int state) => Preferences.SetInt(WEAKSTATE, state);
 
-    // 1 to show only untrained copies, 2 to show all.
+    // A filter in the list of copies for an awakening: 1 to show only untrained copies, 2 to show all.
     public int getWeakChooseState() => Preferences.GetInt(WEAKCHOOSESTATE, Off);
     public void SaveWeakChooseState(int state) => Preferences.SetInt(WEAKCHOOSESTATE, state);
 
@@ -45,11 +45,9 @@ public sealed partial class SettingManager
 
     public bool getFieldGuideHadOpen() => m_data.getFieldGuideHadOpen();
 
-    /// <summary>Whether this role has fought the battle of a lesson.</summary>
     public bool IsHasPlayGuideFight(int id) => Preferences.Has(FightKey(id));
     [ForScripts] public void SetGuideFightHasPlayed(int id) => SettingData.KeepOnce(FightKey(id));
 
-    /// <summary>Whether this role has seen the opening story.</summary>
     public bool IsNewGuideScenarioOver() => Preferences.Has(SettingData.GetKeyWithRoleID(IS_NEW_GUIDE_SCENARIO_OVER));
     public void SetNewGuideScenarioOver() => SettingData.KeepOnce(SettingData.GetKeyWithRoleID(IS_NEW_GUIDE_SCENARIO_OVER));
 
@@ -83,7 +81,6 @@ public sealed partial class SettingManager
     public bool getEffectSoundOpen() => m_data.getEffectSoundTag() == SettingOpenTag.OPEN || getSoundEffect() > SettingSoundOpenValue;
     public bool getRoleSoundOpen() => getSoundVoice() > SettingSoundOpenValue;
 
-    /// <summary>The language of the voices.</summary>
     [ForScripts] public int getSoundChoose() => Preferences.GetInt(SOUNDLAN);
     [ForScripts] public void setSoundChoose(int language) => Preferences.SetInt(SOUNDLAN, language);
 
@@ -101,7 +98,7 @@ public sealed partial class SettingManager
     public void SaveUnionSkill(int value) => Preferences.SetInt(UNIONSKILL, value);
     public bool GetBossStart() => getUnionSkill() == On;
 
-    /// <summary>Whether the animation of a breakthrough is shown.</summary>
+    /// <summary>Whether the animation of a break-through is shown.</summary>
     public int getSkillAnimation() => Preferences.GetInt(UNIONSKILLMOVE, On);
     public void SaveSkillAnimation(int value) => Preferences.SetInt(UNIONSKILLMOVE, value);
     public bool GetUnionSkillOpen() => getSkillAnimation() == On;
@@ -116,17 +113,16 @@ public sealed partial class SettingManager
     public void SaveShwoHeroPic(int value) => Preferences.SetInt(SHOWBATTLEHERO, value);
     public bool GetShwoHeroPicOpen() => getShwoHeroPic() == On;
 
-    /// <summary>The team skill that was chosen last, from 1. 0 for none.</summary>
+    /// <summary>The team skill that the player chose last, from 1. 0 for none.</summary>
     public int GetBattleChooseSkillIndex() => Preferences.GetInt(BATTLECHOOSESKILL);
     public void SaveBattleChooseSkillIndex(int index) => Preferences.SetInt(BATTLECHOOSESKILL, index);
 
-    /// <summary>Whether the last team skill is chosen again automatically after a while.</summary>
+    /// <summary>Whether the last team skill is chosen again automatically if the player does not choose one in time.</summary>
     public bool GetBattleChooseSkillAutoOpen() => Preferences.GetInt(BATTLECHOOSESKILLAUTO) == On;
     public void SaveBattleChooseSkillAuto(int value) => Preferences.SetInt(BATTLECHOOSESKILLAUTO, value);
 
     // Windows that open automatically at most once a day.
 
-    /// <summary>Today's date on this device.</summary>
     public static string GetCurNowTime() => DateTime.Now.ToString("MM.dd", CultureInfo.InvariantCulture);
 
     /// <summary>Whether the player has chosen not to see the notices again today.</summary>

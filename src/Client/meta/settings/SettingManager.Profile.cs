@@ -1,6 +1,6 @@
 namespace Client;
 
-// The player's name, portrait, frame and title. The server changes them, and its responses only confirm it.
+// The player's name, portrait, frame and title.
 public sealed partial class SettingManager
 {
     readonly FrameData m_frameData = new();
@@ -21,7 +21,6 @@ public sealed partial class SettingManager
     public void recv_giftcard_rewards_s2c(giftcard_rewards_s2c msg) =>
         ItemManager.Instance.OpenRewards(msg.rewards, (int)RewardGetDefine.RewardGetType.FROM_GIFT_CODE);
 
-    // Titles
     public List<TitleVo> GetTitleList() => m_titleData.GetTitleList();
     public TitleVo? GetTitleWithId(int title) => m_titleData.GetTitleWithId(title);
 
@@ -39,7 +38,6 @@ public sealed partial class SettingManager
     public void recv_title_delete_s2c(title_delete_s2c msg) => m_titleData.delete(msg.title);
     public void recv_title_change_s2c(title_change_s2c msg) => PublishWorn(Event.TITLE_CHANGE, msg.title, "TITLE_CHANGE_SUC");
 
-    // Portraits and their frames
     public List<FrameVo> getIconList() => m_frameData.getIconList();
     public List<FrameVo> getFrameList() => m_frameData.getFrameList();
     public FrameVo? getIconbyId(int id) => m_frameData.getIconDataById(id);

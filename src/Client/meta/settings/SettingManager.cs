@@ -1,9 +1,8 @@
 namespace Client;
 
-/// <summary>Manages the settings on this device and the player's profile.</summary>
 public sealed partial class SettingManager : BaseManager<SettingManager>
 {
-    /// <summary>Added to the displayed user IDs, so that all have the same length.</summary>
+    /// <summary>Added to the user IDs that players see, so that all of them have the same number of digits.</summary>
     const int MAXCOUNT = 1_000_000;
 
     int m_name_gender_modify_tag;
@@ -34,7 +33,6 @@ public sealed partial class SettingManager : BaseManager<SettingManager>
 
     public int getShowUserId() => m_user_id + MAXCOUNT;
 
-    /// <summary>The number of days on which the player has logged in.</summary>
     public int getLogingDays() => m_login_days;
 
     /// <summary>The day since the role was created, from 1.</summary>
@@ -76,10 +74,10 @@ public sealed partial class SettingManager : BaseManager<SettingManager>
         regist<TermLookInfoWnd>(WndNameDefine.TERMLOOKINFO_WND);
     }
 
-    /// <summary>Asks for the player's consent. The login waits for it.</summary>
+    /// <summary>Asks for the player's consent to the legal texts. The login waits for the answer.</summary>
     public void openTermlookWnd() => PopWindowManager.Instance.open(WndNameDefine.TERMLOOKINFO_WND);
 
-    /// <summary>Saves the player's answer and continues the login.</summary>
+    /// <summary>Saves whether the player accepts the legal texts, and continues the login.</summary>
     public void closeTermlookWnd(int value)
     {
         Preferences.Store(SettingDefine.TERMTITLE, value);

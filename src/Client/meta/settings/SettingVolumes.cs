@@ -1,6 +1,9 @@
 namespace Client;
 
-/// <summary>The three volume sliders of a settings page. Music follows the drag, the others change when it ends.</summary>
+/// <summary>
+/// The three volume sliders of a settings page. The music's volume changes while the player drags the slider, the other volumes only when the drag
+/// ends.
+/// </summary>
 sealed class SettingVolumes
 {
     readonly UISlider m_musicslider;

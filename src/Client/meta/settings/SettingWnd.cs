@@ -20,7 +20,6 @@ public sealed partial class SettingWnd : BaseWnd
 
     protected override void init() => initTab();
 
-    /// <summary>Always starts with the first page.</summary>
     protected override void initWnd() => setChooseTab(General);
 
     void initTab()
@@ -28,7 +27,7 @@ public sealed partial class SettingWnd : BaseWnd
         var hasTransfer = MallManager.Instance.isMarlPlatForm();
         m_tabnode.Child($"{Transfer}").Active = hasTransfer;
         m_tabnode.Child($"{Messages}").Active = NotificationManager.AreShown;
-        // Closes the gap that the hidden tab for reminders would leave.
+        // If the tab for reminders is hidden, moves the next tab into its place.
         if (!NotificationManager.AreShown) m_tabnode.Child($"{Transfer}").LocalPosition = m_tabnode.Child($"{Messages}").LocalPosition;
         m_tab = m_tabnode.Add<WoxIconTab>();
         m_tab.InitIconTab(null);
@@ -64,7 +63,7 @@ public sealed partial class SettingWnd : BaseWnd
     }
 }
 
-/// <summary>A page that saves its choices when the player leaves it.</summary>
+/// <summary>A page of the settings that saves its choices when the player leaves it.</summary>
 interface ISettingPage
 {
     void SaveSettingData();

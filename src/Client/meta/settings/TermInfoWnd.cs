@@ -10,7 +10,6 @@ public abstract partial class LongTextWnd : BaseWnd
 
     protected abstract UILabel Body { get; }
 
-    /// <summary>The node that scrolls.</summary>
     protected abstract Node Content { get; }
 
     public override void SetFrame(Template template) => frame = template.Create(Node);
@@ -25,7 +24,6 @@ public abstract partial class LongTextWnd : BaseWnd
 
     protected void ShowTitle(string title) => frame.Child("shownode/titlenode/titleLb").Get<UILabel>()!.Text = title;
 
-    /// <summary>Shows a text from its start.</summary>
     protected void ShowText(string text)
     {
         Body.Text = text;
@@ -33,7 +31,6 @@ public abstract partial class LongTextWnd : BaseWnd
     }
 }
 
-/// <summary>A window for one legal text.</summary>
 [Template("Setting/TermInfoWnd")]
 public sealed partial class TermInfoWnd : LongTextWnd
 {
@@ -53,7 +50,6 @@ public sealed partial class TermInfoWnd : LongTextWnd
     }
 }
 
-/// <summary>A window for several legal texts, one per tab.</summary>
 [Template("Setting/TermTabInfoWnd")]
 public sealed partial class TermTabInfoWnd : LongTextWnd
 {
@@ -61,7 +57,7 @@ public sealed partial class TermTabInfoWnd : LongTextWnd
     [Node("ContNode/Node")] Node m_content;
     [Node("ContNode/Node/Label")] UILabel m_infoLb;
 
-    // Text keys, not texts.
+    // These arguments are text keys, not texts.
     [Argument] string m_titlestr = "";
     [Argument] string[] m_titleStr = [];
     [Argument] string[] m_infoStr = [];

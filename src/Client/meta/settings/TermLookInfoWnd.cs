@@ -61,7 +61,6 @@ public sealed partial class TermLookInfoWnd : BaseWnd
         else FlyWordManager.Instance.showSystemTipsErrorStr(Text("TERMLOOKCOMFIRMTIPS_STR"));
     }
 
-    /// <summary>Tells the player that the login cannot continue without consent.</summary>
     static void Refuse() => FlyWordManager.Instance.showSystemTipsErrorStr(Text("TERMLOOKCANCELTIPS_STR"));
 
     static void OpenText(string title, string text) =>

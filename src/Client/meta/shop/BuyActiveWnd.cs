@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Sells steps or stamina. The price depends on the number of purchases today.</summary>
+/// <summary>Sells stamina, or steps, which players need in the guild's territory. The price depends on the number of purchases today.</summary>
 public sealed partial class BuyActiveWnd : BaseWnd
 {
     [Argument] int resonType;
@@ -18,7 +18,7 @@ public sealed partial class BuyActiveWnd : BaseWnd
     [Node("BuyBtn/costnode/costLb")] UILabel m_costLb;
     [Node("GoldPosition")] Node m_GoldPosition;
 
-    /// <summary>Whether the resource can be bought for gold. For all others, the window shows where they come from.</summary>
+    /// <summary>Whether the resource can be bought for gold. If not, the window shows where players can get it.</summary>
     bool IsSold => resonType is ResourceTypeDefine.PHYSICAL or ResourceTypeDefine.MOVE_POINT;
 
     protected override void init()
@@ -46,7 +46,7 @@ public sealed partial class BuyActiveWnd : BaseWnd
         UpdatephySical();
     }
 
-    /// <summary>Moves the item and the button to the middle, since there is no price.</summary>
+    /// <summary>Moves the item and the button to the middle if there is no price to show.</summary>
     void ShowAlone()
     {
         (itemNode.LocalPosition, itemNode.LocalScale) = (new Vector3(0, 98, 0), new Vector3(1.25f));

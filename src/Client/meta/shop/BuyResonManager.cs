@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>Manages the purchase of resources.</summary>
 public sealed partial class BuyResonManager : BaseManager<BuyResonManager>
 {
     int m_buyphysicialtimes, m_buymovepointtimes;
@@ -16,7 +15,8 @@ public sealed partial class BuyResonManager : BaseManager<BuyResonManager>
         PopWindowManager.Instance.open(restype == ResourceTypeDefine.ACHIEVEPOINT ? WndNameDefine.BUY_ACTIVE_WND_NAME : WndNameDefine.BUY_RESON_WND_NAME, [restype]);
 
     /// <summary>
-    /// Opens a window with more of a resource. Gold is sold in the shop. The day's first steps have a window of their own, where they are cheaper.
+    /// Opens the window where the player can get more of a resource. For gold, this is the shop. The day's first steps are cheaper and have a window
+    /// of their own.
     /// </summary>
     public void GetMore(int restype)
     {
@@ -40,13 +40,13 @@ public sealed partial class BuyResonManager : BaseManager<BuyResonManager>
         windows.OpenOrNotify(WndNameDefine.MALL_WND, (int)OPENMALLTYPE.CHARGE);
     }
 
-    /// <summary>Returns the number of purchases today.</summary>
     public int getBuyphySicalTimes(int type) => type == ResourceTypeDefine.MOVE_POINT ? m_buymovepointtimes : m_buyphysicialtimes;
 
     public object[] getCellByType(int resonType) => [.. resource_supply_proto.Instance._table.Where(row => row.type == resonType)];
 
     /// <summary>
-    /// Returns the price and the amount of today's next purchase. Null after the last one: the last row of a table only marks its end.
+    /// Returns the price and the amount of today's next purchase. Null if there are no purchases left. The last row of each table is not a purchase,
+    /// but only marks the end.
     /// </summary>
     public (int Price, int Amount)? NextOf(int restype)
     {
@@ -83,7 +83,7 @@ public sealed partial class BuyResonManager : BaseManager<BuyResonManager>
         if (NextOf(restype) is not var (price, amount)) FlyWordManager.Instance.showSystemTips(Text("BUY_MAXTIMES_STR"));
         else Ask(price, QuestionFor(ItemUtil.getItemName(restype), price, amount), () =>
         {
-            // Asks again if a new day has started while the question was open, because the price has changed.
+            // The price changes at the start of a new day. If that has happened while the question was open, asks again.
             if (NextOf(restype) != (price, amount)) AskForNext(restype);
             else if (restype == ResourceTypeDefine.MOVE_POINT) send_move_point_buy_c2s();
             else send_res_supply_buy_physical_c2s();
@@ -95,8 +95,6 @@ public sealed partial class BuyResonManager : BaseManager<BuyResonManager>
         if (MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_GOLD) < price) ChargeManager.Instance.OpenNormalBuyResource(price);
         else DialogManager.Instance.ShowCommonDialog(new DialogArgs { info = question, btnLeftFunc = _ => pay() });
     }
-
-    // Handles the server's messages about purchases. The new amounts come as attributes of the player.
 
     public void recv_res_supply_init_s2c(res_supply_init_s2c msg) => m_buyphysicialtimes = msg.physical_bought_times;
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Sells a resource for gold: stamina a few times a day, the others in fixed amounts.</summary>
+/// <summary>Sells a resource for gold: stamina a few times a day, all other resources in fixed amounts.</summary>
 [Template("MainUI/BuyResonWnd")]
 public sealed partial class BuyResourceWnd : BaseWnd
 {
@@ -92,7 +92,6 @@ public sealed partial class BuyResourceWnd : BaseWnd
     }
 }
 
-/// <summary>An amount of a resource with its price.</summary>
 [Template("MainUI/BuyResonWnd", "BuyNormal/Cell")]
 public sealed partial class BuyResourceCell : NewQorBaseCell<resource_supply_protoItem>
 {

@@ -35,7 +35,6 @@ public sealed partial class CommonShopWnd : BaseWnd
 
     void InitCurRes() => m_curresLb.Text = NumberTexts.Of(ItemUtil.getItemNum(m_ResourceType));
 
-    /// <summary>Shows the goods, from the top or at the current scroll position.</summary>
     void ShowGoods(bool fromStart)
     {
         var goods = MallManager.Instance.getAllMallData(malltype);

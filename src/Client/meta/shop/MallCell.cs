@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>An item in a shop with its price. Clicking asks how many to buy.</summary>
 [Template("Mall/MallCell")]
 public sealed partial class MallCell : NewQorBaseCell<MallVo>
 {
@@ -28,7 +27,7 @@ public sealed partial class MallCell : NewQorBaseCell<MallVo>
     /// <param name="startX">The centre of the first cell, from the left edge of the view.</param>
     public static QorGridList Stock(Node list, Node cell, Template itemCell, int startX) => Shelves(list, cell, startX, node => node.GetOrAdd<MallCell>().SetItemData(itemCell));
 
-    /// <summary>Sets up a list with four columns for another class of cells.</summary>
+    /// <summary>Sets up a list with four columns for cells of any class.</summary>
     public static QorGridList Shelves(Node list, Node cell, int startX, Action<Node> create)
     {
         var grid = list.GetOrAdd<QorGridList>();
@@ -75,7 +74,7 @@ public sealed partial class MallCell : NewQorBaseCell<MallVo>
     public static string TextOf(double price) =>
         price == Math.Floor(price) ? NumberTexts.Of((long)price) : price.ToString("#,0.##", Locale.Numbers);
 
-    /// <summary>Shows when the discount ends, or else how often the item can be bought.</summary>
+    /// <summary>Shows when the discount ends or, without a discount, how often the item can be bought.</summary>
     void ShowLimit(MallVo goods)
     {
         m_title.Active = goods.p_isactive || goods.p_limitcount > 0;
@@ -101,7 +100,7 @@ public sealed partial class MallCell : NewQorBaseCell<MallVo>
     {
         if (m_data is not { p_isactive: true } goods || goods.SaleLeft.Value == shownTime) return;
         ShowTime(goods);
-        // Contacts the server when the discount ends, so that it removes or renews the offer.
+        // Contacts the server when the discount ends. The server then removes the offer or starts a new one.
         if (shownTime == 0) Global.httpClietnMgr.ForceHeartBeat();
     }
 

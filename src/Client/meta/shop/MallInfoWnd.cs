@@ -2,7 +2,9 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
-/// <summary>Asks how many items to buy, or to use of those just found. It sends no request: the caller handles the chosen number.</summary>
+/// <summary>
+/// Asks how many items to buy, or how many of the player's items to use. It sends no request: the caller handles the chosen number.
+/// </summary>
 public sealed partial class MallInfoWnd : BaseWnd
 {
     const int Side = 100, Bottom = -217;
@@ -68,7 +70,7 @@ public sealed partial class MallInfoWnd : BaseWnd
         if (m_data.IsForUse) ShowUse();
         else ShowPrice(canChoose);
         updateUseNode();
-        // Updates only what the player can afford, not the chosen number, since the player may be typing it.
+        // Updates the colours that show what the player can afford, but not the chosen number, which the player may be typing.
         FollowOwned(ShowAffordable);
     }
 
@@ -87,14 +89,12 @@ public sealed partial class MallInfoWnd : BaseWnd
         if (m_gold.Active) m_gold.GetOrAdd<TopTitleCell>().setResType(ResourceTypeDefine.GOLD, true, false, false);
         m_numLb.Node.Active = m_data.p_maxcount > 0;
         m_numLb.Text = Text("MALL_LIMITNUM_STR", m_data.p_maxcount);
-        // Packs show how many items they contain instead of "each".
+        // For a pack with several items, shows their number instead of the word "each".
         m_forLb.Text = m_data.p_num > 1 ? $"×{NumberTexts.Of(m_data.p_num)}" : Text("MALL_ONCEDES_STR");
         foreach (var currency in currencies) currency.SpriteName = ItemUtil.getSmallIconPath(m_data.p_pricetype);
         m_priceLb.Text = MallCell.TextOf(m_data.p_pricevalue);
         m_buyLb.Text = m_titleLb.Text = Text("COMMON_BUY_STR");
     }
-
-    // The chosen number
 
     void Choose(int count)
     {
@@ -108,7 +108,6 @@ public sealed partial class MallInfoWnd : BaseWnd
         ShowAffordable();
     }
 
-    /// <summary>Shows what the player can afford.</summary>
     void ShowAffordable()
     {
         var canGrow = !IsAtMost && CanPay(m_buyNum + 1L);
@@ -127,7 +126,6 @@ public sealed partial class MallInfoWnd : BaseWnd
 
     bool CanPay(long count) => m_data.IsForUse || ItemUtil.getItemNum(m_data.p_pricetype) >= m_data.p_pricevalue * count;
 
-    /// <summary>Returns the highest number that is allowed and that the player can afford.</summary>
     int Max()
     {
         var limit = m_data.p_maxcount > 0 ? m_data.p_maxcount : int.MaxValue;
@@ -145,7 +143,7 @@ public sealed partial class MallInfoWnd : BaseWnd
     /// <summary>Confirms the chosen number, even if it is too expensive. The caller then shows what is missing.</summary>
     void OnclickBtn()
     {
-        // Applies a number that is still being typed.
+        // Applies the number in the input field, even if the player has not confirmed it.
         if (m_numinput.IsSelected) m_numinput.Deselect();
         if (m_data.p_cickAction is not { } confirm) return;
         confirm(m_buyNum);

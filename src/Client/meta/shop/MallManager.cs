@@ -37,8 +37,6 @@ public sealed partial class MallManager : BaseManager<MallManager>
     public time_restrict_gift_protoItem? getTimeProto(int chargeid) => time_restrict_gift_proto.Instance.Find(ChargeManager.KeyOfProduct(chargeid));
     public trigger_gift_protoItem? getTriggerProto(int chargeid) => trigger_gift_proto.Instance.Find(ChargeManager.KeyOfProduct(chargeid));
 
-    // The goods of each shop.
-
     /// <param name="Function">The function that unlocks the shop. 0 if it is always open.</param>
     sealed record Shelf(int Currency, int Function, Func<IEnumerable<MallVo>> Goods);
 
@@ -58,10 +56,8 @@ public sealed partial class MallManager : BaseManager<MallManager>
 
     public void SortMallData(List<MallVo> list) => list.Sort(static (a, b) => a.p_id.CompareTo(b.p_id));
 
-    /// <summary>Returns the currency of a shop.</summary>
     public int getMallType(MallType kind) => shelves.GetValueOrDefault(kind)?.Currency ?? ResourceTypeDefine.GOLD;
 
-    /// <summary>Returns the name of a shop.</summary>
     public string getMallTabStr(int type) => Text($"MALLPANEL_TAB_{type}");
 
     public bool testIsopen(int type) => shelves.GetValueOrDefault((MallType)type) is not { Function: > 0 and var function } || FunctionOpenManager.Instance.getFuncIsopen(function);
@@ -110,11 +106,10 @@ public sealed partial class MallManager : BaseManager<MallManager>
         Event.MALL_UPDATE.Publish();
     }
 
-    /// <summary>Buys an item of the main shop, if it is available and the player can afford it.</summary>
     internal void Buy(int id, int count)
     {
         if (count < 1) return;
-        // Looks up the offer again, since it may have changed or ended while the player was choosing.
+        // Looks up the offer again. It may have changed or ended while the player was choosing the number.
         if (getMallData(id) is not { } goods)
         {
             FlyWordManager.Instance.showSystemTipsWithLanguageKey("MALL_BUYALL_STR");
@@ -147,7 +142,6 @@ public sealed partial class MallManager : BaseManager<MallManager>
     }
 }
 
-/// <summary>The shops: the main one and those of the game modes.</summary>
 public enum MallType { Mall = 0, HONOR = 1, Guild = 2, Group = 3, Friend = 4, Expedition = 5, FoodShop = 6, Flexible = 7 }
 
 /// <summary>The panel behind a tab of the shop.</summary>

@@ -39,15 +39,14 @@ public sealed partial class MallVo
     public Countdown SaleLeft { get; }
     public string p_namestr { get; }
     public MallLimitType p_limittype { get; }
-    /// <summary>0 for no limit.</summary>
+    /// <summary>The maximum number of purchases. 0 for no limit.</summary>
     public int p_limitcount { get; }
-    /// <summary>Called with the number of purchases.</summary>
+    /// <summary>Buys the item. The argument is the number of purchases.</summary>
     public Action<int> p_clickAction { get; }
     /// <summary>Whether the item was locked when this object was created.</summary>
     public bool p_isLock { get; }
     public string p_LockStr { get; } = "";
 
-    /// <summary>The current price of one purchase.</summary>
     public double Price => p_isactive ? p_activeprice : p_price;
 
     public bool IsSoldOut => p_limitcount > 0 && p_boughtcount() >= p_limitcount;

@@ -2,12 +2,10 @@ using static Client.OPENMALLTYPE;
 
 namespace Client;
 
-/// <summary>The shop: a column of tabs, and the panel of the selected one.</summary>
 public sealed partial class MallWnd : BaseWnd
 {
     const int Above = 1000;
 
-    /// <summary>The tabs: their text keys, icons, and the names of their panels' nodes.</summary>
     static readonly (string Text, string Icon, string Panel)[] looks =
     [
         ("MALL_TAB_0", "icon_shangdian", "MallPanel"), ("MALL_TAB_GIFT_STR", "icon_richang", "GiftPanel"), ("MALL_TAB_1", "icon_chongzhi", "ChargeContent"),
@@ -35,7 +33,7 @@ public sealed partial class MallWnd : BaseWnd
     readonly HashSet<OPENMALLTYPE> coming = [];
     PayTopTitle m_paytitle = null!;
     Vector3[] positions = [];
-    /// <summary>The goods that the caller asked for, until they are shown.</summary>
+    /// <summary>The arguments with which the caller selected certain goods. Empty once these have been shown.</summary>
     object?[] m_asked = [];
     WoxIconTab m_tab = null!;
 
@@ -99,7 +97,6 @@ public sealed partial class MallWnd : BaseWnd
         if (m_tabtype == SPECIALCARD && !Shop.IsServed(SPECIALCARD)) setChooseTab((int)MALL);
     }
 
-    /// <summary>Shows the available tabs without gaps.</summary>
     void ArrangeTabs()
     {
         var place = 0;
@@ -137,7 +134,7 @@ public sealed partial class MallWnd : BaseWnd
         }
         if (panel is MallPanel goods) goods.RegistTitle(m_baseWndTitle!);
         panel.setData(sign == MALL ? m_asked : Shop.PanelOf(sign).Arguments);
-        // Forgets the requested goods, so that the panel next opens with the goods that the player saw last.
+        // Forgets the requested goods once they have been shown. When the panel opens again, it shows the goods that the player saw last.
         if (sign == MALL) m_asked = [];
     }
 
@@ -151,7 +148,7 @@ public sealed partial class MallWnd : BaseWnd
         return Shop.PanelOf(sign).Add(node);
     }
 
-    // Differences between editions: legal notices, and separate counters for free and purchased gold.
+    // Differences between editions: some show legal notices, and some count free and purchased gold separately.
 
     const int HintPlace = 76;
 
@@ -166,7 +163,9 @@ public sealed partial class MallWnd : BaseWnd
         laws[1].Active = isMarl;
     }
 
-    /// <summary>Updates the gold counters in the title bar. The panel with the goods sets the bar itself, since it has several currencies.</summary>
+    /// <summary>
+    /// Updates the gold counters in the title bar. The panel with the goods is an exception: it has several currencies and sets the bar itself.
+    /// </summary>
     void UpdateTitle()
     {
         payTitle.Active = m_tabtype == GIFT && GoldPacks.AreCountedApart;

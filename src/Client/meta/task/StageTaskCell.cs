@@ -2,7 +2,6 @@ using System.Text.RegularExpressions;
 
 namespace Client;
 
-/// <summary>A task in a stage of the story.</summary>
 [Template("Task/StageTaskCell")]
 public sealed partial class StageTaskCell : TaskRowCell
 {
@@ -13,7 +12,7 @@ public sealed partial class StageTaskCell : TaskRowCell
     [Node("bg/CompleteSp")] Node m_completeSp;
     [Node("bg/RewardNode/{0,1,2}")] Node[] m_rewards;
 
-    /// <summary>The distance, in pixels, by which the button moves to make room for the required level.</summary>
+    /// <summary>The distance, in pixels, by which the button moves down to make room for the text with the required level.</summary>
     const float Room = 11;
 
     float m_buttonY;
@@ -30,7 +29,6 @@ public sealed partial class StageTaskCell : TaskRowCell
         m_row.Play("reset");
     }
 
-    /// <summary>Plays the row's exit animation at the end of a stage.</summary>
     public void CloseAnimation() => m_row.Play("StageTaskCell_chu");
 
     public override void OnCellPosFinish(int showindex)
@@ -68,7 +66,7 @@ public sealed partial class StageTaskCell : TaskRowCell
         ShowWait(m_data.p_state == TASK_STATE.UNFINISH ? TaskManager.Instance.UnlockLevelOf(m_data.p_jumpid) : 0);
     }
 
-    /// <summary>Shows the player level at which the story continues, if the task's destination is still locked.</summary>
+    /// <summary>Shows the player level that unlocks the task's destination, if it is still locked.</summary>
     void ShowWait(int level)
     {
         m_waitLb.Node.Active = level > 0;
@@ -78,7 +76,7 @@ public sealed partial class StageTaskCell : TaskRowCell
         m_waitLb.Text = Text("ACTIVELEVEL_STR", level);
     }
 
-    /// <summary>The space before a number at the end. It is made non-breaking, so that the number never wraps alone.</summary>
+    /// <summary>Finds the space before a number at the end. It is made non-breaking, so that the number never wraps alone.</summary>
     [GeneratedRegex(@" (?=\d+$)")]
     private static partial Regex LastNumber();
 
@@ -87,7 +85,7 @@ public sealed partial class StageTaskCell : TaskRowCell
     void ShowRewards(rw[] rewards)
     {
         ItemManager.Instance.OpenRewards(rewards);
-        // Waits a moment after the popup has closed, because the running tutorial step is also notified with a delay.
+        // Waits a moment before notifying the tutorial. The tutorial step that is still running learns of the closed popup with a delay, too.
         PopWindowManager.Instance.OnceClosed(WndNameDefine.BOX_REWARD_SUCCESS_WND, () =>
         {
             if (!IsDestory) DelayCall(StageTaskWnd.Moment, StageTaskWnd.NotifyTutorial);

@@ -76,7 +76,9 @@ public sealed partial class StageTaskWnd
 
     static bool IsStageDone => Tasks.getAllStageTask().TrueForAll(static task => task.p_state == TASK_STATE.HISTORY);
 
-    /// <summary>The button stays visible after the claim until the next stage is shown, but must not claim again.</summary>
+    /// <summary>
+    /// Whether the stage's reward can be claimed. The button stays visible after the claim until the next stage is shown, but must not claim twice.
+    /// </summary>
     bool IsStageOpen => !m_rewardlock && m_stage == Tasks.getStage();
 
     bool IsStageDue => Tasks.StageTaskHaveData() && IsStageDone && IsStageOpen;
@@ -122,7 +124,7 @@ public sealed partial class StageTaskWnd
         if (Shown == TASK_TYPE.STAGE) DelayCall(Moment, NotifyTutorial);
     }
 
-    /// <summary>Notifies the tutorial after a claim. Its next lesson may start in this window.</summary>
+    /// <summary>Notifies the tutorial that a task was claimed, since its next lesson may start in this window.</summary>
     internal static void NotifyTutorial()
     {
         if (PopWindowManager.Instance.IsFullyOpen(WndNameDefine.STAGETASK_WND)) GuideManager.Instance.TriggerEvent(GuideTriggerType.OpenWnd, WndNameDefine.STAGETASK_WND);

@@ -8,7 +8,7 @@ public sealed partial class StageTaskWnd : BaseWnd
 {
     const float GuideWait = 2;
 
-    /// <summary>The tab to open. The default has no tab, so the first one opens.</summary>
+    /// <summary>The task type whose tab to open. The default type has no tab, so the first tab opens.</summary>
     [Argument] TASK_TYPE firsttab = MAIN_TASK;
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
     [Asset(PathManager.BASE_TASK_CELL_PATH)] Template taskCell;
@@ -32,7 +32,7 @@ public sealed partial class StageTaskWnd : BaseWnd
 
     TASK_TYPE Shown => m_listtab.ElementAtOrDefault(m_currentTab)?.Type ?? 0;
 
-    /// <summary>Returns the area of a stage task's button for the tutorial, and scrolls to the task.</summary>
+    /// <summary>Scrolls to a stage task and returns the area of its button, at which the tutorial points.</summary>
     public UIWidget? GetGuideArea(int protoId)
     {
         m_stagegrid.Reveal(Tasks.getAllStageTask().FindIndex(task => task.p_protoid == protoId));
@@ -90,18 +90,20 @@ public sealed partial class StageTaskWnd : BaseWnd
         m_iconTab!.UpdateTab(Math.Max(0, IndexOf(firsttab)));
     }
 
-    /// <summary>The current tab, for tutorial triggers. Null at the tab of the story, the only one where lessons start.</summary>
+    /// <summary>
+    /// The current tab, as a parameter for tutorial triggers. Null for the story's tab, so that the lessons of this window, whose triggers have no
+    /// parameter, only start there.
+    /// </summary>
     protected override object? Subject => Shown == STAGE ? null : Shown;
 
     public override void completeLoadAndOpen()
     {
         base.completeLoadAndOpen();
         GuideManager.Instance.HideCurGuideShow();
-        // Uses the game's DelayCall, not the window's, since the call must come even if the player has closed the window by then.
+        // Uses the game's DelayCall. The window's own DelayCall would be cancelled if the player closed the window before the delay is over.
         GameStart.Instance.DelayCall(GuideWait, GuideManager.ShowIfPlaying);
     }
 
-    /// <summary>Reloads the current tab.</summary>
     public override void Refresh()
     {
         if (m_iconTab is null) return;
@@ -163,7 +165,6 @@ public sealed partial class StageTaskWnd : BaseWnd
         UpdateTips();
     }
 
-    /// <summary>Updates the current tab only, whichever type of task has changed.</summary>
     void UpdateList()
     {
         if (lists.TryGetValue(Shown, out var list)) list.Refresh();
@@ -189,8 +190,8 @@ public sealed partial class StageTaskWnd : BaseWnd
     }
 
     /// <summary>
-    /// Daily and weekly tasks make progress before their tab is unlocked, but cannot be claimed until then, since the player would not see their
-    /// rewards.
+    /// Returns the daily or weekly tasks. Empty while their tab is locked: the tasks already make progress, but the player could not see the rewards
+    /// after claiming them.
     /// </summary>
     IEnumerable<TaskVo> Duties(TASK_TYPE type) => IndexOf(type) < 0 ? [] : Tasks.getDataByType(type);
 

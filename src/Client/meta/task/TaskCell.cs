@@ -34,7 +34,7 @@ public sealed partial class TaskCell : NamedTaskCell
     {
         base.registEvent();
         Hear(Event.TASK_UPDATE);
-        // Listens to the event for the stage's tasks, too, since side tasks are updated together with them.
+        // Also listens to the event for the tasks of the town's story, because changed side tasks are reported by this event.
         Hear(Event.STAGE_TASK_UPDATE);
 
         void Hear(Event<q[]> update) => Subscribe(update, changed =>

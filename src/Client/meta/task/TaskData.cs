@@ -43,7 +43,6 @@ public sealed class TaskData
     }
 }
 
-/// <summary>A task of any type.</summary>
 public sealed class TaskVo
 {
     public int p_protoid, p_value, p_maxval, p_jumpid, p_desType, p_achievetype;
@@ -61,14 +60,12 @@ public sealed class TaskVo
         initproto(record.protoid);
     }
 
-    /// <summary>Creates a task without progress.</summary>
     public TaskVo(int protoid)
     {
         p_protoid = protoid;
         initproto(protoid);
     }
 
-    /// <summary>Updates the tasks in a list, and adds new ones.</summary>
     internal static void Update(List<TaskVo> tasks, q[] records)
     {
         foreach (var record in records)
@@ -105,7 +102,7 @@ public sealed class StateTaskData
 
     public List<TaskVo> Tasks => m_taskdatas;
 
-    /// <summary>The side tasks: claimable ones first, then new ones.</summary>
+    /// <summary>The side tasks, sorted: claimable tasks come first, then new ones.</summary>
     public List<TaskVo> Branches
     {
         get
@@ -117,7 +114,6 @@ public sealed class StateTaskData
 
     public bool HasNewBranch => m_branchdatas.Exists(static task => task.p_isnew);
 
-    /// <summary>Whether a task or the reward of the stage can be claimed.</summary>
     public bool CanClaim => m_stage != 0 && (m_taskdatas.Exists(static task => task.p_state == TASK_STATE.UNRECEIVED) || m_taskdatas.TrueForAll(static task => task.p_state == TASK_STATE.HISTORY));
 
     public string Rate => $"{m_taskdatas.Count(static task => task.p_state is TASK_STATE.UNRECEIVED or TASK_STATE.HISTORY)}/{m_taskdatas.Count}";

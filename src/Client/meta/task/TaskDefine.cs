@@ -5,7 +5,7 @@ public enum TASK_TYPE { MAIN_TASK = 1, DAY_TASK, WEEK_TASK, ACHIEVEMENT, HEROTAS
 /// <summary>The state of a task. Only the server changes it.</summary>
 public enum TASK_STATE { NULL, UNRECEIVED, UNFINISH, HISTORY }
 
-/// <summary>The type of place that a task's button opens.</summary>
+/// <summary>The destination that a task's button opens.</summary>
 public enum TASK_JUMPTYPE
 {
     NULLL = 0, RECRUIT = 1, NOW_EXPLORE = 2, LEVELUP_DETIAL = 3, TREAT_DETIAL = 4, BUILD_DETAIL = 5, ENCHANCE = 6, TALK = 7, BUILDING = 8, ACHIEVEMENT = 9,
@@ -16,7 +16,7 @@ public enum TASK_JUMPTYPE
 
 public static class TaskDefine
 {
-    /// <summary>The goals of tasks that the client needs to know. The server has more.</summary>
+    /// <summary>The task goals that the client needs to distinguish. The server knows more of them.</summary>
     public enum TaskType
     {
         DIALOG = 10001, EXPLORE_SETION = 10002, PROP = 10003, BATTLE = 10004, EXPLORE_BOX = 10005,

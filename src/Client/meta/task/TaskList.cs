@@ -1,16 +1,14 @@
 namespace Client;
 
-/// <summary>A list of tasks that updates itself. Changes wait while rows of removed tasks slide out.</summary>
+/// <summary>A list of tasks that updates itself. While the rows of removed tasks slide out, other changes have to wait.</summary>
 [Template("Task/TaskWnd", "CentreNode/Content")]
 public sealed partial class TaskList : WoxComponent
 {
     [Node("Node")] QorGridList grid;
 
     TASK_TYPE type;
-    /// <summary>Whether rows of removed tasks are still sliding out.</summary>
     bool isWaiting;
 
-    /// <summary>Called when the list shows other tasks.</summary>
     public Action? OnChanged;
 
     public bool IsEmpty => !grid.getIsHaveDatas();
@@ -22,7 +20,6 @@ public sealed partial class TaskList : WoxComponent
         grid.init();
     }
 
-    /// <summary>Shows all tasks of a type, starting at the top.</summary>
     public void Show(TASK_TYPE kind)
     {
         type = kind;
@@ -30,7 +27,6 @@ public sealed partial class TaskList : WoxComponent
         OnChanged?.Invoke();
     }
 
-    /// <summary>Updates the list and keeps its scroll position.</summary>
     public void Refresh()
     {
         var tasks = Tasks();
@@ -40,20 +36,21 @@ public sealed partial class TaskList : WoxComponent
         if (isWaiting) return;
         foreach (var gone in grid.getDatas().Except(tasks).ToArray()) grid.RemoveCellByData(gone);
         foreach (var task in tasks.Except(grid.getDatas()).ToArray()) grid.AddData(task, false);
-        // Does not sort heroes' requests again, so that an accepted one stays where the player saw it.
+        // Leaves the order of heroes' requests unchanged, so that an accepted request stays where the player saw it.
         if (type != TASK_TYPE.HEROTASK && !grid.getDatas().SequenceEqual(tasks)) grid.ReOrderCells((a, b) => Array.IndexOf(tasks, a).CompareTo(Array.IndexOf(tasks, b)));
         OnChanged?.Invoke();
     }
 
     /// <summary>
-    /// Refreshes the list once no row is sliding out. OnLeft is not enough, because a row that is scrolled out of view never calls it.
+    /// Refreshes the list once no row is sliding out. The rows' OnLeft callback is not enough, because a row that has been scrolled out of view never
+    /// calls it.
     /// </summary>
     protected override void OnUpdate()
     {
         if (isWaiting && !Rows.Any(static row => row.IsLeaving)) Refresh();
     }
 
-    /// <summary>The button of a task. Null if its row is out of view.</summary>
+    /// <summary>Returns the button of a task. Null if the task's row is out of view.</summary>
     public UIWidget? GetGuideArea(int protoId) => (grid.GetCellById(protoId) as TaskRowCell)?.GetGuideArea();
 
     IEnumerable<TaskListCell> Rows => grid.GetAllCells().OfType<TaskListCell>();

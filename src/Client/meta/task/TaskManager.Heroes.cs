@@ -9,17 +9,16 @@ public sealed partial class TaskManager
 
     public List<HeroTaskVo> getHeroTaskData() => m_herotaskdata.getHeroTaskData();
 
-    /// <summary>Puts finished requests first.</summary>
     public void SortheroTask(List<HeroTaskVo> list) =>
         list.Sort(static (a, b) => (!a.IsOver, a.p_start_timestamp, a.p_heroid).CompareTo((!b.IsOver, b.p_start_timestamp, b.p_heroid)));
 
-    /// <summary>Whether a hero is waiting for an answer.</summary>
+    /// <summary>Whether a hero's request has been neither accepted nor refused yet.</summary>
     public bool haveHeroTaskComplete() => getHeroTaskData().Exists(static task => !task.p_accepttag);
 
-    /// <summary>Whether the reward for a request that was fulfilled in time can be claimed.</summary>
+    /// <summary>Whether a reward for a hero's request can be claimed. There is only a reward if the request was fulfilled in time.</summary>
     internal bool HasHeroReward => getHeroTaskData().Exists(static task => task is { IsOver: true, IsInTime: true });
 
-    /// <summary>Whether a hero is marked as having a request in windows of the given type.</summary>
+    /// <summary>Whether windows of the given type mark the hero, because the hero has a request that can be fulfilled there.</summary>
     public bool testFavorTask(BaseData hero, HeroCellOpenType type) =>
         m_herotaskdata.getHeroTaskDataById(hero.getValueInt64(AttrKeyDefine.ATTR_ID)) is { IsRunning: true } task
         && (type == HeroCellOpenType.FAVOR_TASK_WND || task.p_protodate?.desType == (int)type);
@@ -44,7 +43,6 @@ public sealed partial class TaskManager
         HEROTASK_UPDATE.Publish();
     }
 
-    /// <summary>The time when a request was last removed from the list.</summary>
     internal double LastHeroTaskRemoval { get; private set; } = double.MinValue;
 
     public void recv_hero_time_quest_delete_s2c(hero_time_quest_delete_s2c msg)
@@ -54,7 +52,7 @@ public sealed partial class TaskManager
         HEROTASK_DELETE.Publish(msg.heroid);
     }
 
-    /// <summary>Lists the rewards as text: the flying icons are small, and there is none for trust.</summary>
+    /// <summary>Lists the rewards as text, including the gained trust. Flying icons would be too small, and there is no icon for trust.</summary>
     public void recv_hero_time_quest_close_s2c(hero_time_quest_close_s2c msg)
     {
         HEROTASK_FAVOR.Publish(msg.heroid, msg.rewards);
@@ -63,7 +61,7 @@ public sealed partial class TaskManager
         FlyWordManager.Instance.showSystemTips(string.Join(", ", won));
     }
 
-    // Empty, so that scripts can replace them.
+    // These methods are empty, so that scripts can replace them.
     public void recv_hero_time_quest_accept_success_s2c(hero_time_quest_accept_success_s2c msg) { }
     public void recv_hero_time_quest_refuse_success_s2c(hero_time_quest_refuse_success_s2c msg) { }
     public void recv_hero_time_quest_update_has_new_s2c(hero_time_quest_update_has_new_s2c msg) { }

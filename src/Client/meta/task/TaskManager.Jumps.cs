@@ -6,7 +6,7 @@ namespace Client;
 // Opens the place in the game where a task can be done or an item can be found.
 public sealed partial class TaskManager
 {
-    /// <summary>Opens the destination. Returns whether the calling window should close.</summary>
+    /// <summary>Opens the destination of a task or an item. Returns whether the calling window should close.</summary>
     /// <param name="list">Arguments for the window that opens, such as an achievement or a hero.</param>
     public bool openOtherWnd(int jumpid, object?[] list)
     {
@@ -18,11 +18,11 @@ public sealed partial class TaskManager
         }
         if (quest_goto_proto.Instance.FindById(jumpid) is not { } row) return false;
         var kind = (TASK_JUMPTYPE)row.type;
-        // Returns to the player's own town first if the destination is there.
+        // If the destination is in the player's own town, returns there first and opens the destination afterwards.
         if (kind is BUILDING or TREAT_CONTRAL or TREAT_LEVELUP or BUILDING_CREATE or JUMP_OBSTAN && !BuildingCityManager.Instance.IsAtHome)
         {
             WorldManager.Instance.addSceneChangedFunc(_ => openOtherWnd(jumpid, list), null, WorldManager.SceneCallPriority.BACK_WND, null, false);
-            // Without this, the window from which the player left the town would open over the building.
+            // Forgets the previously open windows. Otherwise, the window from which the player left the town would open again and cover the building.
             PopWindowManager.Instance.ForgetWayBack();
             WorldManager.Instance.backToMainCity(true, BackCityFrom.NORMAL);
             return true;
@@ -58,7 +58,6 @@ public sealed partial class TaskManager
         };
     }
 
-    /// <summary>Returns the name of the destination in a row of quest_goto_proto.</summary>
     internal string DestinationName(int way) => quest_goto_proto.Instance.FindById(way) is { } row ? getJumpDes(row.type, row.parame.Count > 0 ? row.parame : null) : "";
 
     public string getJumpDes(int type, List<int>? desid)
@@ -80,7 +79,8 @@ public sealed partial class TaskManager
     }
 
     /// <summary>
-    /// Opens what makes a building usable: the town editor to place it, its repair, its completion, or the window that speeds it up.
+    /// Opens the next step for making a building usable: the town editor to place it, the window for its repair, the completion of its construction,
+    /// or the window that speeds up the work on it.
     /// </summary>
     public void DoJumpWhenHadNoFuncBuilding(int buildingtype)
     {
@@ -112,7 +112,7 @@ public sealed partial class TaskManager
             case HEROINFO: Open(WndNameDefine.HEROLIST_WND); break;
             case CIRCUITITEM: Open(WndNameDefine.ITEM_WND, ItemTabType.Circuit); break;
             case FAVOR_WND when HeroListManager.Instance.getAllHeroDataInBag().Count == 0: Complain("NOTFAVORHERO_TIPS"); break;
-            // Opens the tab for gifts, since these tasks ask for them.
+            // Opens the tab for gifts. Tasks that lead to this window ask the player to give gifts.
             case FAVOR_WND: Open(WndNameDefine.FAVOR_WND, list.Length == 0 ? [] : [list[0], true, FavorWnd.Gifts]); break;
             case MALL: Open(WndNameDefine.MALL_WND, OPENMALLTYPE.MALL, parame.ElementAtOrDefault(0)); break;
             case AMULET when !HasAmulet: Complain("AMULATE_COUNTISZERO_STR"); break;
@@ -158,12 +158,12 @@ public sealed partial class TaskManager
         }
     }
 
-    /// <summary>The obstacle that the row names, or else the next one to clear.</summary>
+    /// <summary>Returns the obstacle that the destination's row names. If it names none, returns the next obstacle to clear.</summary>
     static BuildingVo? ToClear(List<int> parame) => parame.FirstOrDefault() is not 0 and var id ? BuildingManager.Instance.GetBuildingVo(id) : BuildingCityManager.Instance.NextToClear;
 
     /// <summary>
-    /// Opens an upgrade that costs Power: first the main building, then the cheapest one. If there is none, opens the town editor, where another
-    /// building may fit.
+    /// Opens the window for an upgrade that costs Power: an upgrade of the main building if possible, or else the cheapest one. If no building can be
+    /// upgraded, opens the town editor, where the player may be able to add a building.
     /// </summary>
     static void OpenNextUpgrade()
     {
@@ -183,7 +183,9 @@ public sealed partial class TaskManager
         else BuildingCityManager.Instance.CheckAndDoGoEditor();
     }
 
-    /// <summary>Returns the player level that unlocks a destination. 0 if it is unlocked, or if something else is missing.</summary>
+    /// <summary>
+    /// Returns the player level that unlocks a destination. 0 if the destination is unlocked, or if its lock does not depend on the level.
+    /// </summary>
     public int UnlockLevelOf(int jumpid) => quest_goto_proto.Instance.FindById(jumpid) is { type: (int)EXPLORE_GROUP } row ? LevelToPlay(row.parame) : 0;
 
     static int LevelToPlay(List<int> levels) => levels.Count > 0 && !levels.Exists(ExploreManager.Instance.GetLevelIsOpen)

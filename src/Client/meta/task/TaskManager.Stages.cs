@@ -2,13 +2,12 @@ using static Client.Event;
 
 namespace Client;
 
-// The stages of the town's story.
 public sealed partial class TaskManager
 {
-    /// <summary>The current stage, from 1. 0 if all are completed.</summary>
+    /// <summary>The current stage of the town's story, from 1. 0 if all stages are completed.</summary>
     public int getStage() => m_stagedata.m_stage;
 
-    /// <summary>The number of completed stages. 0 if all are completed.</summary>
+    /// <summary>The number of completed stages of the town's story. 0 if all stages are completed.</summary>
     public int getHistoryStage() => Math.Max(0, m_stagedata.m_stage - 1);
 
     public List<TaskVo> getAllStageTask() => m_stagedata.Tasks;
@@ -27,13 +26,11 @@ public sealed partial class TaskManager
 
     public bool testBranchData() => m_stagedata.HasNewBranch || HasClaimableBranch;
 
-    /// <summary>Whether the reward of a side task can be claimed.</summary>
     internal bool HasClaimableBranch => haveTaskComplete(m_stagedata.Branches);
 
-    /// <summary>The number of completed tasks and of all tasks in the stage, such as "2/5".</summary>
+    /// <summary>Returns the numbers of completed tasks and of all tasks in the current stage, such as "2/5".</summary>
     public string GetStakeRate() => m_stagedata.Rate;
 
-    /// <summary>Marks the side tasks as seen.</summary>
     public void LookBranchData()
     {
         if (m_stagedata.HasNewBranch) send_step_quest_check_branch_c2s();
@@ -43,14 +40,14 @@ public sealed partial class TaskManager
     public void OpenWaitingTask()
     {
         TaskTab[] tabs = [TaskTab.Stage, .. HasClaimableDuty ? TaskTab.Duties : [], TaskTab.Branch, TaskTab.Activity];
-        // Ignores heroes who wait for an answer, since they have no reward to claim and a notice of their own.
+        // Skips the tab with heroes' requests. Its badge can also mean an unanswered request, which has no reward to claim and a notice of its own.
         var waiting = Array.Find(tabs, static tab => tab.IsMarked && tab.Type != TASK_TYPE.HEROTASK);
         if (waiting is null or { Type: TASK_TYPE.STAGE })
         {
             openStageTask();
             return;
         }
-        // Stops a tutorial that only shows the way, because it would continue from the first tab. Other lessons continue after the reward.
+        // Stops the tutorial if it only shows the way, because it would show the way from the first tab. Other lessons continue after the reward.
         if (!GuideManager.Instance.IsTeaching) GuideManager.Instance.stopGuide();
         PopWindowManager.Instance.open(WndNameDefine.STAGETASK_WND, [waiting.Type]);
     }
@@ -80,14 +77,14 @@ public sealed partial class TaskManager
     }
 
     /// <summary>
-    /// Handles the claim of a task. A story task shows the reward in its row, unless several tasks were claimed together, since some of their rows
-    /// may be out of view.
+    /// Shows the reward of a claimed task. For a task of the town's story, it appears in the task's row. If several tasks were claimed together, one
+    /// popup shows all rewards, because some of the rows may be out of view.
     /// </summary>
     public void recv_step_quest_recv_s2c(step_quest_recv_s2c msg)
     {
         if (ItemManager.Instance.Gather(msg.rewards)) return;
         STAGE_TASK_REWARDCELL.Publish(msg.id, msg.rewards);
-        // Shows the reward of a side task in a popup. Claimed side tasks move to the end of their list, where they may have no row.
+        // Shows the reward of a side task in a popup. A claimed side task moves to the end of the list, where its row may be out of view.
         if (GetStageTaskDataByProtoId(msg.id) is null) ShowRewards(msg.rewards);
     }
 

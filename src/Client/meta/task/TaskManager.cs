@@ -23,15 +23,13 @@ public sealed partial class TaskManager : BaseManager<TaskManager>
 
     public bool GetTaskIsFinish(int taskId) => m_data.GetTaskIsFinish(taskId);
 
-    /// <summary>Puts claimable tasks first and claimed ones last.</summary>
     public void SortTask(List<TaskVo> list) => list.Sort(static (a, b) => (a.p_state, a.p_protoid).CompareTo((b.p_state, b.p_protoid)));
 
     public bool haveTaskComplete(List<TaskVo> list) => list.Exists(static task => task.p_state == TASK_STATE.UNRECEIVED);
 
-    /// <summary>Whether a daily or weekly task can be claimed, or a hero is waiting for an answer.</summary>
+    /// <summary>Whether the task button has a badge: a daily or weekly task can be claimed, or a hero's request is unanswered.</summary>
     public bool GetTaskTipShow() => HasClaimableDuty || FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_TASK) && haveHeroTaskComplete();
 
-    /// <summary>Whether the reward of a daily or weekly task can be claimed.</summary>
     internal bool HasClaimableDuty =>
         FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_TASK) && (haveTaskComplete(getDataByType(TASK_TYPE.DAY_TASK)) || haveTaskComplete(getDataByType(TASK_TYPE.WEEK_TASK)));
 
@@ -78,7 +76,6 @@ public sealed partial class TaskManager : BaseManager<TaskManager>
         ItemManager.Instance.OpenRewards(rewards);
     }
 
-    /// <summary>Returns a claim request for each completed task.</summary>
     internal static IEnumerable<Action> ClaimsOf(IEnumerable<TaskVo> tasks, Action<int> claim) =>
         tasks.Where(static task => task.p_state == TASK_STATE.UNRECEIVED).Select(task => (Action)(() => claim(task.p_protoid)));
 

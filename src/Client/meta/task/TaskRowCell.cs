@@ -13,12 +13,11 @@ public abstract partial class TaskRowCell : TaskListCell
     [Node("bg/BtnNode/Label")] UILabel m_btnLb;
 
     protected TaskVo m_data = null!;
-    /// <summary>Set in rows that stay in the list after the claim.</summary>
+    /// <summary>The stamp for claimed tasks. Null in rows that disappear after the claim.</summary>
     protected TaskStamp? m_stamp;
 
     protected abstract Node[] Rewards { get; }
 
-    /// <summary>The sprite, caption and outline colour of the button.</summary>
     protected virtual (string Sprite, string Caption, Color Edge) Look => m_data switch
     {
         { p_state: not TASK_STATE.UNFINISH } => ("anniu_3", "TASK_COMPLETE_STR", paying),
@@ -26,7 +25,6 @@ public abstract partial class TaskRowCell : TaskListCell
         _ => ("anniu_2", "TASK_GOTO_STR", going),
     };
 
-    /// <summary>The area that the tutorial points at.</summary>
     public UIWidget GetGuideArea() => m_btn;
 
     public override object? GetData() => m_data;
@@ -59,7 +57,7 @@ public abstract partial class TaskRowCell : TaskListCell
         }
     }
 
-    /// <summary>Slides the row out, and then moves it back to its place for the next task.</summary>
+    /// <summary>Slides the row out. It then moves back to its place, because the list reuses it for the next task.</summary>
     protected void Leave(Action? gone = null)
     {
         var place = Node.LocalPosition;
@@ -96,7 +94,7 @@ public sealed class TaskStamp : WoxComponent
 
     public bool IsFalling => show is not null;
 
-    /// <param name="after">Shows the rewards.</param>
+    /// <param name="after">Shows the task's rewards when the animation has ended.</param>
     public void Fall(Action after)
     {
         End();
@@ -130,16 +128,15 @@ public abstract partial class TaskListCell : NewQorBaseCell
 {
     [Node] protected Node bg;
 
-    /// <summary>Called when the row has slid out.</summary>
+    /// <summary>Called when the exit animation of the row has ended.</summary>
     public Action? OnLeft;
 
     /// <summary>The delay between one row of the list and the next, in seconds.</summary>
     protected virtual float RowDelay => 0.1f;
 
-    /// <summary>Whether the task has been removed, but the row is still visible. Its buttons are disabled then.</summary>
+    /// <summary>Whether the row is still visible although its task has been removed. The row's buttons are disabled during this time.</summary>
     public virtual bool IsLeaving => false;
 
-    /// <summary>Starts the exit animation after the task has been removed.</summary>
     public virtual void BeginLeaving() { }
 
     public override void SetData(object data)
@@ -152,7 +149,7 @@ public abstract partial class TaskListCell : NewQorBaseCell
 
     protected void Appear(int showindex, Action? finished = null) => FadeIn(bg.Get<UIWidget>()!, showindex * RowDelay, finished);
 
-    /// <summary>Opens the place where the task can be done. Closes this window, unless it is that place.</summary>
+    /// <summary>Opens the place where the task can be done. The current window closes, unless the task is done there.</summary>
     protected void Go(int jump, params object?[] list)
     {
         if (TaskManager.Instance.openOtherWnd(jump, list) && quest_goto_proto.Instance.FindById(jump)?.type != (int)TASK_JUMPTYPE.STAGETASK_INFO) MakeRoom();

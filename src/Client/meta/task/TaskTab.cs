@@ -2,7 +2,7 @@ using static Client.TASK_TYPE;
 
 namespace Client;
 
-/// <summary>A tab for one type of task.</summary>
+/// <summary>A tab in the task window, for one type of task.</summary>
 /// <param name="Title">The text key of the caption.</param>
 public sealed record TaskTab(TASK_TYPE Type, string Title, string Icon)
 {
@@ -17,7 +17,7 @@ public sealed record TaskTab(TASK_TYPE Type, string Title, string Icon)
         new(HEROTASK, "TASK_TAB_2", "renwutubiao_xianshi"),
     ];
 
-    /// <summary>Whether a reward can be claimed, or a hero is waiting for an answer.</summary>
+    /// <summary>Whether the tab has a badge: a reward can be claimed, or a hero's request is unanswered.</summary>
     public bool IsMarked => TaskManager.Instance is var tasks && Type switch
     {
         STAGE => tasks.StageTaskReceive(),
@@ -27,10 +27,8 @@ public sealed record TaskTab(TASK_TYPE Type, string Title, string Icon)
         _ => tasks.haveTaskComplete(tasks.getDataByType(Type)),
     };
 
-    /// <summary>Whether there are side tasks that the player has not seen.</summary>
     public bool IsNew => Type == BRANCH && !IsMarked && TaskManager.Instance.testBranchData();
 
-    /// <summary>Adds a column of tabs to a window.</summary>
     public static BaseIconTab Show(IEnumerable<TaskTab> tabs, Template template, Node window, Action<int> click) =>
         BaseIconTab.Create(template, window, click, [.. tabs.Select(static tab => (tab.Title, tab.Icon))]);
 }

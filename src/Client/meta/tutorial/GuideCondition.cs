@@ -64,8 +64,6 @@ public sealed class GuideCondition
         _ => false,
     };
 
-    // The player and their property
-
     public bool checkLevel(string[] parameters) => IsWithin(MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_LEVEL), parameters);
 
     public bool checkDrawTimes(string[] parameters) => IsWithin(BarManager.Instance.GetAccDrawTimes(), parameters);
@@ -87,11 +85,12 @@ public sealed class GuideCondition
 
     public bool checkHeroNumsInBag(string[] parameters) => IsWithin(HeroListManager.Instance.getAllHeroData().Count, parameters);
 
-    /// <summary>The parameters are the item, the minimum and the maximum.</summary>
+    /// <summary>Checks the number of items that the player has. The parameters are the item, the minimum and the maximum.</summary>
     public bool checkProtoNums(string[] parameters) => IsWithin(ItemUtil.getItemNum(Number(parameters[0])), parameters[1..]);
 
     /// <summary>
-    /// The parameters are the building type, the minimum and the maximum level. All buildings of the type must match. Having none counts as level 0.
+    /// Checks the levels of all buildings of a type. The parameters are the type, the minimum and the maximum level. Having no such building counts
+    /// as level 0.
     /// </summary>
     public bool checkBuildingLevel(string[] parameters)
     {
@@ -99,22 +98,22 @@ public sealed class GuideCondition
         return buildings.Count == 0 ? Number(parameters[1]) == 0 : buildings.TrueForAll(building => IsWithin(building.p_level, parameters[1..]));
     }
 
-    // Progress
-
     public bool checkTaskIsFin(string[] parameters) => Holds(TaskManager.Instance.GetTaskIsFinish(Number(parameters[0])), parameters[1..]);
 
     public bool checkStageTaskIsFin(string[] parameters) => IsIn(TaskManager.Instance.GetStageTaskDataByProtoId(Number(parameters[0])), parameters[1]);
 
     public bool checkBreachTaskIsFin(string[] parameters) => IsIn(TaskManager.Instance.GetBranchTaskDataByProtoId(Number(parameters[0])), parameters[1]);
 
-    /// <summary>Whether the number of completed stages is within the range. After the last stage, all of them count as completed.</summary>
+    /// <summary>
+    /// Whether the number of completed stages of the town's story is within the range. After the last stage, all stages count as completed.
+    /// </summary>
     public bool CheckIsStage(string[] parameters)
     {
         var tasks = TaskManager.Instance;
         return IsWithin(tasks.getStage() == 0 ? step_quest_proto.Instance._table.Count : tasks.getHistoryStage(), parameters);
     }
 
-    /// <summary>Whether the chapter's reward can be claimed at the first difficulty.</summary>
+    /// <summary>Whether the reward for completing a chapter at the first difficulty can be claimed.</summary>
     public bool CheckChapterReward(string[] parameters) =>
         Holds(ExploreManager.Instance.GetChapterPassRewardStatu(Number(parameters[0]), 1) == (int)ExploreDefine.EXPLORE_CHAPTER_PASSREEARD_RECV_STATU.CANGET, parameters[1..]);
 
@@ -127,8 +126,6 @@ public sealed class GuideCondition
     public bool checkIsHadOpendFiledGuide(string[] parameters) => Holds(SettingManager.Instance.getFieldGuideHadOpen(), parameters);
 
     public bool checkIsHadDownRes(string[] parameters) => Holds(!DownloadResManager.Instance.canDownLoadRes(), parameters);
-
-    // The team before and during a battle
 
     public bool CheckNumInExploreBattle(string[] parameters) => Shown<ExplorePrepareWnd>(WndNameDefine.EXPLORE_PREPARE_WND)?.GetHadChooseHeroNums() >= Number(parameters[0]);
 

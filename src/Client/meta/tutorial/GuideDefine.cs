@@ -1,9 +1,8 @@
 namespace Client;
 
-/// <summary>The values in the tutorial's tables.</summary>
 public static class GuideDefine
 {
-    /// <summary>The start of the name that a building reports when work on it ends. The building's type follows.</summary>
+    /// <summary>The first part of the name under which the end of work on a building is reported. The second part is the building's type.</summary>
     public const string GUIDE_WAIT_ACTION_BC = "BC_";
 
     /// <summary>The game events that can start a lesson.</summary>
@@ -15,7 +14,7 @@ public static class GuideDefine
         NewFuncOpen = 4,
         BattleNewRoundStart = 5,
         GetNewItem = 6,
-        /// <summary>Triggered by a scripted scene.</summary>
+        /// <summary>A scripted scene starts the lesson.</summary>
         Scenario = 7,
         OpenMainWildLevel = 8,
         BattleMainWildEnd = 9,
@@ -27,19 +26,19 @@ public static class GuideDefine
         RoleLevelUp = 15,
     }
 
-    /// <summary>The event that ends a step.</summary>
+    /// <summary>The event that ends a step of the tutorial.</summary>
     public enum GuideTriggerEvent
     {
         NONE = 0,
-        /// <summary>An action of the player in the game's windows.</summary>
+        /// <summary>The player uses a button or another control in the game's windows.</summary>
         WITH_ACTION = 1,
-        /// <summary>The end of a conversation.</summary>
+        /// <summary>A conversation ends.</summary>
         WITH_DIALOG = 2,
-        /// <summary>A click after the last line in the speech bubble.</summary>
+        /// <summary>The player clicks after the last line in the speech bubble.</summary>
         WITH_SMALLDIALOG = 3,
         WITH_SMALLDIALOGWITHOUTPRE = 4,
         CHOOSE_BUILDING = 5,
-        /// <summary>An event that the player only has to wait for, such as the end of building work.</summary>
+        /// <summary>The player only has to wait for an event, such as the end of work on a building.</summary>
         WITH_ACTION_DONOTHING = 6,
     }
 
@@ -76,7 +75,7 @@ public static class GuideDefine
         CheckChapterReward = 36,
     }
 
-    /// <summary>The action of a step.</summary>
+    /// <summary>What a step of the tutorial does.</summary>
     public enum GuideShowType
     {
         TouchArea = 1,
@@ -129,7 +128,6 @@ public static class GuideDefine
         TRAINING_HERO = 36,
     }
 
-    /// <summary>How the size of the clickable area is determined.</summary>
     public enum GuideShowAreaType { FIXAREA = 0, WIDGITAREA = 1, TABLEAREA = 2 }
 
     public enum GuideWordFingerType { ONLYFINGER = 1, FINGERANDCIRCLE = 2, FINGERSLIP = 3, ONLYCIRCLE = 4, ONLYWORD = 5 }
@@ -138,20 +136,18 @@ public static class GuideDefine
 
     public enum GuideMaskType { NULL = 0, CIRCLE = 1, QUART = 2 }
 
-    /// <summary>How a conversation is opened.</summary>
     public enum TalkOpenType { Normal = 0, Guide = 1, NoBlackBg = 2 }
 }
 
 /// <summary>The ways in which a tutorial step can end. <see cref="GuideManager.End"/> uses it to choose the next step, and to decide whether to save the progress.</summary>
 public enum GuideStepEnd
 {
-    /// <summary>The player has done what the step asks for.</summary>
+    /// <summary>The player has done what the tutorial step asks for.</summary>
     Done,
-    /// <summary>The player has done something else.</summary>
+    /// <summary>The player has done something other than what the tutorial step asks for.</summary>
     Left,
     /// <summary>The step's target does not exist. The lesson continues without it.</summary>
     Lost,
-    /// <summary>The player has skipped the lesson.</summary>
     Skipped,
 }
 

@@ -3,7 +3,8 @@ using static Client.GuideDefine;
 namespace Client;
 
 /// <summary>
-/// Moves the finger back and forth, or slides it repeatedly in one direction. Each frame advances it equally, however long the frame takes.
+/// Moves the finger back and forth, or slides it repeatedly in one direction. The movement advances by the same step in each frame, however long the
+/// frame takes.
 /// </summary>
 public sealed class GuideFingerTween : WoxComponent
 {

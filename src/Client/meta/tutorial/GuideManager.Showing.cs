@@ -7,43 +7,46 @@ public sealed partial class GuideManager
 {
     public bool getIsGuiding() => m_isGuideIng;
 
-    /// <summary>Whether the step only shows the way to the next task.</summary>
+    /// <summary>Whether the current step only points out the next task, without teaching anything.</summary>
     public bool IsShowingHint => IsHintStep(Current);
 
-    /// <summary>Whether a lesson has priority over other features. False if it only shows the way, or if the player has left its target.</summary>
+    /// <summary>
+    /// Whether a lesson has priority over other features. False if it only points out the next task, or if the player has left its target.
+    /// </summary>
     public bool IsTeaching => m_isGuideIng && !IsShowingHint && !m_showMgr.IsLost;
 
     static bool IsHintStep(guide_show_configItem? step) => step is { type: (int)GuideShowType.TouchArea, mask_type: (int)GuideMaskType.NULL, pos_type: not (int)GuideAreaType.UNAREA };
 
-    /// <summary>Whether the player can click anything, because the step only points at something or is not visible.</summary>
+    /// <summary>Whether the player can click anything: the tutorial step does not force a certain click, or is not visible.</summary>
     public bool AllowsClicks => Current is { isforce: 0 } || m_isGuideIng && m_showMgr.IsUnseen;
 
-    /// <summary>The area of the speech bubble.</summary>
     public UiRectangle? Speech => m_isGuideIng ? m_showMgr.Speech : null;
 
     /// <summary>The area of the hand, if it points at a button.</summary>
     public UiRectangle? Hand => m_isGuideIng ? m_showMgr.Hand : null;
 
-    /// <summary>The ID of the current step, or 0.</summary>
+    /// <summary>The ID of the tutorial's current step, or 0.</summary>
     public int CurrentStep => m_isGuideIng ? m_currentGuideId : NoStep;
 
-    /// <summary>Whether the player has completed this lesson, or is looking at its target now.</summary>
+    /// <summary>Whether the player has completed this lesson, or is just seeing the target that it explains.</summary>
     public bool WasShown(int lesson) => GetIsHadGuideId(lesson) || CurrentStep / LessonRows.StepsOfLesson == lesson && m_showMgr.HasPointed;
 
     /// <summary>Whether the current step is a conversation without a target.</summary>
     public bool GetGuideIsOnlyDialog() => Current is { trigger_event: (int)GuideTriggerEvent.WITH_DIALOG };
 
-    /// <summary>Whether the lesson asks for one specific run of beads.</summary>
+    /// <summary>Whether the lesson asks the player to use specific adjacent beads.</summary>
     public bool GetIsInFixUnitGuide() => Current is { pos_type: (int)GuideAreaType.BATTLE_UI };
 
     public int getGuideFixShowType() => Current?.fix_show_type ?? 0;
 
     [ForScripts] public int getGuideFixShowParams() => Current?.fix_show_params ?? 0;
 
-    /// <summary>Whether the step's target is this node or inside it.</summary>
+    /// <summary>Whether the target of the tutorial step is this node or inside it.</summary>
     public bool IsPointingInto(Node place) => m_isGuideIng && m_showMgr.Target?.Node.IsWithin(place) == true;
 
-    /// <summary>Whether the lesson asks for another button in this window. A misplaced click must not change a hero then.</summary>
+    /// <summary>
+    /// Whether a lesson asks for a different button in this window. If the player clicks the wrong button by mistake, it must not change a hero.
+    /// </summary>
     public bool WantsOther(Node window, Node button) => IsTeaching && IsPointingInto(window) && !IsPointingInto(button);
 
     /// <summary>False while the step has a target that must not be dragged away.</summary>
@@ -83,7 +86,9 @@ public sealed partial class GuideManager
     /// <summary>Whether a conversation is open that must close when the lesson ends.</summary>
     bool m_hadopentalkwnd;
 
-    /// <summary>For scripts, which open some of its windows under names of their own.</summary>
+    /// <summary>
+    /// The tutorial's pointers and speech bubble. Only scripts use this property: they open some of the tutorial's windows under different names.
+    /// </summary>
     public GuideShow Show => m_showMgr;
 
     /// <param name="finAct">Called when the conversation is over, however it ends.</param>
@@ -101,7 +106,7 @@ public sealed partial class GuideManager
 
     static void OpenTalk(Action? finAct, params object?[] list)
     {
-        // Calls back immediately if the window is refused, since it would never do so itself.
+        // If the window does not open, it will never call back, so the callback is called immediately.
         if (!PopWindowManager.Instance.OpenWithCloseCallBack(WndNameDefine.SCENARIOTALK_WND_NAME, _ => finAct?.Invoke(), list)) finAct?.Invoke();
     }
 
@@ -110,7 +115,6 @@ public sealed partial class GuideManager
         talk_show_config.Instance._table.Where(line => int.TryParse(line.group, CultureInfo.InvariantCulture, out var group) && group == parag)
             .Select(static line => line.Number).DefaultIfEmpty(int.MaxValue).Min(), finAct);
 
-    /// <summary>Shows the next line. Returns false if there is none.</summary>
     public bool showNextTalk() => m_showMgr.showNextTalk();
 
     /// <summary>Hides the conversation without ending it, or shows it again.</summary>

@@ -2,13 +2,13 @@ using static Client.GuideDefine;
 
 namespace Client;
 
-// How steps end, and what follows them.
+// Ends the steps of a lesson, and chooses what follows.
 public sealed partial class GuideManager
 {
     /// <summary>The completed lessons that the server has saved.</summary>
     readonly List<int> m_hadGuideIds = [];
 
-    /// <summary>Ends the current step and starts the next one, if there is one. Every step ends here.</summary>
+    /// <summary>Ends the current step, and starts the next one if there is one. All other methods that end a step call this one.</summary>
     public void End(GuideStepEnd how)
     {
         if (!m_isGuideIng) return;
@@ -25,34 +25,36 @@ public sealed partial class GuideManager
         else stopGroupGuide();
     }
 
-    /// <summary>Whether the lesson counts as completed if its last step ends like this. Otherwise it is shown again.</summary>
+    /// <summary>Whether the lesson counts as completed if its last step ends in this way. If not, the player sees the lesson again.</summary>
     bool Saves(guide_show_configItem step, GuideStepEnd how) => how switch
     {
         GuideStepEnd.Done => true,
-        // The step's target does not exist, so the player did not need the step.
+        // The target does not exist, so there is nothing that the lesson could explain.
         GuideStepEnd.Lost => true,
-        // Counts if nothing is left to teach: the step only shows the way, or the player has seen its target. Steps that ask for an action in battle
-        // do not count.
+        // The player has done something else. The lesson is still complete if the step only showed the way, or if the player has seen its target.
+        // Steps that ask for an action in battle are only complete after that action.
         GuideStepEnd.Left => IsHintStep(step) || m_showMgr.HasPointed && !IsLearntByDoing,
         _ => false,
     };
 
-    /// <summary>The number under which the server saves the step.</summary>
+    /// <summary>The number under which the server saves the step: the lesson's number or, if it has none, the step's ID.</summary>
     static int NumberOf(guide_show_configItem step) => step.lesson == 0 ? step.Number : step.lesson;
 
     /// <summary>For scripts: ends the current step as done or as failed.</summary>
     public void execuitNextGuide(bool isnormal) => execuitNextGuide_Internal(null, isnormal);
 
     /// <summary>
-    /// Handles a window that has opened. It ends a step that leads to this window, or one that asks for nothing in particular. Other steps stay
-    /// active, since some windows open automatically.
+    /// Handles a window that has opened. Ends the current step if it leads to this window, or if it asks for nothing in particular. All other steps
+    /// stay active, since the window may have opened automatically.
     /// </summary>
     internal void OnWindow(string name)
     {
         if (Current is { } step && (AsksForNothing(step) || step.wnd_name == name || LeadsInto(step) == name)) End(GuideStepEnd.Done);
     }
 
-    /// <summary>Handles a window that the player has closed, either as the step asked or in the middle of the lesson.</summary>
+    /// <summary>
+    /// Handles a window that the player has closed. Either the current step asked for this, or the player has interrupted the lesson.
+    /// </summary>
     internal void OnClosed(string name)
     {
         if (Current is not { } step) return;
@@ -66,11 +68,13 @@ public sealed partial class GuideManager
         var type => !Enum.IsDefined(type),
     };
 
-    /// <summary>The window that the next step needs. Empty if it continues in the same one.</summary>
+    /// <summary>The window that the next step needs. Empty if the next step continues in the current window.</summary>
     static string LeadsInto(guide_show_configItem step) =>
         guide_show_config.Instance.FindById(step.next_show) is { } next && GuideTarget.WindowOf(next) is var window && window != GuideTarget.WindowOf(step) ? window : "";
 
-    /// <summary>Handles a click on the step's target. The step ends once the window that the next one needs is open.</summary>
+    /// <summary>
+    /// Handles a click on the step's target. If the next step needs another window, the current step only ends once that window is open.
+    /// </summary>
     internal void OnTouched()
     {
         if (Current is { } step && !IsLearntByDoing && (LeadsInto(step) is not { Length: > 0 } window || PopWindowManager.Instance.IsFullyOpen(window))) End(GuideStepEnd.Done);
@@ -84,11 +88,12 @@ public sealed partial class GuideManager
         if (Current is { pos_type: (int)GuideAreaType.BATTLE_TARGET_POS }) End(GuideStepEnd.Done);
     }
 
-    /// <summary>Handles beads that the team has used. A step that asked for something else starts again with its next trigger.</summary>
-    /// <param name="isAsTaught">Whether they were the beads that the step asked for, used as it showed.</param>
+    /// <summary>Handles the use of beads. If the current step asked for something else, it ends, and starts again with its next trigger.</summary>
+    /// <param name="isAsTaught">Whether the player has used the beads that the step asked for, in the way that it showed.</param>
     internal void OnBeadsUsed(bool isAsTaught)
     {
-        // A step that started during the attack has not been shown yet. It is explained once the team can act again, unless its target has gone.
+        // Keeps a step that started during the attack and has not been shown yet. It will be shown once the team can act again. If its target has
+        // disappeared, the step ends.
         if (IsLearntByDoing || m_showMgr.HasPointed || Current is { } step && GuideTarget.IsOutOfSight(step)) End(isAsTaught && GetIsInFixUnitGuide() ? GuideStepEnd.Done : GuideStepEnd.Left);
     }
 
@@ -98,7 +103,7 @@ public sealed partial class GuideManager
         if (Current is { pos_type: (int)GuideAreaType.BUILDING_POS } step && step.widgit_path == type.ToString(CultureInfo.InvariantCulture)) End(GuideStepEnd.Done);
     }
 
-    /// <summary>Marks the lessons about a place as completed when the player has found it without them.</summary>
+    /// <summary>The player has found a place without the lessons about it. Marks these lessons as completed.</summary>
     internal void OnFound(GuideAreaType kind, int number)
     {
         var path = number.ToString(CultureInfo.InvariantCulture);
@@ -108,11 +113,12 @@ public sealed partial class GuideManager
     }
 
     /// <summary>
-    /// For scripts: reports an event by its names. A step that waits for a different event stays active, unless it is the last of its lesson.
+    /// For scripts: reports an event by its names. If the current step waits for a different event, it stays active, unless it is the last step of
+    /// its lesson.
     /// </summary>
     public void ExecuteNextGuideWithParams(string[] paramsArr) => execuitNextGuide_Internal(paramsArr, true);
 
-    /// <param name="paramsArr">The names. Null to end the step regardless of what it waits for.</param>
+    /// <param name="paramsArr">The names of the event. If null, the step ends regardless of what it waits for.</param>
     void execuitNextGuide_Internal(string[]? paramsArr, bool isnormal)
     {
         if (paramsArr is null || !isnormal)
@@ -133,13 +139,14 @@ public sealed partial class GuideManager
     }
 
     /// <summary>
-    /// Whether the step waits for an event, such as the end of building work. The event happens only once, so the step must not remain after it.
+    /// Whether the step waits for an event, such as the end of work on a building. The step must end with the event, because the event does not
+    /// happen again.
     /// </summary>
     static bool IsWait(guide_show_configItem step) => step.trigger_event == (int)GuideTriggerEvent.WITH_ACTION_DONOTHING;
 
     /// <summary>
-    /// Handles the end of work on a building. The player must click a new building to complete it, and learns that even if no step has waited for the
-    /// building.
+    /// Handles the end of work on a building. If the building is new, the player must click it to complete it. A lesson explains this, even if no
+    /// step has waited for the building.
     /// </summary>
     internal void OnWorkDone(BuildingVo building)
     {
@@ -147,7 +154,10 @@ public sealed partial class GuideManager
         ExecuteNextWaitActionGuide(GUIDE_WAIT_ACTION_BC + building.p_type.ToString(CultureInfo.InvariantCulture));
     }
 
-    /// <summary>Ends the wait for a building on which no work is going on. A building whose time is up may not have reported it yet.</summary>
+    /// <summary>
+    /// Ends a step that waits for work on a building if nobody is working on it. If the work's time is up but its end has not been reported yet,
+    /// reports it now.
+    /// </summary>
     internal void EndIdleWait()
     {
         if (Current is not { } step || !IsWait(step) || step.trigger_wnd_name?.StartsWith(GUIDE_WAIT_ACTION_BC, StringComparison.Ordinal) != true) return;
@@ -184,17 +194,19 @@ public sealed partial class GuideManager
         End(GuideStepEnd.Done);
     }
 
-    /// <summary>False while the tutorial points at a visible widget, so that the player can still do what the step asks for.</summary>
+    /// <summary>
+    /// Whether the next step can start. False while the tutorial points at a visible widget, so that the player can first do what the step asks for.
+    /// </summary>
     public bool IsCanExecuteNextStep() => m_currentGuideId <= 0 || m_currentGuideState != GuideStepState.Running || m_showMgr.IsFocusWidgetActive() != GuideWnd.FocusInView;
 
     // Shows the way to the next task when the player is in the city and nothing else is happening.
 
-    /// <summary>The lesson that led to something the player could not afford. Null if there is none.</summary>
+    /// <summary>The lesson that last led the player to something unaffordable. Null if there is none.</summary>
     int? unaffordableLesson;
 
     /// <summary>
-    /// Stops a lesson that has led to something the player cannot afford. Until the next scene change, the finger leads to other things, or it would
-    /// return here again and again. The way to a reward that is already earned is still shown.
+    /// Stops a lesson that has led the player to something unaffordable. Otherwise, the finger would lead there again and again. Until the next scene
+    /// change, only the lesson's steps towards an earned reward are still shown.
     /// </summary>
     internal void OnUnaffordable()
     {
@@ -214,7 +226,7 @@ public sealed partial class GuideManager
         return way != NoStep;
     }
 
-    /// <summary>Skips the lesson. The next hint waits until the player has done something else.</summary>
+    /// <summary>Skips the lesson. The next hint only comes after the player has done something else.</summary>
     internal void Skip()
     {
         End(GuideStepEnd.Skipped);

@@ -9,7 +9,7 @@ namespace Client;
 public sealed partial class GuideManager : BaseManager<GuideManager>
 {
     const int NoStep = 0, Recorded = 1, NothingPaused = -1;
-    /// <summary>Marks lessons about a building instead of a new function.</summary>
+    /// <summary>Used in place of a function's ID for lessons about a building.</summary>
     internal const int OfBuilding = -1;
 
     readonly Guidetrigger m_trigger = new();
@@ -20,11 +20,12 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
     int m_currentGuideId;
     GuideStepState m_currentGuideState;
     bool m_isGuideIng;
-    /// <summary>Whether the step is waiting for the next scene.</summary>
+    /// <summary>Whether the current step continues in the next scene.</summary>
     bool m_isbeforesceneGuideIng;
     int m_pauseGuideId = NothingPaused;
     /// <summary>
-    /// The lessons about new things that were started in the city in this session. Players who ignore one are not reminded after each battle.
+    /// The lessons about new functions and buildings that have been started in the city in this session. If the player ignores such a lesson, it does
+    /// not start again after every battle.
     /// </summary>
     readonly HashSet<int> shownAtHome = [];
 
@@ -33,8 +34,8 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
     guide_show_configItem? Current => m_isGuideIng ? guide_show_config.Instance.FindById(m_currentGuideId) : null;
 
     /// <summary>
-    /// Reports an event. Returns whether a lesson starts or continues. A running lesson is not replaced, unless it only shows the way or its target
-    /// is gone.
+    /// Reports an event. Returns whether a lesson starts or continues. If a lesson is running, it is only replaced if it merely shows the way or if
+    /// its target has disappeared.
     /// </summary>
     public bool TriggerEvent(GuideTriggerType type, params object?[] param) => TriggerEvent(type, null, param);
 
@@ -61,13 +62,12 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
     internal void BeginWith(string name, object? subject = null) => TriggerEvent(GuideTriggerType.OpenWnd, subject is null ? [name] : [name, subject]);
 
     /// <summary>
-    /// Whether the running step may be replaced. Hints can, since they are repeated anyway. A step whose target is gone can be replaced by a new
-    /// window's lesson, and a step that waits for a building by the lesson about it.
+    /// Whether the running step may be replaced. Hints can always be replaced, since they are repeated anyway. If a step's target has disappeared,
+    /// the lesson of a new window can replace it. If a step waits for a building, the lesson about that building can replace it.
     /// </summary>
     bool CanBeReplacedBy(GuideTriggerType type) =>
         IsShowingHint || type == GuideTriggerType.OpenWnd && m_showMgr.IsLost || type == GuideTriggerType.BuingingLevelUp && Current is { } step && IsWait(step);
 
-    /// <summary>Whether the event would start a lesson.</summary>
     public bool getIsCanTriggerEvent(GuideTriggerType type, params object?[] param) => Candidate(type, param) != NoStep;
 
     /// <summary>Returns the first step that can start. In the city, hints about the next task come last.</summary>
@@ -80,19 +80,21 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
             && (type != GuideTriggerType.JoinScene || IsDueAtHome(step)));
 
     /// <summary>
-    /// Unfinished lessons about new things start again in the city, once per session, but not before the new function has been announced.
+    /// Whether a lesson may start in the city. A lesson about something new starts there once per session until the player has completed it, but not
+    /// before the new function has been announced.
     /// </summary>
     bool IsDueAtHome(int step) => guide_show_config.Instance.FindById(step) is not { news: not 0 and var news }
         || !shownAtHome.Contains(step) && (news == OfBuilding || FunctionOpenManager.Instance.getFuncIsopen(news, true));
 
     /// <summary>
-    /// Always false, unless a script replaces this method to leave out steps that the player has seen. The tables use conditions for that.
+    /// Always false, unless a script replaces this method to skip steps that the player has seen. Without scripts, the conditions in the tables do
+    /// this.
     /// </summary>
     public bool getIshadGuide(int guideId) => false;
 
     /// <summary>
-    /// Whether the lesson must wait until the player is in the city. The lesson about a new item closes all windows, and elsewhere the player may
-    /// need one of them to continue.
+    /// Whether the lesson must wait until the player is in the city. This applies to the lesson about a new item, because it closes all windows.
+    /// Outside the city, the player may need one of them to continue.
     /// </summary>
     public bool getIsNeedCache(GuideTriggerType type) => type == GuideTriggerType.GetNewItem && !SceneManager.Instance.P_IsInMainCity;
 
@@ -119,7 +121,7 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
         m_showMgr.showGuide(guideid);
     }
 
-    /// <summary>Empty, so that scripts can replace it.</summary>
+    /// <summary>This method is empty, so that scripts can replace it.</summary>
     public void beforeguide(int guideid) { }
 
     /// <summary>For scripts: starts a step for testing.</summary>
@@ -137,7 +139,6 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
 
     public void stopGroupGuide() => stopGuide();
 
-    /// <summary>Interrupts the lesson, to be resumed later.</summary>
     public void pauseGuide()
     {
         if (!m_isGuideIng) return;
@@ -145,7 +146,6 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
         stopGuide();
     }
 
-    /// <summary>Continues with the interrupted step.</summary>
     public void resumeGuide()
     {
         var step = m_pauseGuideId;

@@ -62,7 +62,7 @@ partial class GuideShow
 
     public void closeTalkLogWnd(object?[]? list) => Forget(ref m_TalkLogWnd);
 
-    /// <summary>For scripts, which register this window under a name of their own.</summary>
+    /// <summary>For scripts, which register this window under a different name.</summary>
     public BaseWnd openFirstScenarioWnd(Template[] templates, object?[]? list) => m_firstScenarioWnd = templates[0].Create(UIManager.Instance.uiEffectLayer).Add<FirstScenarioWnd>();
 
     public void closeFirstScenarioWnd(object?[]? list) => Forget(ref m_firstScenarioWnd);

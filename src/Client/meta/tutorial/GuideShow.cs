@@ -5,7 +5,7 @@ namespace Client;
 /// <summary>Carries out the steps of a lesson and owns the windows that show them.</summary>
 public sealed partial class GuideShow
 {
-    /// <summary>The maximum time in which the camera reaches a building, in seconds.</summary>
+    /// <summary>The maximum time, in seconds, that the camera needs to reach a building.</summary>
     const float LongestWay = 3;
 
     GuideWnd? m_guidewnd;
@@ -67,7 +67,7 @@ public sealed partial class GuideShow
         {
             case WndNameDefine.PLAYERCHANGENAME_WND: Guide.SetStepComplete(showproto.id, GuideStepState.OpenWnd); break;
             case WndNameDefine.RES_LOAD_TIP_WND: OfferDownload(showproto, null); break;
-            // If the window opens, that ends the step. Otherwise the step is skipped.
+            // The step ends when the window opens. If the window cannot open, the step is skipped.
             case WndNameDefine.STAGETASK_WND when Windows.open(WndNameDefine.STAGETASK_WND): break;
             case WndNameDefine.STAGETASK_WND: Guide.EndStep(showproto, GuideStepState.Skip); break;
             default: Guide.stopGuide(); break;
@@ -124,13 +124,13 @@ public sealed partial class GuideShow
         else Guide.EndStep(step, GuideStepState.Skip);
     }
 
-    /// <summary>Stops the lesson if windows cover the town, because the camera does not move then. The lesson starts again another time.</summary>
+    /// <summary>
+    /// Stops the lesson if windows cover the town, because the camera does not move behind them. The lesson will start again later.
+    /// </summary>
     static void GiveUpWay(guide_show_configItem step)
     {
         if (Global.isSessionOpen && guide_show_config.Instance.FindById(Guide.CurrentStep)?.id == step.id && Windows.IsSceneCovered) Guide.stopGuide();
     }
-
-    // The overlay
 
     public void HideCurGuideShow()
     {
@@ -188,7 +188,7 @@ public sealed partial class GuideShow
     {
         m_guidewnd?.toDestory();
         m_guidewnd = null;
-        // Stops the lesson, since the player cannot complete the step without the overlay.
+        // Without the overlay, the player cannot complete the step, so the lesson stops.
         if (Global.isSessionOpen) Guide.stopGuide();
     }
 }

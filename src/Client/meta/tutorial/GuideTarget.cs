@@ -9,10 +9,10 @@ namespace Client;
 /// <param name="IsTracked">Whether the player must click this widget to continue.</param>
 public readonly record struct GuideTarget(Vector3 Middle, Vector2 Size, UIWidget? Widget = null, bool IsTracked = false)
 {
-    /// <summary>The size of targets that have none on the screen.</summary>
+    /// <summary>The width and height, in pixels, of targets that have no size of their own on the screen.</summary>
     public const int DEFAULTWIDTH = 90;
 
-    /// <summary>Selects the player's own hero, in place of a hero's number.</summary>
+    /// <summary>Used instead of a hero's number for the hero that the player chose at the start.</summary>
     const string Own = "own";
 
     const string MainScreen = "MainUILayer/MainUI/", OfBattle = "MainUILayer/Battle";
@@ -38,7 +38,6 @@ public readonly record struct GuideTarget(Vector3 Middle, Vector2 Size, UIWidget
         };
     }
 
-    /// <summary>Returns the same target at its current position.</summary>
     public GuideTarget? Now() => Widget is null ? this : CalcClickLocAndSizeByWidget(Widget, IsTracked);
 
     static GuideTarget? CalcClickLocAndSizeByWidget(UIWidget? widget, bool isTracked)
@@ -98,7 +97,8 @@ public readonly record struct GuideTarget(Vector3 Middle, Vector2 Size, UIWidget
     }
 
     /// <summary>
-    /// Finds a widget by the names of its nodes, from the interface's root. Nodes created from a template match, too. A list scrolls to the item.
+    /// Finds a widget by the names of its nodes, starting at the interface's root. Nodes that were created from a template with this name match, too.
+    /// If the widget is in a list, the list scrolls to it.
     /// </summary>
     static UIWidget? GetSpriteByPath(string path)
     {
@@ -126,35 +126,35 @@ public readonly record struct GuideTarget(Vector3 Middle, Vector2 Size, UIWidget
         step is { pos_type: (int)FROMWIGIT, trigger_event: (int)GuideTriggerEvent.WITH_SMALLDIALOG } && GetSpriteByPath(step.widgit_path) is not { Node.ActiveInHierarchy: true };
 
     /// <summary>
-    /// Whether the step explains a part of the battle screen while the team fights automatically. Its bubble would cover the skills, and the player
-    /// does not need the explanation now.
+    /// Whether the step explains a part of the battle screen while the team fights automatically. Such a step is not shown: its speech bubble would
+    /// cover the skills, and the player does not need the explanation now.
     /// </summary>
     public static bool IsOnlyForPlayersWhoLead(guide_show_configItem step) =>
         step.widgit_path.StartsWith(OfBattle, StringComparison.Ordinal) && BattleManager.Instance.p_BattleCore is { GetIsNeedAutoChooseAction: true };
 
     /// <summary>
-    /// Whether something covers the town or the main screen while the step's target is there. The step waits until it is gone. The popup with rewards
-    /// covers every target.
+    /// Whether the step has to wait, because something covers its target. Windows only matter for targets in the town and on the main screen, but the
+    /// popup with rewards covers every target.
     /// </summary>
     public static bool IsCovered(guide_show_configItem step) =>
         PopWindowManager.Instance.isOpen(BOX_REWARD_SUCCESS_WND) || ((GuideAreaType)step.pos_type == BUILDING_POS || step.widgit_path.StartsWith(MainScreen, StringComparison.Ordinal))
             && (PopWindowManager.Instance.IsSceneCovered || TipsManager.Instance.GetIsHadTip() || City.GetIsInBuildingEditor());
 
-    /// <summary>Whether the step waits until the player can act in a battle. In automatic battles, only steps about beads do.</summary>
+    /// <summary>Whether the step waits until the player can act in a battle. If the team fights automatically, only steps about beads wait.</summary>
     public static bool WaitsForTurn(guide_show_configItem step) => (GuideAreaType)step.pos_type == GuideAreaType.BATTLE_UI
         || step.widgit_path.StartsWith(OfBattle, StringComparison.Ordinal) && BattleManager.Instance.p_BattleCore is { GetIsNeedAutoChooseAction: false };
 
     /// <summary>Whether the team is still carrying out its last command. Lessons about beads wait for it.</summary>
     public static bool IsTeamBusy => BattleManager.Instance.p_BattleCore is { IsWaitingForChoice: false };
 
-    /// <summary>Returns the area of a run of beads. The path contains the first and the last bead, separated by a comma.</summary>
+    /// <summary>Returns the area of several adjacent beads. The path contains the first and the last bead, separated by a comma.</summary>
     static GuideTarget? Units(string path)
     {
         int[] run = [.. path.Split(',').Select(static part => int.Parse(part, CultureInfo.InvariantCulture))];
         return UICenterManager.Instance.getBattleUnitWidget(run[0], run[1]) is [var x, var y, var width, var height] ? new(new(x, y, 0), new(width, height)) : null;
     }
 
-    /// <param name="location">0 for any enemy except the current target.</param>
+    /// <param name="location">The enemy's position. 0 for any enemy except the current target.</param>
     static Vector3? Foe(int location)
     {
         var battle = BattleManager.Instance.p_BattleCore;

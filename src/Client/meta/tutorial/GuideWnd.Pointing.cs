@@ -10,18 +10,19 @@ public sealed partial class GuideWnd
     const float HintDelay = 2;
     const float FINGERNORMALDIS = 30, PatienceWithTarget = 3;
     /// <summary>
-    /// The time in seconds for which pointers stay after their target has disappeared. A list that is filled again has its rows back by then.
+    /// The time, in seconds, for which the pointers stay after their target has disappeared. When a list is filled again, its rows disappear for a
+    /// moment and come back within this time.
     /// </summary>
     const float Blink = 0.3f;
     const int FingerTurn = 120, HalfTurn = 180, HoleMargin = 52;
-    /// <summary>The number of frames between two searches for the target, which may have become another widget.</summary>
+    /// <summary>The number of frames between two searches for the target, because a different widget may have taken its place.</summary>
     const int SearchEvery = 15;
     /// <summary>
-    /// For targets smaller than the first value, the hole would be all edge. A ring of light is shown instead, larger than the target by the second
-    /// value.
+    /// Around a target smaller than SmallSign, the hole in the mask would consist only of its edge. Such targets get a ring of light instead, which
+    /// is larger than the target by RingRoom.
     /// </summary>
     const float SmallSign = 56, RingRoom = 54;
-    /// <summary>The minimum distance between the bubble and the areas that it must not cover.</summary>
+    /// <summary>The minimum distance between the speech bubble and the areas that it must not cover.</summary>
     const float Gap = 24;
 
     readonly record struct Area(Vector2 Center, Vector2 Size);
@@ -41,7 +42,8 @@ public sealed partial class GuideWnd
     Area m_toucharea, m_touchpos;
     GuideTarget? target;
     /// <summary>
-    /// Whether <see cref="target"/> still belongs to the previous step, because the current one only shows the way and appears with a delay.
+    /// Whether <see cref="target"/> still belongs to the previous step. This happens if the current step only shows the way, since such steps appear
+    /// with a delay.
     /// </summary>
     bool isTargetOfLast;
     double beganAt;
@@ -50,7 +52,8 @@ public sealed partial class GuideWnd
     bool isPlaced, hasPointed, areUnitsHeld;
 
     /// <summary>
-    /// The time in seconds, counted in frames. On a slow machine it passes more slowly, since windows also take longer to show the target there.
+    /// The time in seconds, calculated from the number of frames. On a slow machine, windows need longer to show the target, and this time passes
+    /// more slowly as well.
     /// </summary>
     double FramesTime => World.Clock.Frame * Clock.Step;
 
@@ -76,12 +79,11 @@ public sealed partial class GuideWnd
     /// <summary>Whether the step's target does not exist, because the player has gone elsewhere.</summary>
     public bool IsLost => m_data is not null && HasFocus && GuideTarget.CalcClickLocAndSize(m_data, Node) is null;
 
-    /// <summary>The area of the speech bubble on the screen.</summary>
     public UiRectangle? Speech => m_talkform.ActiveInHierarchy ? UiRectangle.Around(m_talkform) : null;
 
     /// <summary>
-    /// The area of the hand if it points at a button, even if it is hidden for a moment. Null if it points into the scene, where it moves with its
-    /// target.
+    /// The area of the hand if it points at a button, even if the hand is hidden for a moment. Null if the hand points into the scene, where it moves
+    /// together with its target.
     /// </summary>
     public UiRectangle? Hand => m_data is not null && isPlaced && Target is not null && m_fingerwd.Node.Active ? m_fingerwd.Area.Through(m_fingerwd.Node.Matrix).Grown(Gap) : null;
 
@@ -106,7 +108,7 @@ public sealed partial class GuideWnd
         Guide.EndIdleWait();
     }
 
-    /// <summary>Hides the mask and the finger while the player holds beads, so that their effect is readable.</summary>
+    /// <summary>Hides the mask and the finger while the player holds beads, so that the player can read the beads' effect.</summary>
     void MakeReadable()
     {
         var isHeld = Guide.GetIsInFixUnitGuide() && UICenterManager.Instance.AreUnitsHeld;
@@ -134,7 +136,7 @@ public sealed partial class GuideWnd
     void SpeakInTurn()
     {
         if (m_data!.dialogId != 0) return;
-        // Hides the bubble if the step waits for something in the town while windows cover it.
+        // Hides the speech bubble while windows cover the town, if the step waits for something in the town.
         var isHeard = IsItsTurn && !(Event == GuideTriggerEvent.WITH_ACTION_DONOTHING && PopWindowManager.Instance.IsSceneCovered);
         (m_talkform.Active, m_guideprevent.Node.Active) = (HasBubble && isHeard, TakesTouches && isHeard);
     }
@@ -165,24 +167,27 @@ public sealed partial class GuideWnd
         Guide.SetStepComplete(m_data!.id, GuideStepState.ListenerIsNull);
         // Restarts the wait as long as something is loading.
         if (missingSince is null || LoadingManager.Instance.ActiveTypes.Any()) missingSince = FramesTime;
-        // Hides the pointers after a moment, since something else may be in the target's place by now.
+        // Hides the pointers after a moment, because they would point at whatever is now in the target's place.
         if (FramesTime - missingSince >= Blink) isPlaced = false;
         if (!isPlaced) ShowPointers(false);
         if (m_ishide || FramesTime - missingSince < PatienceWithTarget) return;
         Guide.End(IsTouched ? GuideStepEnd.Done : m_data is { isoptional: 0, fail_next_show: 0 } ? GuideStepEnd.Left : GuideStepEnd.Lost);
     }
 
-    /// <summary>Whether the step must wait. Steps without a mask only show the way, and give the player time to see the last success.</summary>
+    /// <summary>
+    /// Whether the step must wait. Steps without a mask only show the way, so they also wait until the player has seen the result of the previous
+    /// step.
+    /// </summary>
     bool IsTooEarly => GuideTarget.WaitsForTurn(m_data!) ? GuideTarget.IsTeamBusy
         : PopWindowManager.Instance.IsFrozenFrameVisible || GuideTarget.IsCovered(m_data!) || m_data!.mask_type == (int)GuideMaskType.NULL && Now - beganAt < HintDelay;
 
-    /// <summary>Whether no announcement is open or due, such as a new level. Those come first.</summary>
+    /// <summary>Whether no announcement is open or due, such as a new level. Announcements come before lessons.</summary>
     static bool IsItsTurn => !TipsManager.Instance.IsLevelTipOpen && !HomeNewsManager.Instance.IsAnyNext;
 
     void Place(GuideTarget place)
     {
         var middle = Node.ToLocal(place.Middle);
-        // The clickable area is moved by twice the offset. The tables rely on this.
+        // For clickable areas, the offset counts twice. The values in the tables are chosen accordingly.
         var center = new Vector2(MathF.Truncate(middle.X), MathF.Truncate(middle.Y)) + Offset * (HasTouchArea ? 2 : 1);
         var area = new Area(center, SizeOf(place));
         if (isPlaced && area == m_touchpos) return;
@@ -201,7 +206,7 @@ public sealed partial class GuideWnd
         PlaceBubble();
     }
 
-    /// <summary>Covers the building with a click area, since objects in front of it would take the click.</summary>
+    /// <summary>Covers the building with a click area. Without it, objects in front of the building would receive the click.</summary>
     void PlaceTrigger()
     {
         var trigger = m_guidetriggerwd.Node;
@@ -225,7 +230,6 @@ public sealed partial class GuideWnd
 
     bool IsSmallSign => IsReadOn && m_data!.mask_type == (int)GuideMaskType.QUART && m_touchpos.Size is { X: > 0, Y: > 0 } size && MathF.Min(size.X, size.Y) < SmallSign;
 
-    /// <summary>The scale of the ring and the hole.</summary>
     Vector3 PointerScale => new(IsSmallSign ? (MathF.Max(m_touchpos.Size.X, m_touchpos.Size.Y) + RingRoom) / m_circleSp.Width : m_data!.arrow_scale / (float)Units.PerMille);
 
     void PlaceFinger()
@@ -238,7 +242,7 @@ public sealed partial class GuideWnd
         m_fingerwd.Node.LocalPosition = new(m_touchpos.Center + rest, 0);
         m_circleSp.Node.LocalPosition = new(m_touchpos.Center, 0);
         m_circleSp.Node.LocalScale = PointerScale;
-        // Hides the glow around small targets, since it would outshine a small number.
+        // Hides the glow around small targets, since a small number would be hard to read next to it.
         ringGlow.Active = !IsSmallSign;
         m_circleSp.Node.Active = IsSmallSign || type is GuideWordFingerType.FINGERANDCIRCLE or GuideWordFingerType.ONLYCIRCLE;
         m_fingerwd.Node.Active = type != GuideWordFingerType.ONLYCIRCLE;
@@ -279,7 +283,7 @@ public sealed partial class GuideWnd
     /// <summary>Rounds up to an even size. With an odd one, light would shine through the seams of the mask.</summary>
     static int Even(float size) => (int)size + (int)size % 2;
 
-    /// <summary>Places the bubble where the table says, but on the screen and not over the target, whose position depends on the screen.</summary>
+    /// <summary>Places the speech bubble at the position from the table. If it would leave the screen or cover the target there, moves it.</summary>
     void PlaceBubble()
     {
         m_talkform.LocalPosition = new(Pair(m_data!.smalltalkpos), 0);

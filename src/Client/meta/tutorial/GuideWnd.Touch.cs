@@ -2,23 +2,22 @@ using static Client.GuideDefine;
 
 namespace Client;
 
-// Handles clicks while a step is shown, and the button that skips a lesson when clicks have no effect.
+// Handles clicks while a step is shown. If clicks have no effect, offers a button that skips the lesson.
 public sealed partial class GuideWnd
 {
     /// <summary>
-    /// In seconds of real time: how long clicks have no effect before the skip button appears, and how long the overlay may stay hidden.
+    /// In seconds of real time. If clicks have had no effect for the first value, the skip button appears. The second value is the maximum time for
+    /// which the overlay stays hidden.
     /// </summary>
     const float m_touchFocusWidgettotaltime = 7, LongestHiding = 3;
 
-    /// <summary>The time after which windows have finished opening or closing, in seconds.</summary>
+    /// <summary>The time, in seconds, that windows need to open or close.</summary>
     const float WindowsMove = 0.6f;
 
     const int SkipDepth = 9000;
 
-    /// <summary>The margin around the skip button.</summary>
     const float SkipRoom = 8;
 
-    /// <summary>The preferred position of the skip button: at the top, in the middle.</summary>
     static readonly Vector2 skipPlace = new(0, 300);
 
     [Node("guidenode/unusualnode")] Node m_unusualnode;
@@ -27,19 +26,19 @@ public sealed partial class GuideWnd
 
     /// <summary>The time of the first click that did not end the step.</summary>
     double? tappedAt;
-    /// <summary>The position at which the player has pressed the step's target.</summary>
+    /// <summary>The position at which the player pressed the step's target. Null if the last press hit something else.</summary>
     Vector2? aimedAt;
     /// <summary>Whether the player has clicked the step's target. The effect of the click may still be pending.</summary>
     public bool IsTouched { get; private set; }
 
-    /// <summary>The time to check whether something has appeared below the skip button.</summary>
+    /// <summary>The time at which to check whether a new window has opened below the skip button.</summary>
     double? windowsStandAt;
 
     double Now => World.Clock.RealTime;
 
     void InitSkipping()
     {
-        // Moves the skip button out of the overlay's node, so that it is available even while the rest is hidden.
+        // Moves the skip button to a different parent, so that it stays visible while the rest of the overlay is hidden.
         m_unusualnode.SetParent(Node);
         m_jumpBtn.OnClick(onClickJump);
         m_jumpBtnLb.Text = Text("GUIDE_UNUSUAL_JUMP_STR");
@@ -65,7 +64,8 @@ public sealed partial class GuideWnd
     }
 
     /// <summary>
-    /// Notes when and where the player has pressed. This comes before the click is handled, which may start the next step and reset these values.
+    /// Stores when and where the player has pressed. This event comes before the click is handled: handling the click may start the next step, which
+    /// resets these values.
     /// </summary>
     void OnAnyPress(Node? node, bool isDown)
     {
@@ -90,7 +90,7 @@ public sealed partial class GuideWnd
     bool IsTalking => m_data!.dialogId != 0 && !m_ishide;
 
     /// <summary>
-    /// Shows the skip button if clicks have had no effect for a while. It is not offered during conversations, for steps that only show the way, or
+    /// Shows the skip button if clicks have had no effect for a while. Does not show it during conversations, for steps that only show the way, or
     /// while the target is covered.
     /// </summary>
     void OfferSkipping()
@@ -100,7 +100,7 @@ public sealed partial class GuideWnd
         else if (Now - tappedAt >= m_touchFocusWidgettotaltime) DoShowUnusualUI();
     }
 
-    /// <summary>Places the skip button where it covers the least, and again after other windows have opened.</summary>
+    /// <summary>Places the skip button where it covers as little as possible. Places it again after other windows have opened.</summary>
     void DoShowUnusualUI()
     {
         if (m_unusualnode.Active && !(Now >= windowsStandAt)) return;
@@ -113,7 +113,7 @@ public sealed partial class GuideWnd
 
     static void onClickJump(Node node) => Guide.Skip();
 
-    /// <summary>Whether the blocking layer takes a click. While the overlay is hidden, it does so only for a short time.</summary>
+    /// <summary>Whether the overlay blocks a click at this point. While the overlay is hidden, it only blocks clicks for a short time.</summary>
     bool onGuideCheck(Vector3 point)
     {
         if (m_ishide) return !IsAsked && Now - hiddenSince < LongestHiding;
@@ -121,7 +121,6 @@ public sealed partial class GuideWnd
         return MathF.Abs(at.X) >= half.X || MathF.Abs(at.Y) >= half.Y;
     }
 
-    /// <summary>A click on the blocking layer shows the next line.</summary>
     void onClickPrevent(Node node)
     {
         if (m_ishide || m_data is null || Event is not (GuideTriggerEvent.WITH_DIALOG or GuideTriggerEvent.WITH_SMALLDIALOG)) return;
@@ -130,7 +129,7 @@ public sealed partial class GuideWnd
             tappedAt = null;
             return;
         }
-        // If the player clicks the button that is being explained, the click also presses that button.
+        // If the player clicks the button that is being explained, the click does two things: it ends the step and presses the button.
         var button = Event == GuideTriggerEvent.WITH_SMALLDIALOG && HasFocus && Wanted is not null ? Target?.Node.Get<HitBox>() : null;
         var isMeant = button is { IsLive: true } && button.Accepts(World.Ui.Touch.Position);
         Guide.EndStep(m_data, GuideStepState.PreventEnd);

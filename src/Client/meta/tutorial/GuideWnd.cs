@@ -19,7 +19,7 @@ public sealed partial class GuideWnd : BaseWnd
     string m_currenttalkId = "";
     bool m_ishide, m_isbeforehide;
     double hiddenSince;
-    /// <summary>The last time when there was a reason to hide the overlay.</summary>
+    /// <summary>The time when there was last a reason to keep the overlay hidden.</summary>
     double keptHiddenAt;
 
     static GuideManager Guide => GuideManager.Instance;
@@ -32,7 +32,9 @@ public sealed partial class GuideWnd : BaseWnd
 
     bool TakesTouches => m_data!.isforce != 0 && Event is not (GuideTriggerEvent.WITH_ACTION or GuideTriggerEvent.WITH_DIALOG or GuideTriggerEvent.WITH_SMALLDIALOGWITHOUTPRE);
 
-    /// <summary>Whether a click anywhere continues after reading the bubble. The bubble shows an icon for it.</summary>
+    /// <summary>
+    /// Whether a click anywhere leads to the next text after the player has read the speech bubble. The bubble shows an icon for this.
+    /// </summary>
     bool IsReadOn => TakesTouches && Event == GuideTriggerEvent.WITH_SMALLDIALOG;
 
     bool HasBubble => m_data?.smalltalk is not (null or "" or "0");
@@ -75,7 +77,7 @@ public sealed partial class GuideWnd : BaseWnd
         Guide.HideCurGuideShow();
     }
 
-    /// <summary>Clears the overlay, because the current step does not need it. The next one may.</summary>
+    /// <summary>Clears the overlay but keeps it open, because the next step may need it although the current one does not.</summary>
     public void Rest()
     {
         (m_data, target) = (null, null);
@@ -89,10 +91,13 @@ public sealed partial class GuideWnd : BaseWnd
         SetHidden(true);
     }
 
-    /// <summary>The overlay stays hidden while a dialog is open, and is shown again when that closes.</summary>
+    /// <summary>Shows the overlay again. If a dialog is open, the overlay stays hidden until the dialog is closed.</summary>
     public void ShowCurGuideShow() => SetHidden(IsAsked);
 
-    /// <summary>Shows the overlay again if it has been hidden for too long. An interrupted animation never shows it again itself.</summary>
+    /// <summary>
+    /// Shows the overlay again if it has been hidden for too long. Animations hide it and show it again when they end, but an interrupted animation
+    /// never does so.
+    /// </summary>
     void ComeBack()
     {
         if (!m_ishide || IsAsked || GuideTarget.IsTeamBusy || PopWindowManager.Instance.isOpen(WndNameDefine.BOX_REWARD_SUCCESS_WND)) keptHiddenAt = Now;
@@ -136,7 +141,7 @@ public sealed partial class GuideWnd : BaseWnd
         if (servant_hero_proto.Instance.FindById(line.who == 0 ? Ottilie : line.who) is { } speaker) faceSp.SpriteName = speaker.headicon + "_ember";
     }
 
-    /// <summary>Shows the next line. Returns false if there is none.</summary>
+    /// <summary>Shows the next line in the speech bubble. Returns false if there is none.</summary>
     public bool shownextTalk()
     {
         if (!HasBubble || guide_smalltalk_config.Instance.Find(m_currenttalkId) is not { next_talkid: not 0 and var next }) return false;

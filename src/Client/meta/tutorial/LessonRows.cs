@@ -88,13 +88,17 @@ public sealed class LessonRows : IRowGenerator
         steps.Add(first, all, condition, isSaved ? number : 0, NewsOf([.. begins, lesson.Text("also")]), isEnteredInside ? way.Length : 1);
     }
 
-    /// <summary>Returns the new function whose unlocking starts the lesson, or a marker if a building does. 0 for other lessons.</summary>
+    /// <summary>
+    /// Returns the ID of the new function that starts the lesson when it is unlocked. Returns a marker if a building starts the lesson, and 0 for all
+    /// other lessons.
+    /// </summary>
     static int NewsOf(string[] keys) =>
         Array.Find(keys, static key => key.StartsWith(NewFunction, StringComparison.Ordinal)) is { } function ? int.Parse(function[NewFunction.Length..], CultureInfo.InvariantCulture)
         : Array.Exists(keys, static key => key.StartsWith(NewLevel, StringComparison.Ordinal)) ? GuideManager.OfBuilding : 0;
 
     /// <summary>
-    /// Adds the steps that lead to a quest's reward. The next lesson starts at the board again, since the player may have done something else.
+    /// Adds the steps that lead to a quest's reward. They start at the task board, since the player may have done something else after completing the
+    /// quest.
     /// </summary>
     void AddReward(LessonSteps steps, JsonElement lesson, int first, string quest)
     {
@@ -106,7 +110,7 @@ public sealed class LessonRows : IRowGenerator
     }
 
     /// <summary>
-    /// Returns the steps that lead to a quest. They darken the screen only for the first quest, since the player knows the board afterwards.
+    /// Returns the steps that lead to a quest. The screen is only darkened for the first quest. After that, the player knows the task board.
     /// </summary>
     LessonStep[] WayTo(string quest)
     {
@@ -115,8 +119,8 @@ public sealed class LessonRows : IRowGenerator
     }
 
     /// <summary>
-    /// Returns the triggers for every round in all battles of a level. One trigger is not enough, since the first enemies are often defeated before a
-    /// second lesson can start.
+    /// Returns triggers for every round in all battles of a level. The lesson needs several triggers: another lesson may be shown first, and the
+    /// first enemies are often defeated by then.
     /// </summary>
     static string[] OnRoad(string level) => [.. battles.SelectMany(battle => Enumerable.Range(1, Waves).Select(wave => $"{(int)GuideTriggerType.BattleNewRoundStart}_{level}{battle}_{wave}_*"))];
 

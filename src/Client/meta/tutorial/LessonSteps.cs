@@ -15,7 +15,9 @@ sealed record LessonStep(string At)
 
     static readonly int[] nowhere = [0, 0];
 
-    /// <summary>Whether the screen is not darkened, because the target glows anyway, leads out of a window, or is known to the player.</summary>
+    /// <summary>
+    /// Whether the screen stays bright: the target is easy to find because it glows, because it closes a window, or because the player knows it.
+    /// </summary>
     public bool IsLight => IsKnown || At is LessonSteps.Board or "prize" || At.StartsWith("leave", StringComparison.Ordinal);
 
     public static LessonStep Of(JsonElement step) => new(step.Text("at"))
@@ -23,7 +25,7 @@ sealed record LessonStep(string At)
         Says = step.TryGetProperty("says", out var says) ? says
             : default, Go = step.Text("go"), Wait = step.Text("wait"), IsOptional = step.TryGetProperty("optional", out _), IsByHand = step.TryGetProperty("byHand", out _),
             IsAboutSign = step.TryGetProperty("sign", out _), IsLook = step.TryGetProperty("look", out _), From = step.Text("from", "above"),
-        // A quest as the target means that an earlier lesson has already shown the way there.
+        // If the target is a quest, an earlier lesson has already shown the way there.
         IsKnown = step.Text("at").StartsWith("quest", StringComparison.Ordinal),
         Bubble = Pair(step, "bubble"), Slide = Pair(step, "slide"),
     };
@@ -62,10 +64,12 @@ sealed class LessonSteps(GeneratedRows rows, Dictionary<string, string> places)
 
     static readonly int[] nowhere = [0, 0];
 
-    /// <summary>Moves the hole up, so that it also shows the marker above a building. The offset is applied twice.</summary>
+    /// <summary>
+    /// Moves the hole up, so that it also shows the marker above a building. For clickable targets, the tutorial applies this offset twice.
+    /// </summary>
     static readonly int[] underSign = [0, 18], onSign = [0, 42];
 
-    /// <param name="condition">Applies to all steps with which the lesson can start.</param>
+    /// <param name="condition">The condition for starting the lesson, at any of the steps with which it can start.</param>
     /// <param name="lesson">The number under which the completed lesson is saved. 0 if it repeats.</param>
     /// <param name="news">The new function that the lesson is about.</param>
     /// <param name="entry">The index of the last step with which the lesson can start.</param>

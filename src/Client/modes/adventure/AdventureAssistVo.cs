@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A loan hero for a floor of a tower, identified by the floor's ID.</summary>
+/// <summary>A hero that the game lends to the player for a floor of a tower. Identified by the floor's ID.</summary>
 public sealed class AdventureAssistVo(adventure_assist assist)
 {
     public int p_id => assist.id;
@@ -8,7 +8,7 @@ public sealed class AdventureAssistVo(adventure_assist assist)
     public int p_assist_id => assist.assist_id;
     public byte p_fight_times { get; private set; } = assist.fight_times;
     public List<AdventureAssistTargetVo> p_targets { get; } = [.. assist.targets.Select(static target => new AdventureAssistTargetVo(target))];
-    /// <summary>The size of the reward so far; 4 when all goals are reached.</summary>
+    /// <summary>The size of the reward that the player would get now. It is 4 when all goals are reached.</summary>
     public byte p_max_count { get; private set; } = assist.max_count;
     public byte p_is_new { get; private set; } = assist.is_new;
 
@@ -26,7 +26,6 @@ public sealed class AdventureAssistVo(adventure_assist assist)
             foreach (var own in p_targets.Where(own => own.p_id == target.id)) own.UpdateTarget(target);
     }
 
-    /// <summary>Returns the hero's data, or null if a row is missing.</summary>
     public BaseData? ToHero()
     {
         if (dummy_hero_proto.Instance.FindById(p_assist_id) is not { } row || adventure_assist_proto.Instance.FindById(p_assist_id) is not { } help) return null;
@@ -46,7 +45,7 @@ public sealed class AdventureAssistTargetVo
 
     public AdventureAssistTargetVo(adventure_assist_target target) => UpdateTarget(target);
 
-    /// <summary>Combines all goals of a hero into one.</summary>
+    /// <summary>Combines all goals of a hero into a single one.</summary>
     public AdventureAssistTargetVo(List<AdventureAssistTargetVo> targets) => (p_index, p_alltargets) = (All, targets);
 
     public byte p_index { get; private set; }

@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>Presents a new loan hero.</summary>
 public sealed partial class AdventureAssistantAppearWnd : BaseWnd
 {
     [Argument] int m_id;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A loan hero: the goals, the reward, and the buttons for fighting together and for parting.</summary>
+/// <summary>A loan hero: the goals, the reward, and the buttons for fighting together and for sending the hero home.</summary>
 [Template("Adventure/AssistantCell")]
 public sealed partial class AdventureAssistantCell : NewQorBaseCell<AdventureAssistVo>
 {
@@ -93,7 +93,7 @@ public sealed partial class AdventureAssistantCell : NewQorBaseCell<AdventureAss
         finLb.Text = Text(m_data.GetIsHadCanGetReward() ? "ADVENTURE_ASSISTANT_FINCHALLENGE_STR" : "ADVENTURE_ASSISTANT_QUITCHALLENGE_STR");
         var left = GameUtils.getCommanValue(CommonValueDefine.COMMON_ADVENTURE_ASSIST_TIMES) - m_data.p_fight_times;
         var isOpen = Entrance?.GetIsRealOpen() == true;
-        // Hides the button if the hero has no fights left, even while the tower is closed.
+        // Hides the button if the hero has no fights left. This also applies while the tower is closed.
         fightBtn.Node.Active = left > 0 && !m_data.GetIsFin();
         lefttimes.Active = isOpen;
         if (isOpen)
@@ -129,7 +129,6 @@ public sealed partial class AdventureAssistantCell : NewQorBaseCell<AdventureAss
     static void Ask(string text, Action yes) => DialogManager.Instance.showDialog(Text(text), _ => yes());
 }
 
-/// <summary>A goal, and whether it is reached.</summary>
 [Template("Adventure/HopeRow")]
 public sealed partial class AdventureAssistantTargetCell : WoxComponent
 {

@@ -2,7 +2,8 @@ using static Client.Event;
 
 namespace Client;
 
-/// <param name="p_lastId">The floor of the hero to show first. If 0, a new hero comes first, or else one whose goals are all reached.</param>
+/// <param name="p_lastId">The floor of the hero to show first. If it is 0, the window starts with a new hero or, if there is none, with a hero whose
+/// goals are all reached.</param>
 public sealed record AdventureAssistantWndData(List<AdventureAssistVo> p_assists, int p_lastId);
 
 /// <summary>The loan heroes in a tower, one page for each.</summary>

@@ -59,7 +59,7 @@ public sealed class AdventureData
     /// <summary>Whether the floor has been passed.</summary>
     public bool GetLevelPassRewardIsCanGet(int levelId) => Row(levelId) is { } level && LastPassed(level) is { } last && last.index >= level.index;
 
-    /// <summary>Whether the floor is the first one, has been passed, or follows the last passed one.</summary>
+    /// <summary>Whether the floor can be played: it is the first one, was passed before, or follows the last floor that was passed.</summary>
     public bool GetLevelIsOpen(int levelId) =>
         Row(levelId) is { } level && (level.pre_Id == 0 || GetLevelPassRewardIsCanGet(levelId) || GetEntranceData(level.own_id)?.p_last_adventure_id == level.pre_Id);
 

@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>The choice of towers.</summary>
+/// <summary>Lets the player choose a tower.</summary>
 public sealed partial class AdventureEnterWnd : BaseWnd
 {
     const int EXPLOREINSTANCE_WIDTH = 322, Adventure = 2;
@@ -93,7 +93,7 @@ public sealed partial class ExploreInstanceCell : NewQorBaseCell<AdventureEntran
         if (second.Tick(World.Clock.Delta)) InitLeftTime();
     }
 
-    /// <summary>Shows the next floor to win, or the last one if all are won.</summary>
+    /// <summary>Shows the next floor to win, or the last floor if the player has won all of them.</summary>
     void ShowFloor()
     {
         var floors = instance_explore_level_proto.Instance._table.FindAll(row => row.own_id == m_data.p_id);
@@ -108,7 +108,9 @@ public sealed partial class ExploreInstanceCell : NewQorBaseCell<AdventureEntran
 
     void ShowThings(List<IntegerList> things, Node row) => ItemRow.Show(ItemRow.Items(things), ItemCell, row, (0, ThingStep), ThingSize, hasCounts: false);
 
-    /// <summary>Whether every floor of every tower has the item. Such items are left out, since they are no reason to choose this tower.</summary>
+    /// <summary>
+    /// Whether every floor of every tower has this item. Posters do not show such items, since they are no reason to choose one tower over another.
+    /// </summary>
     static bool IsEverywhere(int item) => instance_explore_level_proto.Instance._table.TrueForAll(floor => floor.rewards.Exists(find => find.list[0] == item));
 
     void InitLeftTime()

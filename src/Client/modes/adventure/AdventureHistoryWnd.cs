@@ -53,7 +53,6 @@ public sealed partial class AdventureHistoryWnd : BaseWnd
     }
 }
 
-/// <summary>A player's victory: the team, and a button for the replay.</summary>
 public sealed partial class AdventureHistoryCell : NewQorBaseCell<AdventureLineupVo>
 {
     const int HeroWidth = 99;

@@ -41,9 +41,9 @@ public sealed partial class AdventureManager : BaseManager<AdventureManager>
     public List<long> GetBattleArray(int entrance) => m_data.GetBattleArray(entrance);
     public List<long> GetLastBattleArray() => LevelRow(m_fightfloor) is { } level ? GetBattleArray(level.own_id) : [];
 
-    /// <summary>The floor of the last fight that the player asked for.</summary>
+    /// <summary>The floor of the latest fight that the player has started.</summary>
     public int GetLastFloorId() => m_fightfloor;
-    /// <summary>The floor of the last fight with a loan hero that the player asked for.</summary>
+    /// <summary>The floor of the latest fight with a loan hero that the player has started.</summary>
     public int GetLastAssistFloorId() => m_fightlastassistId;
 
     /// <summary>Whether there is a loan hero whom the player has not seen yet.</summary>
@@ -70,8 +70,8 @@ public sealed partial class AdventureManager : BaseManager<AdventureManager>
     }
 
     /// <summary>
-    /// Offers the first-clear reward. When its window closes, the next floor is selected, so that the player does not pay for the same floor again by
-    /// mistake.
+    /// Offers the first-clear reward. When its window closes, the next floor is selected. Otherwise, the player might fight and pay for the same
+    /// floor again by mistake.
     /// </summary>
     static void OfferPrize(int levelId)
     {
@@ -85,7 +85,7 @@ public sealed partial class AdventureManager : BaseManager<AdventureManager>
         if (OpenTowerAt(levelId)) DoShowAssistInfoWndByOutpostId(levelId);
     }
 
-    /// <summary>Returns false and sends the player home if the floor does not exist any more.</summary>
+    /// <summary>Returns false and sends the player home if the floor no longer exists.</summary>
     bool OpenTowerAt(int levelId)
     {
         if (LevelRow(levelId) is { } level && GetEntranceData(level.own_id) is { } entrance)
@@ -99,7 +99,6 @@ public sealed partial class AdventureManager : BaseManager<AdventureManager>
 
     public void BackFromAdventure() => WorldManager.Instance.ComeHome();
 
-    /// <summary>Presents a new loan hero, only once.</summary>
     public void ShowNewAssistant()
     {
         var id = m_newaddId;

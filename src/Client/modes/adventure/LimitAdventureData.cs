@@ -56,12 +56,12 @@ public sealed class LimitAdventureData
     public int GetLeftTimes() => Math.Max(0, LimitAdventureDefine.Value(LimitAdventureDefine.COMMON_FREE_CHALLENGE_TIMES) + p_bought_times - p_challenge_times);
     public int GetBoughtChallengeTimes() => p_bought_times;
 
-    /// <summary>The price of one more fight.</summary>
+    /// <summary>The price of an additional fight.</summary>
     public int GetBoughtChallengeTimesCost() =>
         LimitAdventureDefine.Value(LimitAdventureDefine.COMMON_BUY_TIMES_BASE_COST) + LimitAdventureDefine.Value(LimitAdventureDefine.COMMON_BOUGHT_ADD_COST) * p_bought_times;
 
     /// <summary>
-    /// Whether a floor is open. Floors up to the last passed one stay open. The others depend on the player's progress in the exploration.
+    /// Whether a floor is open. Floors up to the last passed one stay open. The other floors open as the player progresses in the exploration.
     /// </summary>
     public bool GetLevelIsOpen(int levelId) =>
         Row(levelId) is { } level && (level.own_id == p_entranceid && p_last_adventure_id != 0 && Row(p_last_adventure_id)?.index >= level.index || GetLevelIsOpenByCondition(levelId));

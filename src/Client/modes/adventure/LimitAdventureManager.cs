@@ -27,7 +27,7 @@ public sealed partial class LimitAdventureManager : BaseManager<LimitAdventureMa
     public int GetScore() => m_data.GetScore();
     public bool GetHadCanGetReward() => m_data.GetHadCanGetReward();
 
-    /// <summary>The floor of the last fight that the player asked for.</summary>
+    /// <summary>The floor of the latest fight that the player has started.</summary>
     public int GetLastLevelId() => m_fightlevel;
 
     /// <summary>Whether a reward for points can be claimed.</summary>

@@ -30,7 +30,6 @@ public sealed partial class LimitAdventureRewardWnd : BaseWnd
     void OnUpdateScore() => numLb.Text = $"{ItemUtil.getItemNum(ResourceTypeDefine.LIMIT_SCORE_SCORE)}";
 }
 
-/// <summary>A reward, and the points that it requires.</summary>
 public sealed partial class LimitAdventureRewardCell : NewQorBaseCell<int>
 {
     const int ItemWidth = 126;

@@ -24,7 +24,9 @@ public sealed partial class LimitAdventureWnd : TowerWnd
 
     protected override FloorCell MakeCell(Node node) => node.GetOrAdd<LimitAdventureCell>();
 
-    /// <summary>Returns the index of the requested floor, or else of the last floor before the first closed one.</summary>
+    /// <summary>
+    /// Returns the index of the requested floor. If no floor was requested, returns the last open floor below the first closed one.
+    /// </summary>
     protected override int FirstChoice() => m_openwndchoosefloorId != 0 ? IndexOf(m_openwndchoosefloorId) : Floors.TakeWhile(static floor => Data.GetLevelIsOpen(floor.Id)).Count() - 1;
 
     protected override bool CanFight(int floor) => Data.GetLevelIsOpen(floor);

@@ -8,7 +8,7 @@ public sealed class TowerRows : IRowGenerator
 {
     /// <summary>The first ID of loan heroes, in battles as well.</summary>
     public const int FirstHelper = 900_001;
-    /// <summary>The number of floors whose loan heroes have the same strength.</summary>
+    /// <summary>Loan heroes become stronger after this number of floors.</summary>
     public const int FloorsOfHelper = 5;
 
     const int Floors = 20, MaxLevels = 96, BossEvery = 5, Monsters = 6, MonstersWithBoss = 3, MonstersOfTrial = 5, Stamina = 6, Prize = 2, Worn = 800, LevelsOfKind = 1000, Trial = 1, OfHero = 200_000;
@@ -61,7 +61,8 @@ public sealed class TowerRows : IRowGenerator
             });
             // The strength of the boss at the end of the level, who is the first monster of the stage.
             var strength = rows.Find("battle_outpost_proto", level * 100 + 99).GetProperty("monter_pre")[0][0].GetInt32() % LevelsOfKind;
-            // Adds more monsters than fit into one wave, since teams learn between waves.
+            // Adds more monsters than fit into one wave. Teams can learn something between two waves, and a fight with a single wave would not allow
+            // that.
             ModeStages.Add(rows, BattleType.LIMIT_ADVENTURE, id, strength, MonstersOfTrial, bosses[i], monsters[i % monsters.Length]);
         }
     }

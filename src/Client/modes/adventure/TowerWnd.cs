@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>A floor of a tower.</summary>
-/// <param name="Boss">The ID of the boss's model, which is also the kind of monster.</param>
+/// <param name="Boss">The ID of the boss's model, which also identifies the kind of monster.</param>
 /// <param name="Stage">The ID of the stage with the enemies.</param>
 public readonly record struct TowerFloor(int Id, int Index, int Boss, List<IntegerList> Finds, int Stage);
 
@@ -28,7 +28,6 @@ public abstract partial class TowerWnd : BaseWnd
     /// <summary>The ID of the chosen floor, or -1 at first.</summary>
     protected int m_choosefloorId { get; private set; } = -1;
 
-    /// <summary>The tower's floors, from the lowest up.</summary>
     protected TowerFloor[] Floors { get; private set; } = [];
 
     protected abstract IEnumerable<TowerFloor> FindFloors();

@@ -25,13 +25,12 @@ public sealed partial class ChallengeEntranceCell : NewQorBaseCell<int>
 
     protected override void initCell()
     {
-        // Tutorials refer to the node by this name.
+        // Names the node, so that tutorials can point at it.
         Node.Name = $"entrance_{m_challengetype}";
         FinishAppearing();
         InitUI();
     }
 
-    /// <summary>The cells fade in one after the other.</summary>
     public override void OnCellPosFinish(int showindex) => FadeIn(m_bg, showindex * times);
 
     public void UpdateTipShow() => m_tipform.Active = ExploreManager.Instance.GetChallengeEntranceTipShowByType(m_challengetype);
@@ -73,7 +72,6 @@ public sealed partial class ChallengeEntranceCell : NewQorBaseCell<int>
         UpdateLockState();
     }
 
-    /// <summary>Updates the remaining time. Empty if the mode has no time limit.</summary>
     public void UpdateTime()
     {
         var (key, seconds) = Entrance.Time();
@@ -96,7 +94,7 @@ public sealed partial class ChallengeEntranceCell : NewQorBaseCell<int>
             FunctionOpenManager.Instance.FlyupOpenTip(Entrance.Function);
             return;
         }
-        // Checks again, since the mode may have ended a moment ago.
+        // Checks whether the mode is still available, since it may have ended a moment ago.
         if (ChallengeEntranceWnd.GetIsShowOpen(m_challengetype)) Entrance.Open();
         else FlyWordManager.Instance.showSystemTipsWithLanguageKey("CHALLENGE_IS_OVER_STR");
     }

@@ -49,7 +49,6 @@ public sealed partial class ChallengeEntranceWnd : BaseWnd
         _ => false,
     };
 
-    /// <summary>Whether the mode is available now.</summary>
     public static bool GetIsShowOpen(int challengeId) => ExploreManager.Instance.EntranceOf(challengeId).IsThere();
 
     public void UpdateTipShow()

@@ -14,7 +14,6 @@ public sealed partial class ExploreManager
 
     public ModeEntrance EntranceOf(int challenge) => entrances.GetValueOrDefault(challenge, noEntrance);
 
-    /// <summary>Whether any mode has a badge.</summary>
     public bool GetChallengeEntranceTipShow() => entrances.Values.Any(static door => door.HasBadge());
 
     public bool GetChallengeEntranceTipShowByType(int type) => EntranceOf(type).HasBadge();
@@ -27,7 +26,7 @@ public sealed partial class ExploreManager
     public bool GetGroupEntranceTipShow() => GroupChallengeManager.Instance.haveLogReward() || GroupChallengeManager.Instance.GetInviteList().Count > 0;
     public bool GetAdventureEntranceTipShow() => AdventureManager.Instance.GetHadAssistData();
 
-    /// <summary>Updates the badges. Modes call this when theirs has changed.</summary>
+    /// <summary>Updates the badges of all modes. A mode calls this when its badge has changed.</summary>
     public void UpdateChangeEntranceTipShow()
     {
         UICenterManager.Instance.UpdataTips(MainUIDefine.CHALLENGEENTRANCETIP);

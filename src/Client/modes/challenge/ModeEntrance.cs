@@ -11,10 +11,9 @@ public sealed class ModeEntrance(Action open)
     public int Function { get; init; }
     /// <summary>Whether the mode is available now. Temporary modes are listed only then.</summary>
     public Func<bool> IsThere { get; init; } = static () => true;
-    /// <summary>Whether the entrance has a red dot.</summary>
     public Func<bool> HasBadge { get; init; } = static () => false;
-    /// <summary>The seconds until the mode closes or opens again, and the key of the text for them.</summary>
+    /// <summary>Returns the seconds until the mode closes or opens again, together with the key of the text that shows this time.</summary>
     public Func<(string Key, int Seconds)> Time { get; init; } = static () => ("", 0);
-    /// <summary>The current icon, name and text of a mode that changes, or null for those in its row.</summary>
+    /// <summary>Returns the current icon, name and text of a mode whose appearance changes. Returns null if those in the mode's row apply.</summary>
     public Func<(string Icon, string Name, string Text)?> Look { get; init; } = static () => null;
 }

@@ -2,21 +2,24 @@ using System.Text.Json;
 
 namespace Client;
 
-/// <summary>Generates the errands of all grades from errands.json. The places are the same in each grade, but need stronger heroes.</summary>
+/// <summary>Generates the errands of all grades from errands.json. Each grade has the same errands, but higher grades need stronger heroes.</summary>
 [NotForScripts]
 public sealed class ErrandRows : IRowGenerator
 {
     const int OfGrade = 100, Grades = 9, LevelsApart = 10, Hour = 3600;
-    /// <summary>The force that an errand asks of each hero. The last grades ask more, so that a second team with robots is worth having.</summary>
+    /// <summary>
+    /// The strength that an errand requires of each hero. Above the grade Masters, it rises faster, to give players a reason to equip a second team
+    /// with robots.
+    /// </summary>
     const int ForceAtStart = 500, ForceOfLevel = 45, ForceOfMasters = 800;
 
-    /// <summary>The rewards of errands, in turn.</summary>
+    /// <summary>The usual rewards, which the errands bring in turn.</summary>
     public static readonly int[] Goods =
         [ResourceTypeDefine.ALPHA, ResourceTypeDefine.ESSENCE, ResourceTypeDefine.BETA, ResourceTypeDefine.ELECTOR, ResourceTypeDefine.GAMMA];
 
     /// <summary>
-    /// From grade Skilled on, players have plenty of the usual goods, so errands bring gold or materials for breakthroughs. From grade Masters on,
-    /// errands of a whole shift bring the best materials.
+    /// From the grade Skilled on, players have plenty of the usual goods. Short errands then bring gold, and those of at least LongErrand hours bring
+    /// materials for break-throughs. From the grade Masters on, errands of a whole Shift bring the best materials.
     /// </summary>
     const int Skilled = 5, Masters = 7, Shift = 8, LongErrand = 6;
 
@@ -35,7 +38,6 @@ public sealed class ErrandRows : IRowGenerator
 
     public static int KindOf(int id) => id % OfGrade;
 
-    /// <summary>Returns the grade for heroes of a level.</summary>
     public static int GradeFor(int level) => Math.Clamp(level / LevelsApart, 0, Grades);
 
     public static IEnumerable<int> Kinds(sally_data_proto table) => table._table.Select(static row => KindOf(row.Number)).Distinct();

@@ -2,7 +2,6 @@ using static Client.SallyDefine;
 
 namespace Client;
 
-// The errand's status and its buttons.
 public sealed partial class SallyCell
 {
     const float TimeGap = 28;
@@ -51,7 +50,7 @@ public sealed partial class SallyCell
         timenode.Active = errand.IsOffered || isGoing;
         (timetagsp.Active, undoBtn.Active, refreshBtn.Active) = (isGoing, isGoing, errand.IsOffered);
         ShowTimeAt(isGoing);
-        // Offers help only to members of a guild, since other members give it.
+        // Players can only ask for help if they are in a guild, since the guild's other members give it.
         helpnode.Active = isGoing && GuildManager.Instance.isHaveGuild();
         actionBtn.Node.Active = !isGoing || helpnode.Active;
         btnLb.Node.LocalPosition = helpnode.Active ? btnLbpos.LocalPosition : new(0, btnLbpos.LocalPosition.Y, 0);
@@ -82,7 +81,7 @@ public sealed partial class SallyCell
         var left = ServerDataTimeManager.Instance.getHaveDayInfoTime(errand.GetLeftTime());
         if (errand.IsOffered) timeLb.Text = Text("SALLY_STATUS_REFRESH_TIME", left);
         else if (errand.p_status == (byte)SallyStatus.Going) timeLb.Text = left;
-        // Contacts the server when the time is up. Its response brings the errand's new state.
+        // Contacts the server when the errand's time is up. The response brings the errand's new state.
         if (timenode.Active && errand.GetLeftTime() == 0) Global.httpClietnMgr.ForceHeartBeat();
     }
 
@@ -91,8 +90,6 @@ public sealed partial class SallyCell
         if (m_statuEffectkey != 0) UIParticleEffectManager.Instance.removeFXByKey(m_statuEffectkey);
         m_statuEffectkey = 0;
     }
-
-    // Buttons
 
     void OnClickAction()
     {

@@ -116,14 +116,11 @@ public sealed partial class SallyCell : NewQorBaseCell<SallyCellData>
         InitStatu();
     }
 
-    /// <summary>Shows the first reward only.</summary>
     internal static void ShowReward(BaseItemCell cell, List<rw> rewards)
     {
         cell.Node.Active = rewards.Count > 0;
         if (rewards.Count > 0) cell.SetData(ItemRow.Item(rewards[0].protoid, rewards[0].count));
     }
-
-    // The result of the errand
 
     bool IsSuccess => m_result.result == 1;
 

@@ -4,9 +4,9 @@ namespace Client;
 public static class SallyDefine
 {
     // Keys of rows in sally_common_proto. The values are per thousand, except for COMMON_SALLY_COST_GOLD.
-    /// <summary>The minimum share of an errand's time that remains.</summary>
+    /// <summary>The minimum share of an errand's time that remains after all reductions, per thousand.</summary>
     public const string COMMON_SALLY_REDUCE_TIME_LIMIT_KEY = "1";
-    /// <summary>The minimum share of an errand's price that remains.</summary>
+    /// <summary>The minimum share of an errand's price that remains after all reductions, per thousand.</summary>
     public const string COMMON_SALLY_REDUCE_RES_LIMIT_KEY = "2";
     public const string COMMON_SALLY_TASK_RATE_LIMIT_KEY = "3";
     public const string COMMON_SALLY_REDUCE_HELP_TIME_LIMIT_KEY = "4";
@@ -26,7 +26,7 @@ public static class SallyDefine
     {
         Important = 1,
         General = 2,
-        /// <summary>The condition is hidden from the player.</summary>
+        /// <summary>The errand's condition is hidden from the player.</summary>
         UnImportant = 3,
     }
 

@@ -6,7 +6,6 @@ public abstract partial class SallyHeroCell : NewQorBaseCell<BaseData>
     const int SkillGap = 60;
     const float SkillSize = 0.7f;
 
-    /// <summary>Whether a skill is shown.</summary>
     public Func<BaseSkillData, bool>? p_getIsCanShow;
 
     [Node("heropos")] protected Node heropos;
@@ -47,7 +46,6 @@ public abstract partial class SallyHeroCell : NewQorBaseCell<BaseData>
     });
 }
 
-/// <summary>A hero in the list of all heroes.</summary>
 public sealed partial class SallyChooseCell : SallyHeroCell
 {
     const int MaxSkills = 2, HalfGap = 30;
@@ -70,7 +68,6 @@ public sealed partial class SallyChooseCell : SallyHeroCell
 
     public void UpdateChooseState() => choosenode.Active = p_getIsChooseFunc?.Invoke(m_data.getValueInt64(ATTR_ID)) == true;
 
-    /// <summary>Shows what prevents the hero from going.</summary>
     public void UpdateHeroState()
     {
         var state = HeroListManager.Instance.GetHeroStatu(m_data.getValueInt64(ATTR_ID), null);
@@ -87,7 +84,6 @@ public sealed partial class SallyChooseCell : SallyHeroCell
     }
 }
 
-/// <summary>A hero in the team.</summary>
 public sealed partial class SallyHadChooseCell : SallyHeroCell
 {
     public Action<BaseData>? p_onChooseCellCall;

@@ -12,7 +12,9 @@ public sealed class SallyInfoVo(sally_info info)
     /// <summary>The type of the effect, a <see cref="SallyDefine.SallyEffectType"/>.</summary>
     public int p_type { get; } = info.type;
 
-    /// <summary>The effect, per thousand of the errand's time or price, or added to the chance of success.</summary>
+    /// <summary>
+    /// The size of the effect, in thousandths: the share of the errand's time or price that the team saves, or the increase of the chance of success.
+    /// </summary>
     public int p_value { get; } = info.value;
 
     public bool IsHidden => p_grade == (byte)SallyDefine.SallyGrade.UnImportant;

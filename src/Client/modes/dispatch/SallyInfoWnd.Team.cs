@@ -1,6 +1,6 @@
 namespace Client;
 
-// The choice of heroes, and the team's chances, time and price.
+// Lets the player choose the heroes for an errand, and shows the team's chances, time and price.
 public sealed partial class SallyInfoWnd
 {
     const int HERO_WIDTH = 195;
@@ -20,7 +20,6 @@ public sealed partial class SallyInfoWnd
     [Node("infonode/actionnode/goBtn/cost/costsp")] Node costsp;
     [Node("infonode/actionnode/goBtn/cost/costLb")] UILabel costLb;
 
-    /// <summary>The chosen heroes, in the order of choice.</summary>
     readonly List<BaseData> m_hadchoosedheros = [];
     NodePool? places, team;
 
@@ -32,7 +31,6 @@ public sealed partial class SallyInfoWnd
 
     public bool GetIsMeetCondition(SallyInfoVo condition) => condition.IsMetBy(m_hadchoosedheros);
 
-    /// <summary>Whether a skill meets a visible condition of the errand.</summary>
     public bool GetIsCanShowSkill(BaseSkillData skill) =>
         m_data.p_infos.Exists(condition => !condition.IsHidden && condition.p_ids.Contains(skill.m_skillId) && skill.m_skilllevel >= condition.p_level);
 
@@ -70,7 +68,7 @@ public sealed partial class SallyInfoWnd
 
     static bool IsFree(long hero) => HeroListManager.Instance.GetHeroStatu(hero, null) is HeroDefine.HeroStatu.SeriousInjury or HeroDefine.HeroStatu.Room or HeroDefine.HeroStatu.Normal;
 
-    /// <summary>Asks the player before taking a hero from the team for another errand.</summary>
+    /// <summary>Adds a hero to the team. If the hero is already in the team for another errand, asks the player first.</summary>
     void ChooseFree(BaseData hero)
     {
         if (SallyManager.Instance.GetSallyLevelDataHeroIsInPredestine(IdOf(hero)) is not { } other || other.p_id == m_data.p_id)

@@ -89,13 +89,12 @@ public sealed partial class SallyInfoWnd : BaseWnd
         if (m_hadchoosedheros.Count > 0)
         {
             m_data.DopreDestine(ChosenIds);
-            // Updates the card on the errand board.
             Event.SALLY_UPDATE_STATU.Publish(m_data.p_id);
         }
         base.CloseWnd(formclickcloseBtn);
     }
 
-    /// <summary>Replaces the errand after the server has sent all data again. Closes the window if the errand is not offered any more.</summary>
+    /// <summary>Replaces the errand after the server has sent all data again. Closes the window if the errand is no longer offered.</summary>
     internal void TakeNewRecord(SallyData errands)
     {
         if (errands.Find(m_data.p_id) is not { IsOffered: true } errand)

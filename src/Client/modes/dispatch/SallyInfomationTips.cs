@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A tooltip about a condition: the required skill and the effect.</summary>
+/// <summary>A tooltip about an errand's condition: the required skill and the effect.</summary>
 [Template("Tips/SallyInfomationTips")]
 public sealed partial class SallyInfomationTips : WoxComponent, ITipPanel
 {

@@ -46,7 +46,6 @@ public sealed partial class SallyInformationCell : NewQorBaseCell<SallyInfoVo>
     protected override void registEvent() => bgsp.Node.OnClick(() => TipsManager.Instance.DirectOpenSallyInfoTips(m_data, skillnode.Position, 0, 0));
 }
 
-/// <summary>The skill that a condition requires.</summary>
 [Template("BaseItem/BaseSallyInfoCell")]
 public sealed partial class BaseSallyInfoCell : NewQorBaseCell<SallyInfoVo>
 {

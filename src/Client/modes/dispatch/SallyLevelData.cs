@@ -13,7 +13,7 @@ public sealed class SallyLevelData
         InitSallyData(msg);
     }
 
-    /// <summary>The position on the board: the ID of a row in sally_proto.</summary>
+    /// <summary>The errand's position on the board: the ID of a row in sally_proto.</summary>
     public int p_id { get; }
 
     /// <summary>The ID of a row in sally_data_proto.</summary>
@@ -32,7 +32,7 @@ public sealed class SallyLevelData
 
     public bool IsOffered => p_status is (byte)SallyStatus.Idle or (byte)SallyStatus.Predestine;
 
-    /// <summary>Counts the errands that have been at this position. A different number means that the errand was replaced.</summary>
+    /// <summary>The number of errands that have been at this position of the board. If the number changes, the errand has been replaced.</summary>
     public int Offer { get; private set; }
 
     /// <summary>Whether the offer has expired and the server has not sent the next one yet.</summary>
@@ -67,7 +67,7 @@ public sealed class SallyLevelData
         SetLeft(Math.Max(0, lefttime + send_timestamp - ServerDataTimeManager.Instance.getCurrentTimeStamp()));
     }
 
-    /// <summary>Whether an offer that the player has seen is still valid. If not, shows a message and requests the new one.</summary>
+    /// <summary>Whether the errand that the player has seen is still on offer. If not, shows a message and requests the new errand.</summary>
     public bool IsStill(int offer)
     {
         if (offer == Offer && !HasRunOut) return true;
@@ -87,10 +87,11 @@ public sealed class SallyLevelData
     /// <summary>The seconds until the heroes are back, or until the offer is replaced.</summary>
     public int GetLeftTime() => TimeUtils.getLeftTime(m_cur_time, m_left_sec);
 
-    /// <summary>The price of a new offer now, in gold.</summary>
+    /// <summary>The current price of replacing the errand, in gold.</summary>
     public int GetRefreshCost() => CostOfWaiting(GetLeftTime(), SallyManager.Instance.GetCommonValue(COMMON_SALLY_COST_GOLD));
 
-    /// <summary>Returns the gold that it costs not to wait. The servers use the same formula.</summary>
+    /// <summary>Returns how much gold it costs to skip the waiting time. The servers use the same formula.</summary>
+    /// <param name="secondsForOne">The seconds that one gold saves.</param>
     public static int CostOfWaiting(int seconds, int secondsForOne) => secondsForOne <= 0 ? 0 : (int)MathF.Ceiling((float)seconds / secondsForOne);
 
     public bool GetIsHadSend() => p_help_tag == (byte)SallyHelptag.HadSended;
@@ -100,7 +101,6 @@ public sealed class SallyLevelData
     void SetLeft(int seconds) => (m_left_sec, m_cur_time) = (seconds, TimeUtils.GetTime());
 }
 
-/// <summary>All errands of the player, unsorted.</summary>
 public sealed class SallyData
 {
     public List<SallyLevelData> p_leveldatas { get; } = [];

@@ -20,14 +20,11 @@ public sealed partial class SallyManager : BaseManager<SallyManager>, IReminder
 
     Reminders IReminder.Place => Reminders.Sallies;
 
-    /// <summary>Opens the errand board, or shows when it unlocks.</summary>
     public void OpenSallyWnd()
     {
         if (FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_SALLY)) PopWindowManager.Instance.open(WndNameDefine.SALLY_WND);
         else FunctionOpenManager.Instance.FlyupOpenTip(FunctionOpenDefine.FUNC_SALLY);
     }
-
-    // Errands
 
     /// <summary>Returns the list itself, not a copy.</summary>
     public List<SallyLevelData> GetAllSallyLevelDatas() => m_data.p_leveldatas;
@@ -38,19 +35,15 @@ public sealed partial class SallyManager : BaseManager<SallyManager>, IReminder
 
     public int GetSallyLevelNumsByStatus(byte status) => m_data.p_leveldatas.Count(errand => errand.p_status == status);
 
-    /// <summary>Whether the reward of a finished errand can be claimed.</summary>
     public bool GetIsHaveFinishSallyLevel() => m_data.p_leveldatas.Exists(static errand => errand.p_status == (byte)SallyStatus.Finish);
 
     internal IEnumerable<Action> Claims => GetSallyLevelDatasByStatus((byte)SallyStatus.Finish).Select(errand => (Action)(() => send_sally_check_result_c2s(errand.p_id)));
 
-    // Heroes
-
     public bool GetHeroIsInSally(long heroId) => GetHeroInSally(heroId) is not null;
 
-    /// <summary>Returns the errand that the hero is on, or null.</summary>
     public SallyLevelData? GetHeroInSally(long heroId)
     {
-        // A loop instead of a lambda, which would allocate memory each time. Lists call this method for every hero that comes into view.
+        // Uses a loop, because a lambda would allocate memory on each call. Lists call this method for every hero that scrolls into view.
         foreach (var errand in m_data.p_leveldatas)
         {
             if (errand.p_status == (byte)SallyStatus.Going && errand.p_heroids.Contains(heroId)) return errand;
@@ -60,13 +53,12 @@ public sealed partial class SallyManager : BaseManager<SallyManager>, IReminder
 
     public bool GetHeroIsInPredestine(long heroId) => GetSallyLevelDataHeroIsInPredestine(heroId) is not null;
 
-    /// <summary>Returns the last errand for which the hero has been chosen but not sent, or null.</summary>
+    /// <summary>Returns the last errand for whose team the hero was chosen without being sent yet. Null if there is none.</summary>
     public SallyLevelData? GetSallyLevelDataHeroIsInPredestine(long heroId) =>
         m_data.p_leveldatas.FindLast(errand => errand.p_status == (byte)SallyStatus.Predestine && errand.p_heroids.Contains(heroId));
 
     public List<long> GetAllHerosInSally() => [.. m_data.p_leveldatas.SelectMany(static errand => errand.p_heroids)];
 
-    /// <summary>Asks whether to call a hero back.</summary>
     public void ShowPullOutTip(long heroId) => DialogManager.Instance.showDialog(Text("HEROSTATTU_SALLY_STR"), _ => PullOutHeroId(heroId));
 
     /// <summary>Calls back the hero together with the rest of the team.</summary>
@@ -74,8 +66,6 @@ public sealed partial class SallyManager : BaseManager<SallyManager>, IReminder
     {
         if (GetHeroInSally(heroId) is { } errand) send_sally_abort_c2s(errand.p_id);
     }
-
-    // Calculations
 
     public int GetCommonValue(string key) => sally_common_proto.Instance.Find(key)?.value ?? 0;
 

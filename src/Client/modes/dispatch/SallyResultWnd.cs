@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>The result of an errand, with its rewards.</summary>
 public sealed partial class SallyResultWnd : BaseWnd
 {
     const int RewardGap = 136;

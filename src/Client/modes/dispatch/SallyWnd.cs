@@ -2,10 +2,9 @@ using static Client.SallyDefine;
 
 namespace Client;
 
-/// <summary>The board with all errands, followed by the next position to unlock.</summary>
+/// <summary>The board with all errands. After the last errand, it shows the next position that the player can unlock.</summary>
 public sealed partial class SallyWnd : BaseWnd, IGuideWindow
 {
-    /// <summary>The entries of the filter menu, in its order.</summary>
     public enum SallyWndMenuType { All, Predestine, Going, Finish }
 
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
@@ -59,7 +58,7 @@ public sealed partial class SallyWnd : BaseWnd, IGuideWindow
         Subscribe(Event.SALLY_HELP_TIMES_UPDATE, id => CellOf(id)?.UpdateHelpTimes());
         Subscribe(Event.SALLY_RECEIVE_RESULT, msg =>
         {
-            // If several errands are claimed together, one popup shows all rewards.
+            // Shows the rewards of all errands in one popup if the player claimed several together.
             var isGathered = ItemManager.Instance.Gather(msg.rewards);
             CellOf(msg.id)?.ShowResultAction(msg, isGathered);
         });
@@ -127,7 +126,6 @@ public sealed partial class SallyWnd : BaseWnd, IGuideWindow
         OfferAll(static () => SallyManager.Instance.Claims);
     }
 
-    /// <summary>Shows how many teams are away, and the maximum.</summary>
     internal static void ShowTeams(UILabel label)
     {
         var (running, limit) = (SallyManager.Instance.GetSallyLevelNumsByStatus((byte)SallyStatus.Going),
@@ -138,7 +136,7 @@ public sealed partial class SallyWnd : BaseWnd, IGuideWindow
 
     void OnUpdateList(byte reason, List<int> ids)
     {
-        // Skips errands with a result, since its animation updates the card at the end.
+        // Does not update errands whose result is being shown. The result's animation updates the card when it ends.
         if (reason != (byte)SallyUpdateType.Check_Result)
         {
             foreach (var id in ids) CellOf(id)?.UpdateInfo();

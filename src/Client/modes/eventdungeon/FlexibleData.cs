@@ -2,7 +2,7 @@ namespace Client;
 
 public static class FlexibleDefine
 {
-    /// <summary>The key of a row in flexible_ins_common_proto: how many seconds before the end the map shows a warning.</summary>
+    /// <summary>The key of the row in flexible_ins_common_proto that says how many seconds before the event's end the map shows a warning.</summary>
     public const string FLEXIBLE_COMMON_TIP_TIME_KEY = "2";
 
     public enum FLEXIBLE_DIFFICULTY { NORMAL = 1, DIFFICULITY = 2 }
@@ -20,8 +20,6 @@ public sealed class FlexibleData
 
     static flexible_ins_site_protoItem? Row(int site) => flexible_ins_site_proto.Instance.FindById(site);
     static int IdOf(flexible_ins_site_protoItem row) => row.Number;
-
-    // Messages
 
     public void InitData(flexible_ins_init_s2c msg) => _initData(msg.id, msg.left_sec, msg.cur_site, msg.last_site, msg.point, msg.score,
         msg.recved_awards, msg.mall_bought_list, msg.targets, msg.cur_eventid, msg.finished_eventids, msg.recved_eventids);
@@ -89,8 +87,6 @@ public sealed class FlexibleData
     public void addRecvedEvents(int eventid) => m_recved_eventids.Add(eventid);
     public void deleteFinishEvents(int eventid) => m_finished_eventids.Remove(eventid);
 
-    // Status
-
     /// <summary>The ID of the current dungeon, or 0 if there is none.</summary>
     public int GetId() => m_id;
     /// <summary>The ID of the dungeon's row in activity_proto, which has the name.</summary>
@@ -108,9 +104,7 @@ public sealed class FlexibleData
     public static int GetActionIdById(int id) =>
         flexible_ins_map_proto.Instance._table.FindLast(row => row.outpostId == id) is { } row ? row.Number : 0;
 
-    // Sites
-
-    /// <summary>Whether the site is the current one or comes before it.</summary>
+    /// <summary>Whether the site is open: all sites up to the current one are.</summary>
     public bool GetLevelIsOpen(int levelId)
     {
         if (GetIsAllPass()) return true;
@@ -143,8 +137,6 @@ public sealed class FlexibleData
     public int GetCurChooseSiteId() => m_last_site != 0 ? m_last_site : GetIsAllPass() ? GetCurActMaxLevelId() : m_cur_site;
 
     public static int GetBeforeSiteId(int siteId) => Row(siteId)?.pre_id ?? 0;
-
-    // Rewards
 
     public TASK_STATE getRewardType(flexible_ins_award_protoItem award) =>
         m_recved_awards.Contains(award.Number) ? TASK_STATE.HISTORY : m_point < award.point ? TASK_STATE.UNFINISH : TASK_STATE.UNRECEIVED;

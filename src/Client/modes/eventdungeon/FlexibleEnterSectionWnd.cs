@@ -9,7 +9,7 @@ public sealed partial class FlexibleEnterSectionWnd : BaseWnd
     const float ChooseTime = 0.2f, SlideTime = 0.6f;
     const string Marker = "LevelChosseNode", MarkerTurns = "LevelChosseNode_xunhuanquan";
 
-    /// <summary>The site whose page opens once, together with the map; 0 for none.</summary>
+    /// <summary>The site whose page opens together with the map. Only used once. 0 if no page opens.</summary>
     [Argument] int m_firstopenLevelId;
     [Node("bgnode")] Node bgnode;
     [Node("bgnode/bgtexture")] UITexture bgtexture;
@@ -50,7 +50,7 @@ public sealed partial class FlexibleEnterSectionWnd : BaseWnd
         m_grid.OnPosChangePercent += (_, _, _) => choosevisible.Active = false;
         m_grid.OnPosChangeEndCall += onContentTweenEnd;
         m_grid.InitWith<FlexibleLevelCell>(cell => (cell.p_getLevelPos, cell.p_doChooseCall) = (GetSitePos, DoChooseLevel));
-        // Loads both images now, so that the second one is ready when the map slides to it.
+        // Loads the images of both difficulties now, so that the second one is ready when the map slides to it.
         foreach (var (picture, difficulty) in ((UITexture, FLEXIBLE_DIFFICULTY)[])[(bgtexture, FLEXIBLE_DIFFICULTY.NORMAL), (nexttexture, FLEXIBLE_DIFFICULTY.DIFFICULITY)])
             picture.Node.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(Market.GetBgTexPathByDifficulty((int)difficulty), null);
     }
@@ -81,8 +81,6 @@ public sealed partial class FlexibleEnterSectionWnd : BaseWnd
         Market.OpenEventTalkWnd();
     }
 
-    // Difficulties
-
     public int GetCurDifficulty() => m_curChooseChapterDifficulty;
 
     public void OnChooseDifficultyGo(int difficulty)
@@ -108,14 +106,12 @@ public sealed partial class FlexibleEnterSectionWnd : BaseWnd
         onContentTweenEnd();
     }
 
-    // Background images
-
     UITexture CurrentPicture => m_curChooseChapterDifficulty == (int)FLEXIBLE_DIFFICULTY.NORMAL ? bgtexture : nexttexture;
 
     /// <summary>Returns the position of the background that shows the current difficulty's image. The two images are next to each other.</summary>
     Vector3 GetBgTexPos() => bgnode.LocalPosition with { X = -CurrentPicture.Node.LocalPosition.X };
 
-    /// <summary>Hides the other image, which could be seen if the window became wider.</summary>
+    /// <summary>Hides the image of the other difficulty. It is next to the current one and could be seen if the window became wider.</summary>
     void ShowPicture()
     {
         bgnode.LocalPosition = GetBgTexPos();
@@ -126,7 +122,7 @@ public sealed partial class FlexibleEnterSectionWnd : BaseWnd
     {
         if (!bgtexture.Node.Active || !nexttexture.Node.Active)
         {
-            // Moves the images apart by the current screen width.
+            // Places the images of both difficulties next to each other. The distance depends on the current width of the screen.
             var place = nexttexture.Node.Active ? -bgtexture.Width : 0;
             nexttexture.Node.LocalPosition = new Vector3(bgtexture.Width, 0, 0);
             bgnode.LocalPosition = bgnode.LocalPosition with { X = place };
@@ -138,8 +134,6 @@ public sealed partial class FlexibleEnterSectionWnd : BaseWnd
             then();
         }, TweenMethod.EaseInOut);
     }
-
-    // Sites
 
     public static Vector3 GetCellOffsetPos(int cellindex) => PathStrip.Offset(cellindex);
 
@@ -176,8 +170,6 @@ public sealed partial class FlexibleEnterSectionWnd : BaseWnd
     }
 
     void onContentTweenEnd() => choosevisible.Active = m_grid.GetCellById(m_chooseLevelId) is not null;
-
-    // Remaining time and badges
 
     void initLeftTime()
     {

@@ -39,7 +39,7 @@ public abstract partial class LedgerLine<T> : NewQorBaseCell<T>
     }
 }
 
-/// <summary>A task at a site.</summary>
+/// <summary>A task at a site of the event dungeon.</summary>
 [Template("Flexible/LedgerEntry")]
 public sealed partial class FlexibleTargetCell : LedgerLine<flexible_ins_t>
 {
@@ -72,7 +72,7 @@ public sealed partial class FlexibleTargetCell : LedgerLine<flexible_ins_t>
     }
 }
 
-/// <summary>An event that has happened or is still to come.</summary>
+/// <summary>An event in the event dungeon that has happened or is still to come.</summary>
 [Template("Flexible/LedgerEntry")]
 public sealed partial class FlexibleEventCell : LedgerLine<flexible_ins_event_protoItem>
 {
@@ -104,7 +104,7 @@ public sealed partial class FlexibleEventCell : LedgerLine<flexible_ins_event_pr
     }
 }
 
-/// <summary>The reward for a number of points.</summary>
+/// <summary>The reward for a number of points in the event dungeon.</summary>
 [Template("Flexible/LedgerAward")]
 public sealed partial class FlexibleRewardCell : NewQorBaseCell<flexible_ins_award_protoItem>
 {

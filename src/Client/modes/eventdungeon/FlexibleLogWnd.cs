@@ -60,7 +60,9 @@ public sealed partial class FlexibleLogWnd : BaseWnd
         OfferAll(static () => Market.Claims);
     }
 
-    /// <summary>Returns the position of an event in the list. Events with a claimable reward come first, those with a claimed reward last.</summary>
+    /// <summary>
+    /// Returns the rank by which events are sorted: 0 if the reward can be claimed, 2 if it has been claimed, and 1 for all other events.
+    /// </summary>
     static int RankOf(flexible_ins_event_protoItem story)
     {
         var id = story.Number;

@@ -38,7 +38,6 @@ public sealed partial class FlexibleManager : BaseManager<FlexibleManager>
     public bool inRecvedEvents(int eventid) => m_data.inRecvedEvents(eventid);
     public List<flexible_ins_t> getTargetList() => m_data.getTargetList();
 
-    /// <summary>The actions that claim the available rewards in the log, one for each.</summary>
     internal IEnumerable<Action> Claims =>
     [
         .. getTargetList().Where(static target => target.state == (int)TASK_STATE.UNRECEIVED).Select(target => (Action)(() => send_flexible_ins_recv_target_c2s(target.protoid))),
@@ -52,10 +51,9 @@ public sealed partial class FlexibleManager : BaseManager<FlexibleManager>
     public bool ShowEventTips() => m_data.ShowEventTips();
     public bool ShowRewardTips() => m_data.ShowRewardTips();
 
-    /// <summary>Whether any reward in the log can be claimed.</summary>
     public bool ShowRecordTips() => ShowTargetTips() || ShowRewardTips() || ShowEventTips();
 
-    /// <summary>The site of the last fight that the player asked for.</summary>
+    /// <summary>The site of the latest fight that the player has started.</summary>
     public int GetLastLevelId() => m_fightlevel;
 
     public int GetActIdByLevelId(int levelId) =>
@@ -64,13 +62,10 @@ public sealed partial class FlexibleManager : BaseManager<FlexibleManager>
     public string GetBgTexPathByDifficulty(int difficulty) =>
         PathManager.Instance.getCodeLoadMat(difficulty == (int)FLEXIBLE_DIFFICULTY.NORMAL ? "explore/tansuobeijing" : "explore/huodongfuben2");
 
-    /// <summary>The line-up of the last fight in the event dungeon.</summary>
     public List<battle_location> GetRecordBattleHeroData() => m_lastBattleLocations;
 
     public void RecordBattleHeroData(IEnumerable<battle_location> team) => m_lastBattleLocations = [.. team];
     public void ClearRecordBattleHeroData() => m_lastBattleLocations = [];
-
-    // Opening and closing
 
     /// <param name="needtip">Whether to show a message if the dungeon has closed.</param>
     public void GoToFlexibleLevel(int levelId, bool needtip)
@@ -85,9 +80,7 @@ public sealed partial class FlexibleManager : BaseManager<FlexibleManager>
 
     public void OpenFlexibleFromBattle() => PopWindowManager.Instance.open(WndNameDefine.FLEXIBLE_ENTERSECTION_WND);
 
-    /// <summary>
-    /// Opens the dungeon's map after a fight. If the dungeon has closed during the fight, it returns to the city and shows a message.
-    /// </summary>
+    /// <summary>Opens the dungeon's map after a fight. If the dungeon closed during the fight, returns to the city and shows a message.</summary>
     public void BackFormBattle()
     {
         if (GetIsInAct())
@@ -105,7 +98,9 @@ public sealed partial class FlexibleManager : BaseManager<FlexibleManager>
 
     static void ShowEndTip() => FlyWordManager.Instance.showSystemTipsWithLanguageKey("FLEXIBLE_ACT_END_TIP_STR");
 
-    /// <summary>Called when the map is closed. After a fight, the battlefield is still behind it, so the player returns to the city.</summary>
+    /// <summary>
+    /// Called when the map is closed. If the player came from a fight, the battlefield is still behind the map, so the game returns to the city.
+    /// </summary>
     public void BackFromFlexible()
     {
         if (m_isbackformbattle) WorldManager.Instance.ComeHome();

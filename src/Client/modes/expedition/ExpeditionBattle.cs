@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A fight on the expedition. The heroes are copies that keep their wounds after it.</summary>
+/// <summary>A fight on the expedition. The heroes who take part are copies. Their wounds remain after the fight.</summary>
 sealed class ExpeditionBattle(ExpeditionManager expedition) : BattleMode
 {
     public override int Resource => ResourceTypeDefine.EXPEDITION_SCORE;

@@ -3,12 +3,12 @@ namespace Client;
 /// <summary>The state of the expedition, as sent by the server.</summary>
 public sealed class ExpeditionData
 {
-    /// <summary>The value of the current site after a new day has ended the run.</summary>
+    /// <summary>Set as the current site when a new day has ended the expedition.</summary>
     const int NoSite = -1;
 
     public List<int> p_lucky_hero_protoids { get; } = [];
     public byte p_max_difficulty { get; private set; }
-    /// <summary>The difficulty of today's run. 0 if none has started.</summary>
+    /// <summary>The difficulty of today's expedition. 0 if none has started.</summary>
     public byte p_cur_difficulty { get; private set; }
     public int p_voted_hero_protoid { get; private set; }
     public List<ExpeditionSiteVo> p_site_list { get; } = [];
@@ -16,8 +16,6 @@ public sealed class ExpeditionData
     /// <summary>The ID of the current site. 0 once all sites are passed.</summary>
     public int p_cur_site { get; private set; }
     public List<expedition_mall_bought> p_shoplist { get; private set; } = [];
-
-    // Messages
 
     public void InitData(expedition_init_s2c msg) =>
         _initData(msg.lucky_hero_protoids, msg.max_difficulty, msg.cur_difficulty, msg.voted_hero_protoid, msg.site_list, msg.heros, msg.cur_site, msg.bought_list);
@@ -66,8 +64,6 @@ public sealed class ExpeditionData
         list.AddRange(with);
     }
 
-    // The shop
-
     public List<expedition_mall_bought> getShopData() => p_shoplist;
 
     public expedition_mall_bought? getShopDatabyId(int id) => p_shoplist.Find(goods => goods.id == id);
@@ -78,8 +74,6 @@ public sealed class ExpeditionData
 
     public void ClearShopData(int[] ids) => p_shoplist.RemoveAll(goods => ids.Contains(goods.id));
 
-    // Sites
-
     public byte GetMaxDifficulty() => p_max_difficulty;
     public byte GetCurdifficulty() => p_cur_difficulty;
     public List<int> GetLuckHeroProtoIds() => p_lucky_hero_protoids;
@@ -88,7 +82,7 @@ public sealed class ExpeditionData
     public bool GetSiteIsAllPass() => p_cur_site == 0;
     public ExpeditionSiteVo? SiteOf(int id) => p_site_list.Find(site => site.p_site == id);
 
-    /// <summary>Returns the list itself, after sorting it.</summary>
+    /// <summary>Returns the original list, not a copy, after sorting it.</summary>
     public List<ExpeditionSiteVo> GetAllSites()
     {
         p_site_list.Sort(CompareSite);
@@ -97,7 +91,7 @@ public sealed class ExpeditionData
 
     public static int CompareSite(ExpeditionSiteVo one, ExpeditionSiteVo two) => IndexOf(one.p_site).CompareTo(IndexOf(two.p_site));
 
-    /// <summary>The position of a site in the run, starting at 1; 0 if there is no such site.</summary>
+    /// <summary>The position of a site in the expedition, from 1. 0 if there is no such site.</summary>
     internal static int IndexOf(int site) => expedition_site_proto.Instance.FindById(site)?.index ?? 0;
 
     public int GetHadPassSiteIndex() => GetSiteIsAllPass() ? p_site_list.Count : Math.Max(0, IndexOf(p_cur_site) - 1);
@@ -106,8 +100,6 @@ public sealed class ExpeditionData
 
     public string GetHadPassSiteShowStr() => Text(expedition_difficulty_proto.Instance.FindById(p_cur_difficulty)?.name)
         + Text("COMMON_KUOHAN_STR", Text("COMMON_FENHAO_STR", GetHadPassSiteIndex(), GetCurDifficultyTotalSites()));
-
-    // The team
 
     public long GetTotalMaxHp() => p_heros.Sum(static hero => hero.p_herodata.getValueInt64(ATTR_HPMAX));
     public long GetTotalCurHp() => p_heros.Sum(static hero => hero.p_herodata.getCurHp());

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The map of the current run: the sites from left to right, and the team's position.</summary>
+/// <summary>The map of the current expedition: the sites from left to right, and the team's position.</summary>
 public sealed partial class ExpeditionEnterSectionWnd : BaseWnd
 {
     const float OutDelay = 0.2f;
@@ -27,7 +27,6 @@ public sealed partial class ExpeditionEnterSectionWnd : BaseWnd
 
     public static Vector3 GetCellOffsetPos(int cellindex) => PathStrip.Offset(cellindex);
 
-    /// <summary>Returns the position of a site in the list.</summary>
     public Vector3 GetSitePos(int siteId)
     {
         var place = Math.Max(0, ExpeditionData.IndexOf(siteId) - 1);
@@ -72,12 +71,11 @@ public sealed partial class ExpeditionEnterSectionWnd : BaseWnd
         Expedition.BackFromExpedition();
     }
 
-    /// <summary>Redraws the window after the server has sent all data again.</summary>
     internal void ReloadList() => redraw?.Now();
 
     public override void reShowVisible() => redraw?.Shown();
 
-    /// <summary>Runs the action, unless a new day has ended the run.</summary>
+    /// <summary>Runs the action, unless a new day has ended the expedition.</summary>
     static void UnlessDayChanged(Action action)
     {
         if (!Expedition.CheckAndDoChangeDay()) action();

@@ -102,7 +102,7 @@ public sealed partial class ExpeditionEnterWnd : BaseWnd
         difficultyLb.Text = Text(row?.name);
         foesLb.Text = StageLeader.LevelText(expedition_site_proto.Instance._table.Find(site => site.difficulty == m_choosedifficulty && site.outpostId != 0)?.outpostId ?? 0);
         m_dropgrid.SetData([.. ItemRow.Items(row?.drop_rewards)]);
-        // Updates the amounts separately, since several difficulties have the same items in different amounts.
+        // Updates the amounts even if the items stay the same. Several difficulties have the same items, but in different amounts.
         foreach (var (i, amount) in amounts.Index()) amount.Text = row?.drop_rewards.ElementAtOrDefault(i) is { } prize ? NumberTexts.Of(prize.list[1]) : "";
     }
 
@@ -126,7 +126,6 @@ public sealed partial class ExpeditionEnterWnd : BaseWnd
     }
 }
 
-/// <summary>A difficulty in the list.</summary>
 [Template("Expedition/ExpeditionEnterCell")]
 public sealed partial class ExpeditionDifficultyCell : NewQorBaseCell<byte>
 {
@@ -155,7 +154,7 @@ public sealed partial class ExpeditionDifficultyCell : NewQorBaseCell<byte>
     protected override void registEvent() => bgsp.Node.OnClick(() => p_choosecallFunc?.Invoke(m_difficultyId));
 }
 
-/// <summary>A lucky hero and the bonus.</summary>
+/// <summary>A lucky hero and the bonus for taking the hero along.</summary>
 [Template("Expedition/ExpeditionLuckCell")]
 public sealed partial class ExpeditionLuckCell : NewQorBaseCell<BaseData>
 {

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The result of a run whose whole team has fallen: the progress, the remaining enemies and the reward.</summary>
+/// <summary>The result of an expedition whose whole team has fallen: the progress, the remaining enemies and the reward.</summary>
 public sealed partial class ExpeditionFailWnd : BaseWnd
 {
     const float m_playingtotaltime = 2.5f;

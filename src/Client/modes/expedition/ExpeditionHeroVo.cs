@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A hero on the expedition. Health and wounds are separate from those of the hero at home.</summary>
+/// <summary>A hero on the expedition. The expedition uses a copy, so its health and wounds do not affect the hero at home.</summary>
 public sealed class ExpeditionHeroVo(expedition_hero msg)
 {
     public BaseData p_herodata { get; } = new(msg.hero, msg.attrs);

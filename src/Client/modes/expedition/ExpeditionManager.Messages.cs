@@ -5,7 +5,7 @@ namespace Client;
 
 public sealed partial class ExpeditionManager
 {
-    /// <summary>A move to the next site that no window has shown yet.</summary>
+    /// <summary>A move to the next site that the map has not shown yet.</summary>
     expedition_update_cur_site_s2c? m_updatecursitedata;
 
     public void recv_expedition_init_s2c(expedition_init_s2c msg) => m_data.InitData(msg);
@@ -22,7 +22,9 @@ public sealed partial class ExpeditionManager
         OnGoEnterExpedition(false, 0);
     }
 
-    /// <summary>Updates the windows again after a new day, since the server sends the lucky heroes later than the message about the day.</summary>
+    /// <summary>
+    /// Updates the windows a second time. The message about the new day has already updated them, but the lucky heroes arrive later.
+    /// </summary>
     public void recv_expedition_update_lucky_heros_s2c(expedition_update_lucky_heros_s2c msg)
     {
         m_data.UpdateLuckHeros(msg.lucky_hero_protoids);
@@ -78,7 +80,7 @@ public sealed partial class ExpeditionManager
         else DoShowLoseWnd(msg);
     }
 
-    /// <summary>Starts a new day. The result of a run that was lost the day before is no longer shown.</summary>
+    /// <summary>Starts a new day. The result of an expedition that was lost the day before is no longer shown.</summary>
     public void recv_expedition_day_changed_s2c(expedition_day_changed_s2c msg)
     {
         m_data.OnDayChange();

@@ -2,13 +2,13 @@ using static Client.WndNameDefine;
 
 namespace Client;
 
-// Opening the expedition, and returning to it from a fight.
+// Opens the expedition, also after a fight.
 public sealed partial class ExpeditionManager
 {
-    /// <summary>The result of a lost run, to be shown after the battle.</summary>
+    /// <summary>The result of a lost expedition, to be shown after the battle.</summary>
     expedition_lose_s2c? m_losedata;
 
-    /// <summary>Opens the map of the current run, or the start of a new one.</summary>
+    /// <summary>Opens the map of the current expedition, or the start of a new one.</summary>
     public void OnGoEnterExpedition(bool isfrombattleandwin, int difficulty)
     {
         var windows = PopWindowManager.Instance;

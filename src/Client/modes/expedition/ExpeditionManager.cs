@@ -5,13 +5,13 @@ using static Client.WndNameDefine;
 namespace Client;
 
 /// <summary>
-/// The expedition: once a day, a team fights from site to site. Its losses in a fight remain, unless the player leaves the fight before its end.
+/// The expedition: once a day, a team fights its way from site to site. Wounds and fallen heroes remain after a fight, unless the player leaves the
+/// fight before its end.
 /// </summary>
 public sealed partial class ExpeditionManager : BaseManager<ExpeditionManager>
 {
     readonly ExpeditionData m_data = new();
 
-    /// <summary>The line-up of the last fight on the expedition.</summary>
     List<battle_location> m_lastBattleLocations = [];
 
     /// <summary>Whether a battlefield is behind the expedition's window. The player leaves it by closing the window.</summary>
@@ -38,9 +38,7 @@ public sealed partial class ExpeditionManager : BaseManager<ExpeditionManager>
         regist<ExpeditionVoteWnd>(EXPEDITION_VOTE_WND);
     }
 
-    // Status
-
-    /// <summary>Whether no run has started today.</summary>
+    /// <summary>Whether no expedition has started today.</summary>
     public bool GetIsInApply() => m_data.GetCurdifficulty() == 0;
     public bool GetIsFinish() => !GetIsInApply() && (GetSiteIsAllPass() || GetAllHeroIsDead());
     public byte GetCurdifficulty() => m_data.GetCurdifficulty();
@@ -54,9 +52,6 @@ public sealed partial class ExpeditionManager : BaseManager<ExpeditionManager>
     public bool GetSiteIsAllPass() => m_data.GetSiteIsAllPass();
     public string GetHadPassSiteShowStr() => m_data.GetHadPassSiteShowStr();
 
-    // The team
-
-    /// <summary>The heroes on the expedition.</summary>
     public List<ExpeditionHeroVo> GetAllHeroStatusData() => m_data.GetAllHeroStatusData();
     public ExpeditionHeroVo? GetRestShowHeroData() => m_data.GetRestShowHeroData();
     public List<ExpeditionHeroVo> GetAllNeedRecoverHeros() => m_data.GetAllNeedRecoverHeros();
@@ -77,8 +72,6 @@ public sealed partial class ExpeditionManager : BaseManager<ExpeditionManager>
         if (HeroListManager.Instance.getHeroDataById(hero) is { } own) PopWindowManager.Instance.OpenOrNotify(HERO_INFO_WND, (int)OpenHeroInfotype.Normal, new List<BaseData> { own }, 0);
     }
 
-    // Time
-
     /// <summary>Returns the time until the lucky heroes change on Monday.</summary>
     public string GetActLeftTimeShowStr()
     {
@@ -89,7 +82,7 @@ public sealed partial class ExpeditionManager : BaseManager<ExpeditionManager>
 
     public string GetTodayLeftTime() => ServerDataTimeManager.Instance.getformatTimeLeftToChangeDay();
 
-    /// <summary>Whether a new day has ended the run while a window was open. If so, shows a message.</summary>
+    /// <summary>Whether a new day has ended the expedition, which can happen while one of its windows is open. If so, shows a message.</summary>
     public bool CheckAndDoChangeDay()
     {
         if (!GetIsInApply()) return false;
@@ -105,11 +98,9 @@ public sealed partial class ExpeditionManager : BaseManager<ExpeditionManager>
         return true;
     }
 
-    // Sites
-
     public bool GetSiteIsPass(int siteId) => GetSiteIsAllPass() || ExpeditionData.IndexOf(siteId) is var index && index > 0 && index < ExpeditionData.IndexOf(GetCurSite());
 
-    /// <summary>Returns the site before this one. 0 for the first site.</summary>
+    /// <summary>Returns the site before the given one. 0 for the first site.</summary>
     public int GetBeforeSiteId(int siteId) => expedition_site_proto.Instance.FindById(siteId) is { } site
         && expedition_site_proto.Instance._table.Find(row => row.difficulty == site.difficulty && row.datenum == site.datenum && row.index == site.index - 1) is { } before ? before.Number : 0;
 
@@ -142,8 +133,6 @@ public sealed partial class ExpeditionManager : BaseManager<ExpeditionManager>
         if (window is not null) PopWindowManager.Instance.open(window, [sitevo]);
     }
 
-    // The shop
-
     public List<expedition_mall_bought> getShopData() => m_data.getShopData();
     public int GetHadBoughtTimes(int id) => m_data.getShopDatabyId(id)?.count ?? 0;
     public bool TestMallIsLocked(int difficulty) => GetMaxDifficulty() < difficulty;
@@ -151,7 +140,6 @@ public sealed partial class ExpeditionManager : BaseManager<ExpeditionManager>
     internal static void OpenShop() => PopWindowManager.Instance.open(COMMON_SHOP_WND, [MallType.Expedition]);
 }
 
-/// <summary>An item in the expedition's shop.</summary>
 public sealed partial class MallVo
 {
     public MallVo(expedition_mall_protoItem row)

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The choice of heroes for the expedition.</summary>
+/// <summary>Lets the player choose the heroes for the expedition.</summary>
 public sealed partial class ExpeditionPrepareWnd : BaseWnd
 {
     [Argument] int m_difficulty;
@@ -17,7 +17,6 @@ public sealed partial class ExpeditionPrepareWnd : BaseWnd
     [Node("rightbottom/goBtn")] Node goBtn;
     [Node("rightbottom/quickaddBtn")] Node quickaddBtn;
 
-    /// <summary>The chosen heroes, in the order of choice.</summary>
     readonly List<BaseData> m_hadchoosedheros = [];
     ExpeditionApplyCellData[] places = [];
     HeroPool pool = null!;
@@ -60,7 +59,7 @@ public sealed partial class ExpeditionPrepareWnd : BaseWnd
         goBtn.OnClick(OnClickGo);
         quickaddBtn.OnClick(QuickAdd);
         checkBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.EXPEDITION_LUCKSTARINFO_WND));
-        // Updates the window when the player loses a hero, who must not stay in the list or the team.
+        // Updates the window when the player loses a hero, so that the hero disappears from the list and from the team.
         Subscribe(Event.HERO_DELETE, _ => initWnd());
         Subscribe(Event.EXPEDITION_DAY_CHANGE, UpdateLuck);
     }
@@ -135,7 +134,8 @@ public sealed partial class ExpeditionPrepareWnd : BaseWnd
     void Send() => Expedition.send_expedition_apply_c2s((byte)m_difficulty, [.. m_hadchoosedheros.Select(static hero => hero.getValueInt64(ATTR_ID))]);
 }
 
-/// <summary>A slot of the team. The index starts at 1.</summary>
+/// <summary>A slot of the expedition's team.</summary>
+/// <param name="index">The number of the slot, from 1.</param>
 public sealed class ExpeditionApplyCellData(int index)
 {
     public int p_index { get; } = index;
@@ -144,7 +144,7 @@ public sealed class ExpeditionApplyCellData(int index)
     public bool GetIsHadHeroData() => p_herodata is not null;
 }
 
-/// <summary>A slot in the window: with its hero, free, or locked at this difficulty.</summary>
+/// <summary>A slot of the expedition's team in the window: with its hero, free, or locked at this difficulty.</summary>
 [Template("Expedition/ExpeditionApplyCell")]
 public sealed partial class ExpeditionApplyCell : NewQorBaseCell<ExpeditionApplyCellData>
 {

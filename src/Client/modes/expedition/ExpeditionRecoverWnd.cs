@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The choice of a hero to heal at a campfire. Only heroes who need it are listed.</summary>
+/// <summary>Lets the player choose a hero to heal at a campfire. Only heroes who need healing are listed.</summary>
 public sealed partial class ExpeditionRecoverWnd : TeamListWnd<ExpeditionRecoverCell>
 {
     const float CloseDelay = 0.6f;

@@ -21,12 +21,11 @@ public sealed class ExpeditionRows : IRowGenerator
     public string File => "expedition.json";
 
     /// <param name="day">The day of the week, from 1 for Monday.</param>
-    /// <param name="index">The position in the run, from 1.</param>
+    /// <param name="index">The site's position in the expedition, from 1.</param>
     public static int IdOf(int difficulty, int day, int index) => difficulty * OfRoute + day * OfDay + index;
 
     public static int RouteOf(int site) => site / OfRoute;
 
-    /// <summary>The number of sites in a run.</summary>
     public static int Sites => way.Length;
 
     public void Make(JsonElement file, GeneratedRows rows)
@@ -63,7 +62,7 @@ public sealed class ExpeditionRows : IRowGenerator
                 final_rewards = type == SITE_TYPE.FIANLE_SITE ? chest : [], index = i + 1, datenum = day,
             });
             if (type == SITE_TYPE.BOSS_BATTLE) ModeStages.Add(rows, BattleType.EXPEDITION, id, level, Followers, place.GetProperty("boss").GetInt32(), kinds[0]);
-            // In the second half of the run, an elite monster leads the enemies.
+            // Puts an elite monster at the head of the enemies in the second half of the expedition.
             else if (isFight) ModeStages.Add(rows, BattleType.EXPEDITION, id, level, Monsters,
                 kinds[i % kinds.Length] + (i > way.Length / 2 ? MonsterRows.EliteOffset : 0), kinds[(i + 1) % kinds.Length]);
         }

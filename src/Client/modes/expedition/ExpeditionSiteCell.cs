@@ -8,7 +8,6 @@ public sealed partial class ExpeditionSiteCell : NewQorBaseCell<ExpeditionSiteVo
 {
     static readonly Color Passed = new(118, 118, 118);
 
-    /// <summary>Returns the position of a site.</summary>
     public Func<int, Vector3> p_getLevelPos = null!;
 
     [Node("pathsp")] UISprite pathsp;

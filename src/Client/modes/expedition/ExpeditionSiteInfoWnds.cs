@@ -2,7 +2,7 @@ using static Client.WndNameDefine;
 
 namespace Client;
 
-/// <summary>The rewards at the last site.</summary>
+/// <summary>The rewards at the last site of the expedition.</summary>
 public sealed partial class ExpeditionFinalShowInfoWnd : BaseWnd
 {
     const int RewardWidth = 140;

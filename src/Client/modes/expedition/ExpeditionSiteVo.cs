@@ -14,6 +14,6 @@ public sealed class ExpeditionSiteVo(expedition_site site)
 
     public void UpdateSiteData(expedition_site site) => (p_site, p_hp_permillage) = (site.site, site.hp_permillage);
 
-    /// <summary>The model shown at the site, or 0.</summary>
+    /// <summary>The ID of the model shown at the site. 0 if there is none.</summary>
     public int GetModelResId() => StageLeader.Of(Row?.outpostId ?? 0)?.modelid ?? 0;
 }

@@ -14,7 +14,7 @@ public sealed partial class ExpeditionTeamInfoWnd : TeamListWnd<ExpeditionTeamIn
     }
 }
 
-/// <summary>A hero's card. Fallen heroes are marked.</summary>
+/// <summary>The card of a hero on the expedition. Fallen heroes are marked.</summary>
 public abstract partial class ExpeditionHeroCell : NewQorBaseCell<ExpeditionHeroVo>
 {
     [Node("dead")] Node dead;
@@ -29,7 +29,7 @@ public abstract partial class ExpeditionHeroCell : NewQorBaseCell<ExpeditionHero
     public void SetHeroHalfCellGo(Template state, Template life, Template card)
     {
         Card = state.Create(heronode).Add<BaseHeroHalfStateCell>();
-        // Hides the mark for treatment. The hero at home may be in treatment, but the copy on the expedition never is.
+        // Hides the mark for heroes in treatment. It refers to the hero at home, and the copy on the expedition is never in treatment.
         Card.p_isneedshowtreat = false;
         Card.SetHeroHalfCellGo(life, card);
         Card.SetClickEvent(_ => OnTap());
@@ -50,7 +50,7 @@ public abstract partial class ExpeditionHeroCell : NewQorBaseCell<ExpeditionHero
     protected abstract void OnTap();
 }
 
-/// <summary>A tap requests all data of the hero from the server.</summary>
+/// <summary>The card of a hero on the expedition. A tap requests all data of the hero from the server.</summary>
 [Template("Expedition/ExpeditionTeamInfoCell")]
 public sealed partial class ExpeditionTeamInfoCell : ExpeditionHeroCell
 {

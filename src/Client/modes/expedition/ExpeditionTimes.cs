@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The time left today and this week, updated every second.</summary>
+/// <summary>The time left today and this week for the expedition.</summary>
 [Template("Expedition/CountdownRow")]
 public sealed partial class ExpeditionTimes : WoxComponent
 {

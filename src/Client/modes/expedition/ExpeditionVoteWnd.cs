@@ -55,7 +55,6 @@ public sealed partial class ExpeditionVoteWnd : BaseWnd
         foreach (var cell in m_grid.GetAllCells().OfType<ExpeditionVoteCell>()) cell.OnVoted(proto);
     });
 
-    /// <summary>Lists the heroes with votes first, then all other candidates.</summary>
     void InitCurVote()
     {
         curvoteLb.Text = Text("EXPEDITION_VOTE_CUR_TITLE_STR", m_data.p_cur_data.p_phase);
@@ -98,7 +97,7 @@ public sealed partial class ExpeditionVoteWnd : BaseWnd
     }
 }
 
-/// <summary>A candidate, with a button to vote.</summary>
+/// <summary>A candidate for the next lucky hero, with a button to vote.</summary>
 [Template("Expedition/ExpeditionVoteCell")]
 public sealed partial class ExpeditionVoteCell : NewQorBaseCell<ExpeditionVoteVo>
 {
@@ -184,10 +183,8 @@ public abstract partial class ExpeditionVoteRow : NewQorBaseCell<(string Headlin
     }
 }
 
-/// <summary>A winner of the last vote.</summary>
 [Template("Expedition/VoteRow")]
 public sealed class ExpeditionVoteLastCell : ExpeditionVoteRow;
 
-/// <summary>The winner of an earlier vote.</summary>
 [Template("Expedition/VoteRow")]
 public sealed class ExpeditionVoteHistoryCell : ExpeditionVoteRow;

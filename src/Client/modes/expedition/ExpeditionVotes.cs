@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The current vote for lucky heroes, and the last three votes.</summary>
+/// <summary>The current vote for lucky heroes, and the last three finished votes.</summary>
 public sealed class ExpeditionVoteInfoData(expedition_vote_info_s2c msg)
 {
     public ExpeditionHistoryVoteData p_cur_data { get; } = new(msg.voting);

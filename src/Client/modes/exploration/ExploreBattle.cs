@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A story battle. Afterwards the player returns to the level it belongs to.</summary>
+/// <summary>A battle of the story. After the battle, the player returns to the level to which it belongs.</summary>
 class QuestBattle(ExploreManager exploration) : BattleMode
 {
     protected ExploreManager Exploration => exploration;
@@ -38,7 +38,7 @@ sealed class ExploreBattle(ExploreManager exploration) : QuestBattle(exploration
         return true;
     }
 
-    /// <summary>Asks whether to pause the level or give it up. A replay has no level to leave, and asks the usual question.</summary>
+    /// <summary>Asks whether to pause the level or give it up. A replay belongs to no level, so the usual question is asked.</summary>
     public override DialogArgs LeaveQuestion(Action leave) => BattleManager.Instance.p_replayType != BattleManager.ReplayType.NULL ? base.LeaveQuestion(leave) : Exploration.QuitQuestion(leave, () =>
     {
         Exploration.send_explore_quit_c2s();

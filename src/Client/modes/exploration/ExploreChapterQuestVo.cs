@@ -20,7 +20,7 @@ public sealed class ExploreChapterQuestVo(explore_chapter_quest quest)
     public bool GetChapterPassRewardCanGet() => p_cur_quest == 0;
     public int GetChapterCurrentTaskId() => p_cur_quest;
 
-    /// <summary>Returns how much of the chapter's tasks is done, per thousand of all.</summary>
+    /// <summary>Returns the completed part of the chapter's tasks, per thousand.</summary>
     public int GetChapterPassRewardProgress()
     {
         if (p_cur_quest == 0) return Whole;

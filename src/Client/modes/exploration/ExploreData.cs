@@ -7,7 +7,7 @@ public sealed class ExploreData
     public Dictionary<int, ExploreSectionPassVo> m_sectionPassDatas { get; } = [];
     /// <summary>The heroes in the current exploration team.</summary>
     public List<BattleheroStatusVo> p_hero_status_list { get; } = [];
-    /// <summary>The last team of each size.</summary>
+    /// <summary>The player's latest teams, one for each team size.</summary>
     public Dictionary<byte, ExploreRecordHeroVo> p_recordheros { get; } = [];
     byte m_is_in_explore;
     int m_last_enter_section;
@@ -20,7 +20,7 @@ public sealed class ExploreData
         m_last_enter_section = msg.last_enter_section;
     }
 
-    /// <summary>Refreshes the data after a reconnect. The last teams and the last level are kept.</summary>
+    /// <summary>Refreshes the data after a reconnect, except the latest teams and the latest level.</summary>
     public void ReInitExploreData(explore_reinit_s2c msg) => Fill(msg.unlock_c_qs, msg.section_pass, msg.is_in_explore, msg.hero_list);
 
     void Fill(explore_chapter_quest[] quests, explore_section_pass_data[] passes, byte isInExplore, battle_hero_status[] heroes)
@@ -32,8 +32,6 @@ public sealed class ExploreData
         m_is_in_explore = isInExplore;
         ReSetAllHeros([.. heroes.Select(static hero => new BattleheroStatusVo(hero))]);
     }
-
-    // Chapters
 
     ExploreChapterQuestVo? Chapter(int chapter, int difficulty) => m_chapterQuests.Find(quest => quest.p_chapter == chapter && quest.p_difficulty == difficulty);
 
@@ -47,13 +45,11 @@ public sealed class ExploreData
     public int GetChapterPassRewardProgress(int chapter, int difficulty) => Chapter(chapter, difficulty)?.GetChapterPassRewardProgress() ?? 0;
     public int GetChapterCurrentTaskId(int chapter, int difficulty) => Chapter(chapter, difficulty)?.p_cur_quest ?? 0;
 
-    // Levels
-
     public void AddSectionPass(explore_section_pass_data data) => m_sectionPassDatas[data.section] = new ExploreSectionPassVo(data);
     public void UpdateSectionPass(explore_section_pass_data data) => m_sectionPassDatas.GetValueOrDefault(data.section)?.UpdatePassCount(data.pass_count);
     public bool GetLevelIsPass(int level) => m_sectionPassDatas.GetValueOrDefault(level)?.p_pass_count > 0;
 
-    /// <summary>Whether the level's chapter is open and its previous task done.</summary>
+    /// <summary>Whether the level's chapter is open and the task before the level is done.</summary>
     public bool GetLevelIsUnLockByTask(int level) =>
         explore_section_proto.Instance.FindById(level) is { } row
         && Chapter(row.own_chapter, row.difficulty) is { } chapter
@@ -67,15 +63,13 @@ public sealed class ExploreData
     public bool GetIsInExplore() => m_is_in_explore == 1;
     public void UpdateIsInExploreUpdate(byte isInExplore) => m_is_in_explore = isInExplore;
 
-    // Heroes
-
     public void UpdateMemberCountHeroIds(explore_member_count_heroids record)
     {
         if (p_recordheros.TryGetValue(record.member_count, out var held)) held.UpdateRecordHero(record);
         else p_recordheros[record.member_count] = new ExploreRecordHeroVo(record);
     }
 
-    /// <summary>The last team of this size, or of the next smaller one.</summary>
+    /// <summary>The player's latest team of this size. If there is none, the latest team of the next smaller size.</summary>
     public List<long> GetRecordHeroIds(byte count) =>
         p_recordheros.Where(record => record.Key <= count).OrderByDescending(static record => record.Key).Select(static record => record.Value.p_heroIds).FirstOrDefault() ?? [];
 
@@ -91,7 +85,7 @@ public sealed class ExploreData
 
     public bool GetHeroIsInExplore(long heroId)
     {
-        // A loop instead of a lambda, which would allocate memory each time. Lists call this method for every hero that scrolls into view.
+        // Uses a loop, because a lambda would allocate memory on each call. Lists call this method for every hero that scrolls into view.
         foreach (var hero in p_hero_status_list)
         {
             if (hero.p_heroid == heroId) return true;

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Constants that the server, the tables and the windows share.</summary>
 public static class ExploreDefine
 {
-    // Kinds of sites on the map. What happens at a site is an EnterSiteActionType, with other numbers.
+    // The types of sites on the map. The events at sites have numbers of their own: see EnterSiteActionType.
     public const byte EXPLORE_SITE_START = 1;
     /// <summary>The site that leads to the next floor.</summary>
     public const byte EXPLORE_SITE_TRANSPORT = 2;
@@ -30,18 +30,18 @@ public static class ExploreDefine
     public const string EXPLORE_COMMON_SUPPLY_MAX_TIMES = "7";
     /// <summary>A win counts as a narrow one if the team has at most this much health left, per thousand of the maximum.</summary>
     public const string EXPLORE_COMMON_JUST_PASS_KEY = "8";
-    /// <summary>The item that a sweep costs.</summary>
+    /// <summary>The item that is needed to sweep a level: to repeat it without playing.</summary>
     public const string EXPLORE_COMMON_SWEEP_COST_KEY = "10";
 
     public const int EXPLORE_MIN_PREPARE_NUM = 4;
 
-    /// <summary>Whether a team has more than nine tenths of its health, and so no need to rest at a camp.</summary>
+    /// <summary>Whether a team has more than nine tenths of its health. Such a team does not need to rest at a camp.</summary>
     public static bool IsRested(long health, long max) => health * 10 > max * 9;
 
     /// <summary>The events that can happen when the team reaches a site.</summary>
     public enum EnterSiteActionType { TRANSPORT = 1, COLLECT = 2, EXPLORE_BATTLE = 3, CAMP = 4, MARKET = 5, FAVOR = 6, GAME = 7 }
 
-    /// <summary>The ways in which the marker moves to its new site: walking, a leap, or a change of floor.</summary>
+    /// <summary>The ways in which the marker moves to the team's new site: walking, a leap, or a change of floor.</summary>
     public enum EnterSiteCurUpdateType { ACTIVE_UPDATE = 1, PROP_UPDATE = 2, TRANSPORT_UPDATE = 3 }
 
     public enum EXPLORE_CHAPTER_DIFFICULTY { NORMAL = 1, DIFFICULITY = 2, END = 3 }

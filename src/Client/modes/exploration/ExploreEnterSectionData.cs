@@ -2,7 +2,7 @@ using static Client.ExploreDefine;
 
 namespace Client;
 
-/// <summary>The level in progress.</summary>
+/// <summary>The state of the level in progress.</summary>
 public sealed partial class ExploreEnterSectionData
 {
     public int p_section { get; }
@@ -11,7 +11,7 @@ public sealed partial class ExploreEnterSectionData
     public List<BattleheroStatusVo> p_hero_status_list { get; }
     public List<ExploreTrophyVo> p_trophies { get; } = [];
     public ExploreStuffVo p_explore_stuff { get; }
-    /// <summary>The finds that the team carries.</summary>
+    /// <summary>The finds that the team carries: items that help it until the level ends.</summary>
     public List<ExploreStuffVo> p_additions { get; } = [];
     public int p_hero_relived_times { get; private set; }
     /// <summary>Whether the level has ended, won or lost.</summary>
@@ -60,15 +60,11 @@ public sealed partial class ExploreEnterSectionData
         foreach (var trophy in trophies) p_trophies.Find(held => held.p_index == trophy.index)?.UpdateTrophy(trophy);
     }
 
-    // The end of the level
-
     public bool GetHadPassed() => p_ispassed;
     public bool GetIsPassedSuc() => p_is_success == 1;
 
     /// <summary>Whether the team won with hardly any health left.</summary>
     public bool GetIsJustPass() => GetTotalCurHp() * 1000 <= GetTotalMaxHp() * ExploreManager.Instance.GetCommnoValue(EXPLORE_COMMON_JUST_PASS_KEY);
-
-    // Heroes and finds
 
     public List<BattleheroStatusVo> GetAllHeroStatusData() => p_hero_status_list;
     public bool GetHeroIsInExplore(long heroId) => p_hero_status_list.Exists(hero => hero.p_heroid == heroId);
@@ -78,8 +74,6 @@ public sealed partial class ExploreEnterSectionData
     [ForScripts] public int GetHeroRelivedTimes() => p_hero_relived_times;
     public bool GetIsHadEquipedStuff(int stuffId) => p_additions.Exists(held => held.p_stuff_id == stuffId);
     public int GetEquipedStuffCount(int stuffId) => p_additions.Find(held => held.p_stuff_id == stuffId)?.p_points ?? 0;
-
-    // The team's position and its possible moves
 
     public bool GetIsPassSite(int site) => p_floor_data.GetIsVisitedSite(site);
     public bool GetIsCurrentSite(int site) => site == p_cur_site;
@@ -92,7 +86,6 @@ public sealed partial class ExploreEnterSectionData
         return p_floor_data.Routes.Exists(route => ExploreFloorData.SitesOf(route) is var (a, b) && (a == p_cur_site && b == site || a == site && b == p_cur_site));
     }
 
-    /// <summary>Whether the team has taken this route.</summary>
     public bool GetIsPassRoute(int route)
     {
         var (first, second) = ExploreFloorData.SitesOf(route);
@@ -104,12 +97,11 @@ public sealed partial class ExploreEnterSectionData
     public bool GetIsWillGoPassRoute(int route) =>
         ExploreFloorData.SitesOf(route) is var (a, b) && (GetIsCurrentSite(a) && GetConnectCurSitAndUnVisite(b) || GetIsCurrentSite(b) && GetConnectCurSitAndUnVisite(a));
 
-    /// <summary>The kind of a site; 0 if it is not on this floor.</summary>
+    /// <summary>The type of a site, or 0 if the site is not on this floor.</summary>
     public byte GetSiteType(int site) => p_floor_data.p_sites.Find(each => each.p_site == site)?.p_type ?? 0;
 
     public bool GetCurrentIsStart() => GetSiteType(p_cur_site) == EXPLORE_SITE_START;
     public bool GetCurrentIsBoss() => GetSiteType(p_cur_site) == EXPLORE_SITE_BOSS;
-    /// <summary>Whether this is the last site of the floor.</summary>
     public bool GetCurrentIsEndSite() => GetSiteType(p_cur_site) is EXPLORE_SITE_BOSS or EXPLORE_SITE_TRANSPORT;
 
     /// <summary>Whether the team has made its first move in this level.</summary>

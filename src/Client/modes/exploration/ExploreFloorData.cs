@@ -2,7 +2,6 @@ using static Client.ExploreDefine;
 
 namespace Client;
 
-/// <summary>A site on a floor.</summary>
 public sealed class ExploreSiteVo(explore_site site)
 {
     public int p_site { get; } = site.site;
@@ -10,7 +9,7 @@ public sealed class ExploreSiteVo(explore_site site)
     public byte p_type { get; } = site.type;
 }
 
-/// <summary>The current floor.</summary>
+/// <summary>The current floor of the level: its sites and routes.</summary>
 public sealed class ExploreFloorData
 {
     public int p_floor { get; private set; }
@@ -21,7 +20,7 @@ public sealed class ExploreFloorData
 
     public ExploreFloorData(explore_floor floor) => UpdateFloorData(floor);
 
-    /// <summary>A site's column, from 0 at the start. Teams only move to higher ones.</summary>
+    /// <summary>A site's column, from 0 at the start. Teams only move to higher columns.</summary>
     public static int ColumnOf(int site) => (site - 1) % SITES_IN_ROW;
 
     /// <summary>A site's row, from 0 at the top.</summary>
@@ -29,7 +28,6 @@ public sealed class ExploreFloorData
 
     public static (int First, int Second) SitesOf(int route) => (route / EXPLORE_LINE_TO_SITE_RULE, route % EXPLORE_LINE_TO_SITE_RULE);
 
-    /// <summary>The routes between the sites.</summary>
     public List<int> Routes => explore_section_floor_scheme_proto.Instance.FindById(p_scheme)?.lines ?? [];
 
     public void UpdateFloorData(explore_floor floor)

@@ -13,11 +13,11 @@ public sealed partial class ExploreManager
     /// <summary>Asks whether to end the exploration that keeps a hero busy.</summary>
     public void ShowCallBackTip() => DialogManager.Instance.showDialog(Text("HEROSTATTU_EXPLORE_STR"), _ => send_explore_quit_c2s());
 
-    /// <summary>Asks whether to revive a fallen hero.</summary>
     public void ShowQuickReliveTip(long heroId) => DialogManager.Instance.ShowCommonDialog(ReliveQuestion(heroId));
 
     /// <summary>
-    /// Asks whether to revive a fallen hero, for buttons that show the price. If it is free, the hero is revived without a question.
+    /// Asks whether to revive a fallen hero. Buttons that show the price call this method. If reviving is free, the hero is revived without a
+    /// question.
     /// </summary>
     public void Relive(long heroId) => DialogManager.Instance.AskBeforePaying(GetHeroRelivedCost(), ReliveQuestion(heroId));
 
@@ -35,7 +35,9 @@ public sealed partial class ExploreManager
         else BackFromExplore();
     }
 
-    /// <summary>Reopens the map, then shows the level's result or the finds that were held back during the battle.</summary>
+    /// <summary>
+    /// Reopens the map after a battle. Then shows what could not be shown during the battle: the level's result, or the offered finds.
+    /// </summary>
     public void BackFormBattle(bool isbeforewin)
     {
         if (!GetIsInExplore() || m_sectiondata is not { } section)

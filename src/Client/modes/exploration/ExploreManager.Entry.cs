@@ -1,13 +1,13 @@
 namespace Client;
 
-// Entering a level, or returning to one in progress.
+// Enters a level, or returns to the level in progress.
 public sealed partial class ExploreManager
 {
     const float InfoWait = 0.2f;
 
-    /// <summary>Opens the list of chapters or the adventures.</summary>
-    /// <param name="type">1 for chapters, 2 for adventures.</param>
-    /// <param name="level">The level to select; 0 for the player's current one.</param>
+    /// <summary>Opens the list of chapters or the towers.</summary>
+    /// <param name="type">1 for chapters, 2 for towers.</param>
+    /// <param name="level">The level to select. If it is 0, the player's current level is selected.</param>
     public void OnGotoChallenge(int type, int level)
     {
         if (ZombieTideManager.Instance.GetIsInZombieClean()) FlyWordManager.Instance.showSystemErrorTips("EXPLORE_CAN_NOT_GO_IN_ZOMBIE");
@@ -20,7 +20,9 @@ public sealed partial class ExploreManager
         }
     }
 
-    /// <summary>Opens a level, or the player's current one for 0. If a level is in progress, the player has to agree to leave it.</summary>
+    /// <summary>
+    /// Opens a level. If the ID is 0, opens the player's current level. If a level is in progress, the player has to agree to leave it.
+    /// </summary>
     public void OnJumpGotoExplore(int level)
     {
         if (!GetIsInExplore())
@@ -38,7 +40,7 @@ public sealed partial class ExploreManager
     void OfferToLeave(Action? agreed) => DialogManager.Instance.ShowCommonDialog(new DialogArgs
     {
         info = Text("EXPLORE_GO_NEW_TIP_STR"),
-        // The OK button returns to the current level. Only the other button gives it up.
+        // The left button (OK) returns to the level in progress. Only the right button gives it up.
         btnLeftstr = Text("EXPLORE_GO_BACK_BTN_STR"),
         btnRightstr = Text("EXPLORE_GO_NEW_BTN_STR"),
         btnLeftFunc = _ => OnGotoChallenge(Exploration, 0),
@@ -65,7 +67,7 @@ public sealed partial class ExploreManager
 
     public void recv_explore_return_s2c(explore_return_s2c msg) => Begin(new ExploreEnterSectionData(msg));
 
-    /// <summary>Starts or resumes a level. Forgets what was pending at the current site, because the server sends it again.</summary>
+    /// <summary>Starts or resumes a level. Forgets the pending events at the current site, because the server sends them again.</summary>
     void Begin(ExploreEnterSectionData section)
     {
         LeaveSite();

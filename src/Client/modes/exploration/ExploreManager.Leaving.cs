@@ -3,10 +3,10 @@ using SceneCallPriority = Client.WorldManager.SceneCallPriority;
 
 namespace Client;
 
-// The end of a level, and the return to the city.
+// Ends a level, and returns to the city.
 public sealed partial class ExploreManager
 {
-    /// <summary>Shows the result of the level. During a battle, the result has to wait until its end.</summary>
+    /// <summary>Shows the result of the level. If a battle is still running, the result is shown when it ends.</summary>
     public void recv_explore_section_pass_s2c(explore_section_pass_s2c msg)
     {
         if (m_sectiondata is not { } section) return;
@@ -14,7 +14,7 @@ public sealed partial class ExploreManager
         if (!BattleManager.Instance.IsInbattleScene) DoOnSectionPassed(false);
     }
 
-    /// <summary>Shows the result, after a dialogue if this is the first win.</summary>
+    /// <summary>Shows the result of the level, after a dialogue if this is the first win.</summary>
     public void DoOnSectionPassed(bool isbeforewin)
     {
         if (m_sectiondata is not { } section) return;
@@ -25,13 +25,11 @@ public sealed partial class ExploreManager
 
     public void ShowExploreFinWnd(bool isbeforewin) => Open(WndNameDefine.EXPLORE_FIN_WND, m_sectiondata, isbeforewin);
 
-    /// <summary>Sets where to go after the level.</summary>
+    /// <summary>Sets the destination that opens after the player has left the level.</summary>
     public void SetLevelExploreType(EXPLORE_ENHANCE_TYPE type) => m_level_type = type;
 
-    /// <summary>Asks whether to pause the level or give it up.</summary>
     public void QuitExplore() => DialogManager.Instance.ShowTopDialog(QuitQuestion(BackFromExplore, send_explore_quit_c2s));
 
-    /// <summary>The question whether to pause the level or give it up.</summary>
     public DialogArgs QuitQuestion(Action pause, Action giveUp) => new()
     {
         info = $"{Text("EXPLORE_QUIT_TIP_STR")}\n{QuitWarning}",
@@ -41,7 +39,7 @@ public sealed partial class ExploreManager
         btnRightFunc = _ => giveUp(),
     };
 
-    /// <summary>The text that says what the player keeps or gets back when giving up the level.</summary>
+    /// <summary>Tells the player what they keep or get back when they give up the level.</summary>
     string QuitWarning => m_sectiondata is { HasSetOut: false } ? Text("EXPLORE_QUIT_BACK_STR", GetCommnoValue(EXPLORE_COMMON_BACK_SITE_COST_PHY)) : Text("EXPLORE_QUIT_KEEP_STR");
 
     public void recv_explore_quit_success_s2c(explore_quit_success_s2c msg)
@@ -65,7 +63,7 @@ public sealed partial class ExploreManager
     void ReturnToCity(ExploreEnterSectionData? section)
     {
         PopWindowManager.Instance.hideAll();
-        // Without this, "back" would reopen the windows from before the level.
+        // Forgets the windows from before the level. Otherwise, "back" would reopen them.
         PopWindowManager.Instance.ForgetWayBack();
         if (SceneManager.Instance.P_IsInMainCity)
         {
@@ -78,7 +76,7 @@ public sealed partial class ExploreManager
 
     public bool GetIsHighThenGuide() => m_passrewarddata is not null || m_level_type != EXPLORE_ENHANCE_TYPE.NULL;
 
-    /// <summary>Does everything that had to wait until the player is back in the city.</summary>
+    /// <summary>Does everything that had to wait until the player is back in the city, such as showing a chapter's reward.</summary>
     public void DoAfterBackFromExplore(ExploreEnterSectionData? section)
     {
         if (section is not null) ZombieTideManager.Instance.OnBackToMainCity();
@@ -97,13 +95,13 @@ public sealed partial class ExploreManager
         Enhance(way, section);
     }
 
-    /// <summary>Opens the level that the player wants to go to, unless one is in progress or the city is not loaded.</summary>
+    /// <summary>Opens the level that the player wants to go to. Does nothing if a level is still in progress, or if the city is not loaded.</summary>
     void OpenTarget()
     {
         if (m_lastchapterLevelId == NoTarget || GetIsInExplore()) return;
         if (BattleManager.Instance.IsInbattleScene)
         {
-            // Leaves the battle first. This method is called again afterwards.
+            // Leaves the battle first. Afterwards, this method is called again.
             BattleManager.Instance.onLeaveBattle(BattleManager.BattleIsFinish.FINISH, BattleManager.BattleLevelType.NORMAL);
             return;
         }
@@ -131,8 +129,6 @@ public sealed partial class ExploreManager
             case EXPLORE_ENHANCE_TYPE.GO_ON: send_explore_section_prepare_c2s(LevelAfter(section.p_section)); break;
         }
     }
-
-    // The reward of a chapter
 
     public void recv_explore_recv_pass_rewards_success_s2c(explore_recv_pass_rewards_success_s2c msg)
     {

@@ -1,6 +1,6 @@
 namespace Client;
 
-// Messages that only update data and raise events.
+// Handles messages that only need to update the data and publish an event.
 public sealed partial class ExploreManager
 {
     const int AllHeroesDown = GameValueDefine.ERROR_EXPLORE_ALL_DEAD_ID;
@@ -25,8 +25,6 @@ public sealed partial class ExploreManager
         m_data.UpdateIsInExploreUpdate(msg.is_in_explore);
         UICenterManager.Instance.UpdataTips(MainUIDefine.FIGHTTIP);
     }
-
-    // Chapters and levels
 
     public void recv_explore_chapter_quest_add_s2c(explore_chapter_quest_add_s2c msg)
     {
@@ -58,7 +56,7 @@ public sealed partial class ExploreManager
     public void recv_explore_sweep_success_s2c(explore_sweep_success_s2c msg) => Event.EXPLORE_SWEEP_SUC.Publish(msg);
     public void recv_explore_quest_recv_box_success_s2c(explore_quest_recv_box_success_s2c msg) => PopWindowManager.Instance.hide(WndNameDefine.COMMON_BOX_REWARD_WND_NAME, false);
 
-    // Team and finds. Messages for a level that the player has left are ignored.
+    // Messages about the team and its finds. They are ignored if the player has left the level.
 
     public void recv_explore_addition_add_s2c(explore_addition_add_s2c msg)
     {
@@ -97,8 +95,6 @@ public sealed partial class ExploreManager
 
     public void recv_explore_hero_relive_success_s2c(explore_hero_relive_success_s2c msg) => FlyWordManager.Instance.showSystemTipsWithLanguageKey("EXPLORE_HERO_RELIVE_SUCCESS_TIP");
     public void recv_explore_hp_changed_s2c(explore_hp_changed_s2c msg) => Event.EXPLORE_HERO_HP_UPDATE.Publish(msg.heroids.ToList());
-
-    // Sites
 
     public void recv_explore_collect_recv_success_s2c(explore_collect_recv_success_s2c msg) => Event.EXPLORE_COLLECT_RECV_SUC.Publish(msg);
     public void recv_explore_camp_search_success_s2c(explore_camp_search_success_s2c msg) => Event.EXPLORE_CAMP_SEARCH_SUC.Publish();

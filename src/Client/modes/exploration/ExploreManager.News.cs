@@ -2,10 +2,10 @@ using static Client.ExploreDefine;
 
 namespace Client;
 
-// Finds the chapters that have something new, and the reasons why others are locked.
+// Finds the chapters that have something new, and the reasons why chapters are locked.
 public sealed partial class ExploreManager
 {
-    /// <summary>The chapter that the player has selected by hand, and the first new one at that time.</summary>
+    /// <summary>The chapter that the player has selected, and the first chapter that had a badge at that time.</summary>
     ((int, byte) Place, (int, byte)? News)? m_selectedByHand;
 
     /// <summary>Whether the chapter has levels to play or a reward to claim.</summary>
@@ -14,14 +14,17 @@ public sealed partial class ExploreManager
 
     public bool HasBadge(int chapter) => Difficulties(chapter).Any(difficulty => HasBadge(chapter, difficulty));
 
-    /// <summary>Whether to show a badge: a level is in progress, a chapter has a reward to claim, or a new chapter is untouched.</summary>
+    /// <summary>
+    /// Whether the button for the exploration has a badge: a level is in progress, a chapter's reward can be claimed, or the player has not yet
+    /// played in a newly opened chapter.
+    /// </summary>
     public bool GetExploreTipShow() => GetIsInExplore() || Places().Any(place =>
         HasBadge(place.Chapter, place.Difficulty) && (GetChapterPassRewardCanGet(place.Chapter, place.Difficulty) || !HasBegun(place.Chapter, place.Difficulty)));
 
     bool HasBegun(int chapter, int difficulty) => explore_section_proto.Instance._table.Exists(
         row => row.own_chapter == chapter && row.difficulty == difficulty && GetLevelIsPass(row.Number));
 
-    /// <summary>The player level that unlocks a chapter; 0 if it is open or something else locks it.</summary>
+    /// <summary>The player level that unlocks a chapter. 0 if the chapter is open or something else locks it.</summary>
     public int UnlockLevel(int chapter, int difficulty) =>
         GetChapterUnLockStatu(chapter, difficulty) == (int)EXPLORE_CHAPTER_LOCK_STATU.LOCK_BY_LEVEL && ChapterRow(chapter)?.open_level.ElementAtOrDefault(difficulty - 1) is { } level ? level : 0;
 
@@ -29,7 +32,7 @@ public sealed partial class ExploreManager
     public string LockReason(int chapter, int difficulty) => UnlockLevel(chapter, difficulty) is > 0 and var level ? Text("ACTIVELEVEL_STR", level)
         : GetChapterUnLockStatu(chapter, difficulty) == (int)EXPLORE_CHAPTER_LOCK_STATU.LOCK_BY_TASK ? WinLevelText(LastBefore(chapter, difficulty)) : "";
 
-    /// <summary>Returns the text of the task "win this level". Empty if the level has been won.</summary>
+    /// <summary>Returns the text of the task to win a level. Empty if the level has been won.</summary>
     public string WinLevelText(int level)
     {
         if (SectionRow(level) is not { } row || GetLevelIsPass(level)) return "";
@@ -50,7 +53,9 @@ public sealed partial class ExploreManager
         return explore_section_proto.Instance._table.Where(row => row.own_chapter == own && row.difficulty == road).MaxBy(static row => row.index)?.Number ?? 0;
     }
 
-    /// <summary>The player level at which this chapter opens or, if its reward can be claimed, the next one; else empty.</summary>
+    /// <summary>
+    /// The player level that unlocks the chapter or, if the chapter's reward can be claimed, the next chapter. Empty if no player level is missing.
+    /// </summary>
     public string NextUnlockText(int chapter, int difficulty)
     {
         if (UnlockLevel(chapter, difficulty) is > 0 and var own) return Text("ACTIVELEVEL_STR", own);
@@ -68,12 +73,11 @@ public sealed partial class ExploreManager
 
     static int IdOf(explore_chapter_protoItem row) => row.Number;
 
-    /// <summary>Remembers that the player has selected a chapter by hand.</summary>
     public void RememberChapter(int chapter, byte difficulty) => m_selectedByHand = ((chapter, difficulty), FirstBadge());
 
     /// <summary>
-    /// The chapter to show instead of one with nothing to play: the first new one, starting with the easiest difficulty. If the player has selected
-    /// another one by hand, that one stays until something else is new.
+    /// Returns the chapter to show. If the given chapter has no badge, this is the first chapter that has one, starting with the easiest difficulty.
+    /// A chapter that the player has selected stays until the first chapter with a badge changes.
     /// </summary>
     public (int Chapter, byte Difficulty) ChapterToShow(int chapter, byte difficulty)
     {
@@ -84,7 +88,6 @@ public sealed partial class ExploreManager
 
     (int, byte)? FirstBadge() => Places().Where(place => HasBadge(place.Chapter, place.Difficulty)).Select(static place => ((int, byte)?)place).FirstOrDefault();
 
-    /// <summary>All chapters, the easiest difficulty first.</summary>
     static IEnumerable<(int Chapter, byte Difficulty)> Places() =>
         from row in explore_chapter_proto.Instance._table
         let chapter = IdOf(row)

@@ -2,7 +2,8 @@ using static Client.ExploreDefine;
 
 namespace Client;
 
-// Moves between sites. The server sends a move together with what happens at the new site, which is only shown after the map has shown the move.
+// Moves the team between sites. The server sends each move together with the event at the new site. The event has to wait until the map has shown the
+// move.
 public sealed partial class ExploreManager
 {
     static readonly string[] siteWindows =
@@ -29,7 +30,7 @@ public sealed partial class ExploreManager
     {
         m_updatecursuitdata = new ExploreUpdateCurSuitData(cur_site, cur_site_type, update_type);
         var windows = PopWindowManager.Instance;
-        // Closes the camp window for good, since the player has moved on before it could reopen.
+        // The player has moved on. Closes the camp window, so that it does not appear again.
         if (update_type == (int)EnterSiteCurUpdateType.ACTIVE_UPDATE) windows.hide(WndNameDefine.EXPLORE_CAMPINFO_WND, false);
         if (!windows.isOpen(WndNameDefine.EXPLORE_STUFFACTION_WND) && !windows.isOpen(WndNameDefine.EXPLORE_CAMPINFO_WND)) OnTrigerUpdateCurSite();
     }
@@ -60,7 +61,7 @@ public sealed partial class ExploreManager
     public void recv_explore_star_mall_s2c(explore_star_mall_s2c msg) => OnReciveExploreEnterSite(EnterSiteActionType.MARKET, msg);
     public void recv_explore_intimacy_event_s2c(explore_intimacy_event_s2c msg) => OnReciveExploreEnterSite(EnterSiteActionType.FAVOR, msg);
 
-    /// <summary>Opens what happens at the team's site, once the map has shown the move there.</summary>
+    /// <summary>Opens the event at the team's site, once the map has shown the move there.</summary>
     public void OnReciveExploreEnterSite(EnterSiteActionType type, base_message enterdata)
     {
         if (isLeft) return;
@@ -68,7 +69,7 @@ public sealed partial class ExploreManager
         if (m_entersectionwnd is not { } map || !map.GetIsMoving() && m_updatecursuitdata is null) OnMoveToSiteEndToAction();
     }
 
-    /// <summary>Opens what is waiting at the site that the team has reached.</summary>
+    /// <summary>Opens the pending event at the site that the team has reached.</summary>
     public void OnMoveToSiteEndToAction()
     {
         if (m_sitedata is not { } site) return;
@@ -98,7 +99,7 @@ public sealed partial class ExploreManager
         else GuideManager.Instance.OpenTalkParagraph(talk, then);
     }
 
-    /// <summary>Opens a camp. If the player has already used some of its remedies, the treatment opens again instead of the camp's window.</summary>
+    /// <summary>Opens a camp. If the player has already used some of the camp's remedies, the treatment opens instead of the camp's window.</summary>
     void OpenCamp(explore_camp_info_s2c msg)
     {
         var treatment = TreatManager.Instance;
@@ -106,12 +107,13 @@ public sealed partial class ExploreManager
         else Open(WndNameDefine.EXPLORE_CAMPINFO_WND, msg);
     }
 
-    // Finds
-
     public void recv_explore_new_stuff_s2c(explore_new_stuff_s2c msg) => OfferStuff(new ExploreStuffActionWndData(msg));
     public void recv_explore_stuff_options_s2c(explore_stuff_options_s2c msg) => OfferStuff(new ExploreStuffActionWndData(msg));
 
-    /// <summary>Shows finds to choose from, or holds them back during battles and rewards. An empty offer would have no button to close it.</summary>
+    /// <summary>
+    /// Offers finds, of which the player can choose one. During battles and while rewards are being shown, the offer has to wait. An empty offer is
+    /// ignored, since its window would have no button to close it.
+    /// </summary>
     void OfferStuff(ExploreStuffActionWndData offer)
     {
         if (offer.p_stuff_ids.Count == 0 || isLeft) return;
@@ -119,7 +121,7 @@ public sealed partial class ExploreManager
         else Present(offer);
     }
 
-    /// <summary>Shows finds to choose from. Closes the chest window first: it is empty by now, and would stay open.</summary>
+    /// <summary>Opens the window with the offered finds. Closes the window of the opened chest first, which would otherwise stay open.</summary>
     void Present(ExploreStuffActionWndData offer)
     {
         if (PopWindowManager.Instance.getWndByname(WndNameDefine.EXPLORE_COLLECTINFO_WND) is ExploreCollectInfoWnd { IsOpening: false })
@@ -129,7 +131,7 @@ public sealed partial class ExploreManager
 
     public void SetNeedDelayNewStuff(bool needs) => m_needdelaynewstuff = needs;
 
-    /// <summary>Shows the finds that were held back.</summary>
+    /// <summary>Shows the offered finds that were held back.</summary>
     public void ShowNewStuff()
     {
         SetNeedDelayNewStuff(false);

@@ -7,20 +7,18 @@ public sealed partial class ExploreManager
 {
     const int CampSayings = 5, MaxFloors = 3;
 
-    /// <summary>The path of the image of a camp in the current chapter.</summary>
     public string CampPicture => $"codeLoad/{LandHere}Camp";
 
-    /// <summary>The path of the image of the road in the current chapter.</summary>
     public string RoadPicture => $"codeLoad/{LandHere}Lookout";
 
     string LandHere => LandOf(SectionRow(m_sectiondata?.p_section ?? 0)?.own_chapter ?? 1) ?? "";
 
     public string CampTextKey => m_sectiondata is { } section ? CampTextKeyOn(section.p_section, section.GetCurrentFloorIndex()) : CampTextKeyOn(0, 0);
 
-    /// <summary>The text key for what is said at a camp. Differs from the previous floor's and the previous level's.</summary>
+    /// <summary>The text key of the conversation at a camp. The text is never the same as on the previous floor or in the previous level.</summary>
     internal static string CampTextKeyOn(int level, int floor) => (MaxFloors * level + floor) % CampSayings is not 0 and var words ? $"Explore_CAMP_DES_STR_{words + 1}" : "Explore_CAMP_DES_STR";
 
-    /// <summary>Returns the path of an image of the road to a level, by chapter and difficulty.</summary>
+    /// <summary>Returns the path of the image that shows the road to a level. The image depends on the chapter and the difficulty.</summary>
     internal static string WayPicture(explore_section_protoItem level, string light) => $"codeLoad/explore/{LandOf(level.own_chapter)}{char.ToUpperInvariant(light[0])}{light[1..]}";
 
     /// <summary>The chapter's name in image paths.</summary>
@@ -39,7 +37,7 @@ public sealed partial class ExploreManager
         : !m_data.GetChapterIsUnLockByTask(chapter, difficulty) ? EXPLORE_CHAPTER_LOCK_STATU.LOCK_BY_TASK
         : EXPLORE_CHAPTER_LOCK_STATU.OPEN);
 
-    /// <summary>Returns the lock state of a difficulty, which is that of its first chapter.</summary>
+    /// <summary>Returns the lock state of a difficulty. A difficulty is unlocked together with its first chapter.</summary>
     public int GetDifficultyUnLockStatu(int difficulty) => GetChapterUnLockStatu(GetMinChapter(), difficulty);
 
     public int GetMinChapter() => explore_chapter_proto.Instance._table.Select(static row => row.Number).DefaultIfEmpty(int.MaxValue).Min();
@@ -52,22 +50,21 @@ public sealed partial class ExploreManager
     public bool GetLevelIsOpen(int level) => m_data.GetLevelIsUnLockByTask(level);
     public bool GetLevelIsPass(int level) => m_data.GetLevelIsPass(level);
 
-    /// <summary>The chapter's next level, if it is open and not won yet; else 0.</summary>
+    /// <summary>The chapter's next level. 0 if there is none, or if it is locked or already won.</summary>
     public int LevelAfter(int level) => SectionRow(level + 1)?.own_chapter == SectionRow(level)?.own_chapter && GetLevelIsOpen(level + 1) && !GetLevelIsPass(level + 1) ? level + 1 : 0;
 
-    /// <summary>Whether a level is the last of its chapter. The map shows those as a large tower.</summary>
+    /// <summary>Whether a level is the last one of its chapter. The map shows such levels as a large tower.</summary>
     public bool IsLastOfChapter(int level) => SectionRow(level + 1)?.own_chapter != SectionRow(level)?.own_chapter;
 
-    /// <summary>The last open level before the first locked one; the first level if none is open, 0 if there are none.</summary>
+    /// <summary>The last open level of the chapter. If no level is open, the first one. 0 if the chapter has no levels.</summary>
     public int GetChapterMaxOpenLevelId(int chapter, int difficulty) =>
         Furthest(row => row.own_chapter == chapter && row.difficulty == difficulty, OnCompareLevelId);
 
     public int GetChapterMaxOpenLevelIdByDifficulty(int difficulty) => Furthest(row => row.difficulty == difficulty, OnCompareChapterLevelId);
 
-    /// <summary>Compares levels of the same chapter.</summary>
     public static int OnCompareLevelId(int one, int two) => (SectionRow(one)?.index ?? 0).CompareTo(SectionRow(two)?.index ?? 0);
 
-    /// <summary>Compares levels by chapter, then within it.</summary>
+    /// <summary>Compares levels by chapter, and levels of the same chapter by their position.</summary>
     public static int OnCompareChapterLevelId(int one, int two) =>
         (SectionRow(one)?.own_chapter ?? 0).CompareTo(SectionRow(two)?.own_chapter ?? 0) is not 0 and var order ? order : OnCompareLevelId(one, two);
 

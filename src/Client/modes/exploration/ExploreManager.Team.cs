@@ -20,7 +20,6 @@ public sealed partial class ExploreManager
     public long GetTotalCurHp() => m_sectiondata?.GetTotalCurHp() ?? 0;
     public bool GetIsHadEquipedStuff(int stuff) => m_sectiondata?.GetIsHadEquipedStuff(stuff) == true;
 
-    /// <summary>How many finds of a kind the team carries.</summary>
     public int GetEquipedStuffCount(int stuff) => m_sectiondata?.GetEquipedStuffCount(stuff) ?? 0;
     public List<ExploreTrophyVo> GetAllTrophyDatas() => m_sectiondata?.p_trophies ?? [];
 
@@ -28,18 +27,17 @@ public sealed partial class ExploreManager
     public List<BattleheroStatusVo> GetAllHeroStatusData() => m_sectiondata?.GetAllHeroStatusData() ?? m_data.GetAllHeroStatusData();
     public bool GetHeroIsInExplore(long heroId) => m_sectiondata?.GetHeroIsInExplore(heroId) ?? m_data.GetHeroIsInExplore(heroId);
 
-    /// <summary>The team's heroes.</summary>
     public List<BaseData> GetAllInExploreHeroDatas() => [.. GetAllHeroStatusData().Select(static hero => HeroListManager.Instance.getHeroDataById(hero.p_heroid)).OfType<BaseData>()];
 
-    /// <summary>The chapter that unlocks a team slot; empty if the current level already has the slot.</summary>
+    /// <summary>The name of the chapter that unlocks a team slot. Empty if the current level already has the slot.</summary>
     public string SlotUnlockText(int place) => m_sectiondata is { } section && SectionRow(section.p_section) is { } level ? SlotUnlockText(place, level) : "";
 
-    /// <summary>The first chapter of this difficulty with so many team slots. Higher difficulties start with more.</summary>
+    /// <summary>The first chapter of this difficulty that has the team slot. Higher difficulties start with more slots.</summary>
     public static string SlotUnlockText(int place, explore_section_protoItem level) =>
         level.maxjoin_num < place && explore_section_proto.Instance._table.Find(row => row.difficulty == level.difficulty && row.maxjoin_num >= place) is { } first
             ? Text("EXPLORE_CHAPTER_INDEX_STR", first.own_chapter) : "";
 
-    /// <summary>The price of reviving the next hero, which rises each time.</summary>
+    /// <summary>The price of reviving the next hero. It rises each time.</summary>
     public int GetHeroRelivedCost()
     {
         if (m_sectiondata is not { } section) return 0;

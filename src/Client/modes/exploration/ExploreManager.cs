@@ -9,17 +9,16 @@ public sealed partial class ExploreManager : BaseManager<ExploreManager>
 
     readonly ExploreData m_data = new();
 
-    /// <summary>The level in progress, or null.</summary>
     public ExploreEnterSectionData? m_sectiondata { get; private set; }
 
-    /// <summary>The offered finds that wait to be shown, and whether to hold back further offers as well.</summary>
+    /// <summary>The offered finds that have yet to be shown, and whether new offers have to wait as well.</summary>
     ExploreStuffActionWndData? m_newstuffdata;
     bool m_needdelaynewstuff;
 
-    /// <summary>Whether the player has left the level. Late responses to earlier requests are ignored then.</summary>
+    /// <summary>Whether the player has left the level. If so, late responses to earlier requests are ignored.</summary>
     bool isLeft;
 
-    /// <summary>The event at the team's site and the team's last move, kept until the map has shown them.</summary>
+    /// <summary>The pending event at the team's site, and the team's latest move. Both are kept until the map has shown them.</summary>
     ExploreEnterSiteData? m_sitedata;
     ExploreUpdateCurSuitData? m_updatecursuitdata;
 
@@ -27,7 +26,7 @@ public sealed partial class ExploreManager : BaseManager<ExploreManager>
     explore_recv_pass_rewards_success_s2c? m_passrewarddata;
     List<battle_location> m_lastBattleLocations = [];
 
-    /// <summary>The level and the kind of exploration to open after the player has left the current level.</summary>
+    /// <summary>The level to open after the player has left the current one, and whether to open the chapters (1) or the towers (2).</summary>
     int m_lastchapterLevelId = NoTarget, m_lastopenexploretype = Exploration;
 
     /// <summary>Whether the player had won the level before this attempt.</summary>
@@ -56,10 +55,8 @@ public sealed partial class ExploreManager : BaseManager<ExploreManager>
         BattleManager.Instance.SetMode(BattleType.MAIN_QUEST, new QuestBattle(this));
     }
 
-    /// <summary>The map's window, if it is open.</summary>
     static ExploreEnterSectionWnd? m_entersectionwnd => PopWindowManager.Instance.getWndByname(WndNameDefine.EXPLORE_ENTERSECTION_WND) as ExploreEnterSectionWnd;
 
-    /// <summary>Whether the player has chosen a hero of this type in the team window.</summary>
     public bool GetIsPrepareChooseHeroProto(int protoId) =>
         (PopWindowManager.Instance.getWndByname(WndNameDefine.EXPLORE_PREPARE_WND) as ExplorePrepareWnd)?.GetIsChooseHeroProtoId(protoId) == true;
 

@@ -11,7 +11,7 @@ public sealed class ExploreSectionPassVo(explore_section_pass_data data)
     public void UpdatePassCount(int count) => p_pass_count = count;
 }
 
-/// <summary>The heroes of the player's last team, saved separately for each team size.</summary>
+/// <summary>The heroes of the player's latest team, saved separately for each team size.</summary>
 public sealed class ExploreRecordHeroVo
 {
     public byte p_member_count { get; private set; }
@@ -49,13 +49,13 @@ public sealed class ExploreStarMallGoodsVo(explore_star_mall_goods goods)
     public bool GetHadBought() => p_bought_tag == Bought;
 }
 
-/// <summary>What happens at the team's site, as received from the server.</summary>
+/// <summary>The event at the team's site, as received from the server.</summary>
 public sealed record ExploreEnterSiteData(EnterSiteActionType p_type, base_message p_sitedata);
 
 /// <summary>A move that the map has not shown yet.</summary>
 public sealed record ExploreUpdateCurSuitData(int p_cur_suitId, int p_cur_suittype, int p_update_type);
 
-/// <summary>The data of the team window.</summary>
+/// <summary>The data of the window in which the player chooses the team for a level.</summary>
 public sealed class ExplorePrepareWndData(explore_section_prepare_s2c msg)
 {
     public int p_section { get; } = msg.section;

@@ -5,7 +5,7 @@ public sealed class ExploreStuffVo
 {
     /// <summary>The index among the team's finds.</summary>
     public byte p_id { get; }
-    /// <summary>The ID of the find's item, which also has a row in explore_stuff_proto; 0 for none.</summary>
+    /// <summary>The ID of the item, which has a row in explore_stuff_proto as well. 0 if there is none.</summary>
     public int p_stuff_id { get; private set; }
     public short p_points { get; private set; }
     public byte p_level { get; private set; }

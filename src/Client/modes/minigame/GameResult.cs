@@ -4,7 +4,7 @@ namespace Client;
 [Template("MiniGame/GameResult")]
 public sealed partial class GameResult : BaseComponent
 {
-    /// <summary>In seconds. Long enough to read two lines.</summary>
+    /// <summary>The seconds for which the result stays on the screen, long enough to read two lines.</summary>
     const float Reading = 1.6f;
 
     [Node] Node wonNode;

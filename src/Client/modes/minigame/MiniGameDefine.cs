@@ -6,16 +6,16 @@ public enum MINIGFAMETYPE { OPENBOX = 1, STONEFALL = 2, UNIONMAP = 3 }
 /// <summary>The keys of rows in minigame_proto, with the settings of all small games.</summary>
 public static class MiniGameDefance
 {
-    /// <summary>The seconds that a miss costs.</summary>
+    /// <summary>In the game with a lock, each miss costs this many seconds.</summary>
     public const string OPEMBOX_ONCETIME = "11";
 
     public const string STONE_MAXSTONECOUNT = "21";
     public const string STONE_MOVESPEED = "22";
     public const string STONE_FALLSPEED = "23";
     public const string STONE_MAXHP = "24";
-    /// <summary>The time between two stones, in hundredths of a second.</summary>
+    /// <summary>The time between two falling stones, in hundredths of a second.</summary>
     public const string STONE_ADDTIME = "26";
-    /// <summary>The greatest distance from the middle, for the player and for stones.</summary>
+    /// <summary>The greatest distance from the middle of the screen that the player and the falling stones can have.</summary>
     public const string STONE_RANGE = "28";
 
     public const string FLAPPY_PLAYER_UPSPEED = "31";
@@ -25,7 +25,7 @@ public static class MiniGameDefance
     public const string FLAPPY_BARRIER_XACC = "34";
     public const string FLAPPY_BARRIER_YSPEED = "35";
 
-    // Speeds are in units per frame, the time is in milliseconds.
+    // Settings of the game Tumble. Speeds are in units per frame, the time is in milliseconds.
     public const string FALLMAN_HERO_MOVE_SPEED = "36";
     public const string FALLMAN_BOARD_TURN_SPEED = "37";
     public const string FALLMAN_BORAD_DISAPPERA_TIME = "38";

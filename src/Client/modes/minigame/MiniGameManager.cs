@@ -1,7 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// The small games. The server offers the ones on the road and receives their results. The two game machines in town have no rewards.
+/// Manages the small games. The games on the road are offered by the server, which also receives their results and pays the rewards. The two game
+/// machines in town have no rewards.
 /// </summary>
 public sealed partial class MiniGameManager : BaseManager<MiniGameManager>
 {
@@ -15,7 +16,7 @@ public sealed partial class MiniGameManager : BaseManager<MiniGameManager>
         regist<FallManWnd>(WndNameDefine.FALLMAN_WND);
     }
 
-    // Holds the offered games back until the team has arrived at their site.
+    // The offered games are events at a site. They are shown once the team has arrived there.
     public void recv_explore_mini_game_open_box_s2c(explore_mini_game_open_box_s2c msg) => OfferOnArrival(msg);
     public void recv_explore_mini_game_stone_fall_s2c(explore_mini_game_stone_fall_s2c msg) => OfferOnArrival(msg);
     public void recv_explore_mini_game_union_map_s2c(explore_mini_game_union_map_s2c msg) => OfferOnArrival(msg);

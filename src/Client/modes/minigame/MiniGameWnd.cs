@@ -43,7 +43,7 @@ public sealed partial class MiniGameWnd : BaseWnd
 
     void ClickReward() => PopWindowManager.Instance.open(WndNameDefine.PREVIEW_WND, [m_type]);
 
-    /// <summary>Asks first, since a skipped game does not come back.</summary>
+    /// <summary>Asks the player first. A skipped game cannot be played later.</summary>
     void ClickClose() => DialogManager.Instance.AskBeforeLoss(Text("MINIGAME_PASS_BY_STR"), () =>
     {
         MiniGameManager.Instance.CloseWnd(m_type);

@@ -2,7 +2,7 @@ using static Client.BattleDefine;
 
 namespace Client;
 
-/// <summary>The base of the games on the road. Only the first result counts. The server receives it after the player has seen it.</summary>
+/// <summary>The base of the games on the road. Only the first result counts. It is sent to the server after the player has seen it.</summary>
 public abstract partial class RoadGameWnd : BaseWnd
 {
     const float ResultDelay = 1;
@@ -13,7 +13,7 @@ public abstract partial class RoadGameWnd : BaseWnd
     [Node] Node ResultPanel;
     [Node("ExitNode/quitBtn")] Node quitBtn;
 
-    // Used instead of DelayCall, whose calls would be lost while another window covers this one.
+    // Runs delayed steps of the game. DelayCall is not suitable, because its calls would be lost while another window covers this one.
     readonly StepList steps = new();
     readonly IntervalTimer second = new();
     double warnedAt = double.NegativeInfinity;
@@ -22,7 +22,7 @@ public abstract partial class RoadGameWnd : BaseWnd
 
     protected abstract MINIGFAMETYPE Kind { get; }
 
-    /// <summary>In whole seconds, never negative.</summary>
+    /// <summary>The time left in the game, in whole seconds. Never negative.</summary>
     protected abstract float LeftTime { get; }
 
     protected abstract BATTLE_RESULT TimeoutResult { get; }
@@ -35,8 +35,8 @@ public abstract partial class RoadGameWnd : BaseWnd
     protected override void registEvent() => quitBtn.OnClick(onClickBackFunc);
 
     /// <summary>
-    /// Gives up after a second tap, which counts as a defeat. The first tap only shows a message, since a dialog would cover the game, which does not
-    /// pause.
+    /// Gives up if the player taps a second time, which counts as a defeat. The first tap only shows a message. A dialog would cover the game, which
+    /// does not pause.
     /// </summary>
     protected override void onClickBackFunc()
     {

@@ -9,8 +9,8 @@ public sealed class HttpMsgReader
     const int IndexSize = sizeof(ushort);
 
     /// <summary>
-    /// Adds the messages of a response to the pump. Rejects the whole response if it is incomplete or belongs to another request, since the right
-    /// response will still come, and no message may be handled twice.
+    /// Adds the messages of a response to the pump. If the response is incomplete or belongs to another request, rejects all of it: the right
+    /// response will still come, and its messages must not be handled twice.
     /// </summary>
     /// <param name="sn">The serial number of the request that waits for the response.</param>
     public bool Read(byte[] recvBuff, uint sn)
@@ -20,7 +20,8 @@ public sealed class HttpMsgReader
         var messages = frames.Select(frame => pump.decode(new PacketStream(frame))).OfType<base_message>().ToList();
         var answered = messages.OfType<user_request_info_s2c>().Select(answer => answer.sn).ToList();
         if (answered.Count > 0 && !answered.Contains(sn)) return false;
-        // Marks the current request as answered if the response has no serial number. Otherwise the request would be sent again and count twice.
+        // If the response has no serial number, adds one that marks the current request as answered. Otherwise, the request would be sent again, and
+        // the server would handle it twice.
         if (answered.Count == 0) messages.Add(new user_request_info_s2c(sn));
         pump.add(messages);
         return true;

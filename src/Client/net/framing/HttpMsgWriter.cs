@@ -5,7 +5,7 @@ public sealed class HttpMsgWriter
 {
     readonly NetMsgWriter m_msgWriter = new();
 
-    /// <summary>Leaves out messages that are too large for a frame, so that the rest of the batch arrives.</summary>
+    /// <summary>Leaves out any message that is too large for a frame. The other messages of the batch are still sent.</summary>
     public byte[]? Writer(List<base_message>? msgList) =>
         msgList is null ? null : Join([.. msgList.Select(m_msgWriter.MakeStream).OfType<byte[]>()]);
 

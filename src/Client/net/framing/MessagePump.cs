@@ -7,19 +7,19 @@ namespace KtNetLib;
 public sealed class MessagePump : BaseManager<MessagePump>
 {
     /// <summary>
-    /// The maximum size of a message in bytes, far more than any message needs. Without it, a small compressed frame could fill the memory.
+    /// The maximum size of a decompressed message in bytes, which is far more than any message needs. Without this limit, a small compressed frame
+    /// could fill the memory.
     /// </summary>
     const int LargestMessage = 16 * 1024 * 1024;
 
     public delegate void PrintFunc(string text);
 
-    /// <summary>Called with every decoded message.</summary>
     public PrintFunc? msgPrintFunc;
 
     /// <summary>The maximum number of bytes that may wait for the main thread.</summary>
     const long MaxWaiting = 64 * 1024 * 1024;
 
-    /// <summary>The memory that a decoded message needs in addition to its content, in bytes.</summary>
+    /// <summary>The number of bytes that a decoded message needs in addition to its content.</summary>
     const int MessageSize = 64;
 
     readonly Lock m_msgLocker = new();
@@ -41,7 +41,7 @@ public sealed class MessagePump : BaseManager<MessagePump>
         if (decode(new PacketStream(bytes)) is { } message) add([message], bytes.Length);
     }
 
-    /// <summary>Returns the message of a frame. If it cannot be read, this is logged, and null is returned.</summary>
+    /// <summary>Decodes a frame and returns its message. If the frame cannot be read, logs the error and returns null.</summary>
     public base_message? decode(PacketStream frame)
     {
         uint msgid = 0;
@@ -63,7 +63,7 @@ public sealed class MessagePump : BaseManager<MessagePump>
 
     public void add(params List<base_message> messages) => add(messages, 0);
 
-    /// <param name="bytes">The number of bytes in which the messages arrived.</param>
+    /// <param name="bytes">The total size of the frames that contained the messages.</param>
     public void add(List<base_message> messages, int bytes)
     {
         Interlocked.Add(ref waitingBytes, bytes + messages.Count * MessageSize);
@@ -73,7 +73,7 @@ public sealed class MessagePump : BaseManager<MessagePump>
         }
     }
 
-    /// <summary>Handles all waiting messages, and those that arrive in the meantime. Only for the main thread.</summary>
+    /// <summary>Handles all waiting messages, including those that arrive while it runs. Must only be called on the main thread.</summary>
     public void proMsg()
     {
         var manager = NetWorkManager.Instance;

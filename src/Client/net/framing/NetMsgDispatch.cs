@@ -9,7 +9,7 @@ public sealed class NetMsgDispatch : BaseManager<NetMsgDispatch>
 
     public Dictionary<uint, NetMsgHandler?> Events { get; } = [];
 
-    /// <summary>Handlers for the same ID run in the order in which they were added.</summary>
+    /// <summary>Adds a handler for a message ID. Handlers for the same ID run in the order in which they were added.</summary>
     public void AddHandler(uint msgId, NetMsgHandler handler) => Events[msgId] = Events.GetValueOrDefault(msgId) + handler;
 
     public void RemoveHandler(uint msgId, NetMsgHandler handler)
@@ -17,7 +17,6 @@ public sealed class NetMsgDispatch : BaseManager<NetMsgDispatch>
         if (Events.TryGetValue(msgId, out var chain)) Events[msgId] = chain - handler;
     }
 
-    /// <summary>Calls the handlers of a message. Returns false if there are none.</summary>
     public bool DispatchEvnet(base_message msg)
     {
         if (!Events.TryGetValue(msg.msgid, out var chain) || chain is null) return false;

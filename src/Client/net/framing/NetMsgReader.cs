@@ -6,11 +6,11 @@ namespace KtNetLib;
 /// <param name="pump">Receives the messages. A source that reads on its own thread must pass the pump of its session.</param>
 public sealed class NetMsgReader(MessagePump? pump = null)
 {
-    /// <summary>One byte more than the largest frame, so that a full buffer always starts with a complete frame.</summary>
+    /// <summary>One byte more than the largest frame. This way, a full buffer always contains at least one complete frame.</summary>
     public const int MAX_BUFFER_SIZE = NetMsgWriter.LargestFrame + 1;
 
     readonly byte[] m_buffer = new byte[MAX_BUFFER_SIZE];
-    /// <summary>Reused for each frame in the buffer.</summary>
+    /// <summary>The stream through which frames are read. All frames share it, so that none has to be created for each frame.</summary>
     readonly PacketStream frame = new([]);
     readonly List<base_message> complete = [];
     int m_curLen;

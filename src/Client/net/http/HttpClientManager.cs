@@ -31,7 +31,7 @@ public sealed class HttpClientManager : WoxComponent
     uint curSn;
     /// <summary>The real time at which the current batch was sent. Null if no response is due.</summary>
     double? postedAt;
-    /// <summary>Seconds of game time until a batch may be sent again.</summary>
+    /// <summary>The seconds of game time that must pass before a batch may be sent again.</summary>
     float m_delaySendTime;
     float m_heartBeatTime;
     float m_heartBeatInverval = HTTP_DEFAULT_HEARTBEAT_TIME_S;
@@ -46,7 +46,7 @@ public sealed class HttpClientManager : WoxComponent
     /// <summary>The text for the player if the last batch failed because the servers could not store anything.</summary>
     internal string? StorageError { get; private set; }
 
-    /// <summary>The time in the latest key.</summary>
+    /// <summary>The time that was used to create the latest key.</summary>
     public string key_time { get; private set; } = "";
 
     [NotForScripts]
@@ -72,7 +72,7 @@ public sealed class HttpClientManager : WoxComponent
         return m_sn++;
     }
 
-    /// <summary>Queues a batch. Without a message, it only asks for new messages from the server.</summary>
+    /// <summary>Queues a batch with a message. If the message is null, the batch only asks for new messages from the server.</summary>
     public void SendMsg(uint sn, base_message? msg, bool waitForReply, bool needKey)
     {
         if (needKey) createKey();
@@ -101,7 +101,6 @@ public sealed class HttpClientManager : WoxComponent
         return true;
     }
 
-    /// <summary>Removes a batch that the server has answered.</summary>
     public void deleteMsg(uint sn)
     {
         if (m_msgSendList.RemoveAll(batch => batch.p_sn == sn) > 0 && m_curRequest is null) postedAt = null;
@@ -125,7 +124,8 @@ public sealed class HttpClientManager : WoxComponent
     }
 
     /// <summary>
-    /// Asks for new messages now. Does nothing if a batch already waits behind the current one, since the response to that batch will contain them.
+    /// Asks the server for new messages now. If a batch is already waiting behind the current one, does nothing, since the response to that batch
+    /// will contain the messages.
     /// </summary>
     public void ForceHeartBeat()
     {
@@ -143,7 +143,8 @@ public sealed class HttpClientManager : WoxComponent
         var last = m_curRequest?.Within(TIME_OUT);
         m_curRequest = null;
         postedAt = null;
-        // Sends the batches in their order: the last one is often the player's logout, and the server ignores everything after it.
+        // Sends the batches one after the other. The last one often contains the player's logout, and the server ignores everything that arrives
+        // after it.
         foreach (var batch in m_msgSendList.Where(batch => batch.p_sendTag)) last = WebCall.Post(m_url, batch.p_data).Within(TIME_OUT).After(last).Send();
         m_msgSendList.Clear();
         m_heartBeatTime = 0;
@@ -159,11 +160,12 @@ public sealed class HttpClientManager : WoxComponent
     void CheckRequest()
     {
         if (postedAt is not { } since) return;
-        // Reads IsDone only once, because the request may end at any moment. If it ended between two checks, its response would be treated as lost.
+        // Reads IsDone only once, because the request may end at any moment. If it ended between two reads, the code below would treat its response
+        // as lost.
         var isDone = m_curRequest is { IsDone: true };
         if (isDone && m_curRequest!.Error is null && m_msgReader.Read(m_curRequest.Bytes, curSn))
         {
-            // Ends the request, but keeps the batch in the list and the timeout running until the main thread has handled the answer.
+            // Ends the request, but not the batch: it stays in the list with its timeout until the main thread has handled the response.
             EndRequest();
             return;
         }

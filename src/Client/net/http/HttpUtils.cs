@@ -5,7 +5,7 @@ namespace Client;
 /// <summary>Helpers for the web services other than the game server.</summary>
 public static class HttpUtils
 {
-    /// <summary>The name of the setting with the text that is added before signing.</summary>
+    /// <summary>The name of the setting with the salt: a text that is added to the data before it is signed.</summary>
     const string SaltSetting = "WEB_SIGN_SALT";
 
     const float PollSeconds = 0.1f;
@@ -14,7 +14,9 @@ public static class HttpUtils
     public static string make_sign(string[] prams) =>
         UtilsGame.MD5Encrypt(string.Join("@", prams) + Setting(SaltSetting));
 
-    /// <summary>Posts to one of the game's services. Calls back within the wait time, in seconds of game time.</summary>
+    /// <summary>
+    /// Sends a POST request to one of the game's services. Calls back when the response arrives, or after waitTime seconds of game time.
+    /// </summary>
     public static void post(string url, byte[] data, Action<WebCall>? onSuccess, Action<string>? onError, float waitTime, Dictionary<string, string>? header) =>
         GameInterface.entry!.StartCoroutine(postData(url, data, onSuccess, onError, waitTime, header));
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A batch of requests. Its bytes stay the same however often it is sent.</summary>
+/// <summary>A batch of requests. It is encoded only once, so that it stays the same if it has to be sent again.</summary>
 public sealed class MSG_SEND(uint sn, byte[] data)
 {
     public readonly uint p_sn = sn;

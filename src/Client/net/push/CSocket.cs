@@ -24,13 +24,13 @@ public sealed class CSocket(SocketFunctionType type)
     string m_serverIp = "";
     ushort m_serverPort;
 
-    /// <summary>Whether a heartbeat may be sent. False until the last one has been answered.</summary>
+    /// <summary>Whether a heartbeat may be sent. False while the response to the previous one is missing.</summary>
     volatile bool m_heartBeatTag;
     double m_lastSendHeartBeatTime;
     double m_startConnectTime;
 
     /// <summary>
-    /// Counts how often the connection was opened or closed. A delayed reconnect compares this, and does nothing if it has changed.
+    /// Increased each time the connection is opened or closed. A delayed reconnect does nothing if the value has changed in the meantime.
     /// </summary>
     int connectionVersion;
 
@@ -168,7 +168,7 @@ public sealed class CSocket(SocketFunctionType type)
         {
             // Ignores the result of an old connection: the channel may have been closed or opened again while it was connecting.
             if (source != link) return;
-            // Allows heartbeats before setting the state, because the heartbeat is checked as soon as the channel is connected.
+            // Allows heartbeats first: the main thread checks them as soon as the state is "connected".
             m_heartBeatTag = isConnected;
             m_netWorkState = isConnected ? NetWorkState.NETWORK_STATE_CONNECTED : NetWorkState.NETWORK_STATE_DISCONNECT;
         }

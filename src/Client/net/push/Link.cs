@@ -6,8 +6,8 @@ using Client;
 namespace KtNetLib;
 
 /// <summary>
-/// A connection with its queue and its two threads. Every connection gets a new object, so that the threads of the last one never touch the data of
-/// the next.
+/// A single connection with its queue and its two threads. After a reconnect, there is a new object, so that the threads of the old connection cannot
+/// touch the data of the new one.
 /// </summary>
 sealed class Link(Action<Link> failed)
 {
@@ -23,7 +23,7 @@ sealed class Link(Action<Link> failed)
     volatile bool isReported;
 
     readonly Socket socket = new(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
-    // Waits without spinning, since the queue is only checked ten times a second anyway.
+    // Signals that the connection has ended. Waiting for it does not spin, since the queue is only checked ten times a second anyway.
     readonly ManualResetEventSlim ended = new(initialState: false, spinCount: 0);
     readonly ConcurrentQueue<base_message> m_sendQueue = new();
     readonly MessagePump pump = MessagePump.Instance;
@@ -31,7 +31,8 @@ sealed class Link(Action<Link> failed)
     readonly NetMsgWriter m_msgWriter = new();
 
     /// <summary>
-    /// Whether the listeners have been told about the connection. No heartbeat is sent before that, since their login must be the first message.
+    /// Whether the listeners know that the connection was made. Heartbeats have to wait for this, because the login that the listeners send must be
+    /// the first message.
     /// </summary>
     public bool IsReported { get => isReported; set => isReported = value; }
 
@@ -59,7 +60,7 @@ sealed class Link(Action<Link> failed)
         Start("Send", Send);
     }
 
-    /// <summary>Ends the connection if too many messages are waiting, because the server does not read them.</summary>
+    /// <summary>Queues a message. If too many messages are waiting, the server does not seem to read them, so the connection is ended.</summary>
     public void Queue(base_message message)
     {
         if (m_sendQueue.Count < MaxUnsent) m_sendQueue.Enqueue(message);
@@ -91,7 +92,7 @@ sealed class Link(Action<Link> failed)
         catch (Exception e)
         {
             LoggerHelper.Except(e, "push channel");
-            // Closes the connection here, because the main thread may be too slow to do it.
+            // Closes the connection here and not on the main thread, which may be too slow to do it.
             Close();
             failed(this);
         }
@@ -118,7 +119,7 @@ sealed class Link(Action<Link> failed)
         while (!ended.Wait(SendPauseMs));
     }
 
-    /// <summary>Reads or writes once. When the connection has ended, reports that and returns 0.</summary>
+    /// <summary>Runs a single read or write, and returns the number of bytes. If the connection has ended, reports this and returns 0.</summary>
     int Transfer(Func<int> work)
     {
         var count = 0;
@@ -150,7 +151,10 @@ sealed class Link(Action<Link> failed)
         return frames;
     }
 
-    /// <summary>Returns the frame of a message. If it cannot be written, this is logged, and the other messages are still sent.</summary>
+    /// <summary>
+    /// Returns the frame of a message. If the message cannot be encoded, logs the error and returns an empty frame, so that the other messages are
+    /// still sent.
+    /// </summary>
     byte[] Frame(base_message message)
     {
         try

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Gives the network the data that it needs from the game, and lets it show the player what happens.</summary>
 public interface INetHost
 {
-    /// <summary>The IDs of the account that is logged in and of its role.</summary>
+    /// <summary>The IDs of the account and of the role that the player is using.</summary>
     string Account { get; }
     long Role { get; }
 
@@ -19,14 +19,14 @@ public interface INetHost
     void EndPushWait();
 
     /// <summary>
-    /// Asks the player whether to try again or to leave, because the server does not answer. Returns false if another question is open.
+    /// Tells the player that the server does not respond, and asks whether to try again or to leave. Returns false if another question is open.
     /// </summary>
-    /// <param name="reason">Why there is no answer, or null if that is unknown.</param>
+    /// <param name="reason">The reason for the missing response. Null if it is unknown.</param>
     bool AskReconnect(Action goOn, Action leave, string? reason = null);
 
     void EndReconnectQuestion();
 
-    /// <summary>Looks for another route to the server at an address. Calls back when done, whether or not there is one.</summary>
+    /// <summary>Looks for a different route to the server with the given address. Calls back afterwards, even if there is none.</summary>
     [NotForScripts]
     void FindServer(string address, Action done);
 

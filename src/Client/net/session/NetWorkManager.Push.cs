@@ -1,6 +1,6 @@
 namespace Client;
 
-// The push channel.
+// Manages the push channel: the connection on which the server sends messages without a request.
 public sealed partial class NetWorkManager
 {
     const byte NorConnection = 1;
@@ -15,10 +15,16 @@ public sealed partial class NetWorkManager
 
     CSocket? m_nor_socket;
 
-    /// <summary>The last serial number that the server has pushed. Sent with the channel's login, so that the server continues from there.</summary>
+    /// <summary>
+    /// The serial number of the last message that the server has pushed. The login of the channel contains it, so that the server continues with the
+    /// next message.
+    /// </summary>
     uint m_tcpSn;
 
-    /// <summary>Whether the channel is open and needs its login. The login reads the player's data, so it is sent on the main thread.</summary>
+    /// <summary>
+    /// Whether the channel has been opened and its login has yet to be sent. The login contains data of the player, which may only be read on the
+    /// main thread.
+    /// </summary>
     volatile bool isLoginDue;
 
     internal bool IsLoginDue => isLoginDue;
@@ -43,12 +49,14 @@ public sealed partial class NetWorkManager
         if (m_nor_socket is { } socket && socket.IsConnected()) socket.sendHeartBeat((float)World.Current.Clock.RealTime);
     }
 
-    // Empty unless a script replaces it.
+    // These methods are empty unless a script replaces them.
     public void PvpTcpConnect(string serverIp, ushort serverPort) { }
     public void PvpTcpDisConnect() { }
     [ForScripts] public void SendPvpTcpMsg(base_message msg, bool isLock, int lockTime) { }
 
-    /// <summary>Called on the thread that made the connection, and on the main thread after a loss.</summary>
+    /// <summary>
+    /// Handles a new state of the push channel. Called on the thread that made the connection, and on the main thread after a loss.
+    /// </summary>
     public void onTcpNetStatu(NetWorkState state, string ip, ushort port)
     {
         LoggerHelper.Debug($"NetWork Tcp onState{state}");
@@ -89,7 +97,7 @@ public sealed partial class NetWorkManager
         m_nor_socket?.ReleaseSocket();
     }
 
-    /// <summary>Acknowledges a serial number. Without this, the server would push it again.</summary>
+    /// <summary>Acknowledges the serial number. Without this, the server would send it again.</summary>
     public void recv_tcp_serial_number_s2c(tcp_serial_number_s2c msg)
     {
         SendNorTcpMsg(new tcp_serial_number_ack_c2s(msg.sn));

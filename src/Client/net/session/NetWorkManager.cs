@@ -33,7 +33,7 @@ public sealed partial class NetWorkManager : BaseManager<NetWorkManager>
         StartTimer();
     }
 
-    /// <summary>Whether the server's address is known. Requests before that are dropped.</summary>
+    /// <summary>Whether the server's address is known. Requests are dropped until then.</summary>
     public bool IsInit { get; private set; }
 
     /// <summary>Whether the reconnect dialog is open.</summary>
@@ -42,19 +42,20 @@ public sealed partial class NetWorkManager : BaseManager<NetWorkManager>
     /// <summary>Whether a request blocks the screen until its response has arrived.</summary>
     public bool IsWaiting => m_recordList.Exists(wait => wait.p_isLock);
 
-    /// <summary>Sends a request. Without a message, it only asks for new messages from the server.</summary>
+    /// <summary>Sends a request. If the message is null, the request only asks for new messages from the server.</summary>
     /// <param name="isLock">Whether to block the screen until the response arrives.</param>
     /// <param name="needKey">Whether to sign with the current time.</param>
     public void SendMsg(base_message? msg, bool isLock, bool needKey)
     {
         if (Global.gameState == GameState.STOP || !IsInit) return;
         var sn = Global.httpClietnMgr.genSn();
-        // Records the request only after sending it: if its message cannot be encoded, no response would ever end the wait.
+        // Records the request after sending it. If the message cannot be encoded, an exception comes first, and nothing waits for a response that
+        // would never arrive.
         Global.httpClietnMgr.SendMsg(sn, msg, isLock, needKey);
         recordRequestMsg(sn, isLock);
     }
 
-    /// <param name="msgIdList">Scripts can pass the requests that the message answers. This has no effect.</param>
+    /// <param name="msgIdList">Has no effect. Scripts use it to pass the requests that the message answers.</param>
     public void AddHandler(uint msgId, NetMsgDispatch.NetMsgHandler handler, uint[]? msgIdList = null) => NetMsgDispatch.Instance.AddHandler(msgId, handler);
 
     public void RemoveHandler(uint msgId, NetMsgDispatch.NetMsgHandler handler) => NetMsgDispatch.Instance.RemoveHandler(msgId, handler);
@@ -88,8 +89,8 @@ public sealed partial class NetWorkManager : BaseManager<NetWorkManager>
     }
 
     /// <summary>
-    /// Stops all communication after the server has ended the session. Further requests would only be refused, and the player would get a message
-    /// each time.
+    /// Stops all communication after the server has ended the session. The server would refuse all further requests, and the player would see an
+    /// error message for each.
     /// </summary>
     public void FallSilent()
     {
@@ -130,7 +131,10 @@ public sealed partial class NetWorkManager : BaseManager<NetWorkManager>
         Host.HoldScreen(false);
     }
 
-    /// <summary>Asks the player what to do if a request blocks the screen. Otherwise just sends the failed request again.</summary>
+    /// <summary>
+    /// Handles a failed request. If a request blocks the screen, asks the player what to do. Otherwise, sends the failed request again without
+    /// asking.
+    /// </summary>
     public void onHttpRequestError()
     {
         if (IsWaiting) showReconnectDialog();
@@ -146,7 +150,7 @@ public sealed partial class NetWorkManager : BaseManager<NetWorkManager>
         Global.httpClietnMgr.reTrySend();
     }
 
-    /// <summary>Looks for another route to the server. Then sends the request again, whether or not there is one.</summary>
+    /// <summary>Looks for another route to the server. Then sends the request again, whether or not a new route was found.</summary>
     void Reconnect()
     {
         m_isShowError = false;
@@ -162,7 +166,7 @@ public sealed partial class NetWorkManager : BaseManager<NetWorkManager>
 
     void CheckChannel()
     {
-        // Sends the login first, since the server must get it before any heartbeat.
+        // The channel's login must reach the server before any heartbeat, so it is sent first.
         if (isLoginDue) trySendTcpConnect();
         m_nor_socket?.update();
     }

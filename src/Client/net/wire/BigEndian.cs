@@ -4,7 +4,7 @@ using System.Runtime.InteropServices;
 
 namespace kt_net;
 
-/// <summary>Reads and writes numbers with the most significant byte first, as messages have them.</summary>
+/// <summary>Reads and writes numbers with the most significant byte first, which is the byte order of messages.</summary>
 static class BigEndian
 {
     public static T Read<T>(ReadOnlySpan<byte> bytes) where T : unmanaged => Swap(MemoryMarshal.Read<T>(bytes));
@@ -23,7 +23,7 @@ static class BigEndian
         SwapAll(MemoryMarshal.Cast<byte, T>(bytes));
     }
 
-    /// <summary>The size checks cost nothing, since they are resolved when the method is compiled.</summary>
+    /// <summary>The size checks take no time at runtime, because the compiler removes those that do not apply to the type.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     static T Swap<T>(T value) where T : unmanaged
     {

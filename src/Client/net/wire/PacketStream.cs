@@ -5,12 +5,13 @@ using System.Text;
 namespace kt_net;
 
 /// <summary>
-/// A stream for writing or reading a message or a batch of messages, but not for both in turn. Only one thread may use it at a time.
+/// A stream that writes or reads a message, or a batch of messages. A stream can only do one of the two. Only one thread may use it at a time.
 /// </summary>
 public sealed partial class PacketStream
 {
     /// <summary>
-    /// Throws on invalid characters when reading, since text from a server must be valid. Writing replaces them, since players can type them.
+    /// Used for reading and writing. When reading, invalid characters throw an exception, since text from a server must be valid. When writing, they
+    /// are replaced, since players can type them.
     /// </summary>
     static readonly UTF8Encoding strict = new(encoderShouldEmitUTF8Identifier: false, throwOnInvalidBytes: true);
 
@@ -20,7 +21,6 @@ public sealed partial class PacketStream
 
     public PacketStream(WireBuffer? pack) => _pack = pack ?? new WireBuffer();
 
-    /// <summary>Reads the given bytes.</summary>
     public PacketStream(byte[]? bytes) : this(bytes is null ? null : new WireBuffer(bytes)) { }
 
     public WireBuffer MemStream => _pack;
@@ -33,7 +33,7 @@ public sealed partial class PacketStream
 
     public byte[] getBuff() => _pack.ToArray();
 
-    /// <summary>Writes the size of a finished packet over its first two bytes.</summary>
+    /// <summary>Writes the packet's size over its first two bytes.</summary>
     public void wirteAtHeader(ushort packsize)
     {
         _pack.Position = 0;
@@ -90,7 +90,7 @@ public sealed partial class PacketStream
         if (BitConverter.IsLittleEndian) room.Reverse();
     }
 
-    /// <summary>Reads up to a number of bytes, as far as there are any left. Returns how many were read.</summary>
+    /// <summary>Reads up to a number of bytes. Returns how many were read, which is less if the packet ends before.</summary>
     public int readBytes(byte[] bytes, int offset, int length)
     {
         var taken = _pack.Read(Math.Min(length, _pack.Left));
@@ -103,7 +103,7 @@ public sealed partial class PacketStream
     public string readUTF() => readUTFBytes(readUnsignedShort());
 
     /// <summary>
-    /// Reads a text that another player has written, and removes any markup, which would otherwise take effect on this player's screen.
+    /// Reads a text that another player has written. Removes any markup from it, because this player's screen would otherwise apply the markup.
     /// </summary>
     public string readWords()
     {
@@ -118,7 +118,7 @@ public sealed partial class PacketStream
 
     static string textOf(ReadOnlySpan<byte> bytes) => Ascii.IsValid(bytes) ? Encoding.Latin1.GetString(bytes) : strict.GetString(bytes);
 
-    /// <summary>Most texts are ASCII and are written in one pass, with one byte for each character.</summary>
+    /// <summary>Most texts are ASCII, which needs one byte for each character. Tries this first, since it only takes a single pass.</summary>
     public void writeUTF(string text)
     {
         write((ushort)text.Length);

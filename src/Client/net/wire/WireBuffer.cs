@@ -16,10 +16,11 @@ public sealed class WireBuffer
     int start;
     int position;
 
-    /// <summary>The end of the bytes, not counting those written since the position was last set.</summary>
+    /// <summary>
+    /// The end of the valid bytes. It is only updated when the position is set, so it does not include bytes that were written since then.
+    /// </summary>
     int end;
 
-    /// <summary>Creates an empty buffer that grows.</summary>
     public WireBuffer()
     {
         bytes = [];
@@ -47,7 +48,6 @@ public sealed class WireBuffer
         }
     }
 
-    /// <summary>The number of bytes from the position to the end.</summary>
     public int Left => Math.Max(0, end - position);
 
     public bool IsClosed => position == Closed;
@@ -59,7 +59,6 @@ public sealed class WireBuffer
         (bytes, start, position, end) = (to, from, from, from + length);
     }
 
-    /// <summary>Returns the next bytes, and moves the position past them.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     public ReadOnlySpan<byte> Read(int count)
     {
@@ -81,7 +80,6 @@ public sealed class WireBuffer
 
     public byte[] ToArray() => bytes.AsSpan(start, Length).ToArray();
 
-    /// <summary>Closes the buffer and releases its bytes.</summary>
     public void Close()
     {
         position = Closed;

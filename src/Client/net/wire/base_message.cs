@@ -1,15 +1,14 @@
 namespace kt_net;
 
-/// <summary>A message between the client and its servers.</summary>
 public class base_message(uint id)
 {
-    /// <summary>Only the low 16 bits are sent.</summary>
+    /// <summary>The message's ID. Only the low 16 bits are sent.</summary>
     public uint msgid = id;
 
     /// <summary>Writes the message with its header.</summary>
     public virtual bool encode(PacketStream pack) => true;
 
-    /// <summary>Reads the fields. The header has been read before.</summary>
+    /// <summary>Reads the message's fields. The header has already been read.</summary>
     public virtual bool decode(PacketStream pack) => true;
 
     /// <summary>Returns the encoded message, or null if it cannot be encoded.</summary>
@@ -27,7 +26,9 @@ public class base_message(uint id)
         return bytes;
     }
 
-    /// <summary>Writes the header with 0 for the length and the flag, which are filled in when the message becomes a frame.</summary>
+    /// <summary>
+    /// Writes the message's header. The length and the compression flag are 0 for now: they are filled in when the message becomes a frame.
+    /// </summary>
     protected void writeHead(PacketStream pack)
     {
         pack.write((ushort)0);

@@ -5,7 +5,7 @@ public sealed class kvobject : packobject
 {
     const uint KeysOfOneKind = 1000;
 
-    /// <summary>How to read and write the values of each type, in the order of the KV_ constants.</summary>
+    /// <summary>The functions that read and write a value, for each type in the order of the KV_ constants.</summary>
     static readonly (Func<PacketStream, object> Read, Action<PacketStream, object?> Write)[] kinds =
     [
         Kind(static pack => pack.readBoolean(), static (pack, value) => pack.write(value)),
@@ -38,13 +38,13 @@ public sealed class kvobject : packobject
         Kind(static pack => pack.readTernary64List(), static (pack, value) => pack.write(value)),
     ];
 
-    /// <summary>Only the low 16 bits are sent.</summary>
+    /// <summary>The attribute's key. Only the low 16 bits are sent.</summary>
     public uint key;
 
     public object? value;
 
     /// <summary>
-    /// Returns the highest number that can be sent for a key. A higher one would arrive as a negative number, so amounts must be limited to this.
+    /// Returns the highest number that can be sent for a key. Amounts must be limited to it, because a higher number would arrive as a negative one.
     /// </summary>
     public static long MaxOf(uint key) => KindOf(key) == KvConst.KV_INT32 ? int.MaxValue : long.MaxValue;
 

@@ -39,6 +39,6 @@ public static class AppsFlyerUtils
     [ForScripts] public static void log_unzip_bundle_start() => log_once(UNZIP_RES_START_KEY);
     [ForScripts] public static void log_unzip_bundle_end() => log_once(UNZIP_RES_COMPLETE_KEY);
 
-    /// <summary>Empty unless a script replaces it.</summary>
+    /// <summary>This method is empty unless a script replaces it.</summary>
     [ForScripts] public static void log_game_start() { }
 }

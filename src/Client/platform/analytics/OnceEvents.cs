@@ -13,6 +13,6 @@ sealed class OnceEvents(string keyHead)
         Preferences.Store(key, "1");
     }
 
-    /// <summary>Forgets which events were reported in this process. For tests, which simulate many installations in one process.</summary>
+    /// <summary>Forgets which events were reported in this process. For tests, which simulate several installations one after the other.</summary>
     internal void Restore() => key_dict.Clear();
 }

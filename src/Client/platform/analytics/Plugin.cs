@@ -7,7 +7,9 @@ sealed class Plugin(string javaClass)
 
     public bool android_open;
 
-    /// <summary>Returns the plug-in, or null if it is not available. After a failure, does not try to load it again in this run.</summary>
+    /// <summary>
+    /// Returns the plug-in, or null if it is not available. If loading it has failed once, does not try again until the game is restarted.
+    /// </summary>
     public object? getSdkInstance()
     {
         if (!android_open || sdkInstance is not null) return android_open ? sdkInstance : null;
@@ -15,7 +17,7 @@ sealed class Plugin(string javaClass)
         return sdkInstance;
     }
 
-    /// <summary>Drops reports that come before the plug-in has been loaded.</summary>
+    /// <summary>Sends a report to the plug-in. Does nothing if the plug-in has not been loaded.</summary>
     public void Report(string method, params object[] arguments)
     {
         if (sdkInstance is not null) JavaBridge.TryCall($"{javaClass}.{method}", out _, arguments);

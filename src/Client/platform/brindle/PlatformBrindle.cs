@@ -9,14 +9,14 @@ public sealed partial class PlatformBrindle : KitEdition
     public enum BrindleLoginType { GUEST = 0, GOOGLE = 1, FACEBOOK = 2, NAVER = 3, APPLE = 4 }
 
     /// <summary>
-    /// Warns guests, in the language of the edition's only country, that an account without a link is lost when the game is deleted.
+    /// Warns guests that they will lose their account when they delete the game, unless they link it. The text is not translated, since the edition
+    /// is only available in one country.
     /// </summary>
     const string GuestNotice = "연동되지 않은 계정은 어플리케이션 삭제 시\n계정정보가 저장되지 않습니다. ";
 
     /// <summary>The app store's IDs of achievements, by level.</summary>
     static readonly Lazy<Dictionary<string, string>> achievements = new(() => TokenList.Read("achievements.tokens"));
 
-    /// <summary>The charge ID of the current purchase.</summary>
     int curChargeid;
 
     public PlatformBrindle() => (link, unlink, deletion) = (new KitRequest(this), new KitRequest(this), new KitRequest(this));
@@ -42,7 +42,7 @@ public sealed partial class PlatformBrindle : KitEdition
 
     public override void logout() => DialogManager.Instance.showDialog(Text("Common_notice_text_0005"), _ => Leave(BrindleSDK.logout), null);
 
-    /// <summary>Logs out, so that a player who has chosen the wrong way to log in can choose again before entering the game.</summary>
+    /// <summary>Logs out. If the player has chosen the wrong way to log in, this offers the choice again.</summary>
     public override void showAccoutInfo() => Leave(BrindleSDK.logout);
 
     public override void pay(string chargeid, string product_id, Action<bool, string> result, params object?[] args)
@@ -150,7 +150,7 @@ public sealed partial class PlatformBrindle : KitEdition
         deletion.Fail();
     }
 
-    // External accounts that can be linked to the same game, so that the player can log in with any of them.
+    // The external accounts that the player has linked to the game. The player can log in with any of them.
 
     readonly KitRequest link, unlink, deletion;
 
@@ -189,7 +189,8 @@ public sealed partial class PlatformBrindle : KitEdition
 }
 
 /// <summary>
-/// Reads the names that a publisher's services have for things of the game. Each line has a token and the things that it stands for.
+/// Reads a file with the names that a publisher's services use for events, achievements and the like. Each line contains such a name and the things
+/// that it stands for.
 /// </summary>
 [NotForScripts]
 static class TokenList

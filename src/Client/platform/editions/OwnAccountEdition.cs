@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>An edition whose players have accounts of the game's own service, and choose one in its window.</summary>
+/// <summary>An edition whose players use accounts of the game's own service, and choose one of them in the game's own window.</summary>
 public abstract class OwnAccountEdition : PlatformBase
 {
     /// <summary>The account that was in use before the player chose another one.</summary>
@@ -11,7 +11,7 @@ public abstract class OwnAccountEdition : PlatformBase
 
     public override void login(Action<bool> loginComplete)
     {
-        // Resets the flag, since the game may have restarted while the player was choosing an account.
+        // Resets the flag. It may still be set if the game was restarted while the player was choosing an account.
         mSwitchAccountWait = false;
         base.login(loginComplete);
     }
@@ -30,7 +30,7 @@ public abstract class OwnAccountEdition : PlatformBase
         {
             mSwitchAccountWait = false;
             if (LoginData.Instance.getCurAccount() != mLastAccount) GameStart.Instance.restartGame(false);
-            // Logs in again even if the name is the same, since the player may have created a new account under the old name.
+            // Logs in again even if the player has chosen the same name, because it may belong to a new account now.
             else TakeCurrentAccount();
             return;
         }

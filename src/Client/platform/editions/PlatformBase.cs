@@ -22,7 +22,6 @@ public abstract class PlatformBase : WoxComponent
 
     public abstract PlatformChannelType ChannelType { get; }
 
-    /// <summary>Whether the edition has finished its own initialization.</summary>
     public virtual bool IsInit => true;
 
     /// <summary>The account's name. Null before the login.</summary>
@@ -31,7 +30,7 @@ public abstract class PlatformBase : WoxComponent
     /// <summary>The account's ID at the publisher.</summary>
     public string OriAccount => mPlatformAccount;
 
-    /// <summary>The kind of login, for the game server.</summary>
+    /// <summary>The way in which the player has logged in, for example as a guest. The game server needs it.</summary>
     public string LoginType => mLoginType;
 
     /// <summary>The signature that proves the login to the game server.</summary>
@@ -50,7 +49,9 @@ public abstract class PlatformBase : WoxComponent
     /// <summary>Logs the player in. The account, the time and the signature are set before the callback reports success.</summary>
     public virtual void login(Action<bool> loginComplete) => mLoginComplete = loginComplete;
 
-    /// <summary>Makes the next login offer all ways to log in, if the edition has several. Called when the way used last does not work.</summary>
+    /// <summary>
+    /// Makes the next login offer all ways to log in, if the edition has several. Called when the way that was used last does not work.
+    /// </summary>
     public virtual void ChooseAgain() { }
 
     /// <summary>Called when the game's servers reject the login. By default, the player can choose another account.</summary>
@@ -67,10 +68,9 @@ public abstract class PlatformBase : WoxComponent
     /// <summary>Called after the goods have been delivered.</summary>
     public virtual void pay_complete(int chargeid, recharge_protoItem good) { }
 
-    /// <summary>Whether the game must handle the back key itself.</summary>
+    /// <summary>Whether the game must handle the back key. False if the publisher's SDK asks the player whether to leave.</summary>
     public virtual bool exitgame_hook() => true;
 
-    /// <summary>Called when the role has entered the game.</summary>
     public virtual void entrygame(bool isFirst) { }
 
     public virtual void createrole() { }
@@ -78,10 +78,9 @@ public abstract class PlatformBase : WoxComponent
     /// <summary>Called when the server reports the player's level, even if it is not higher.</summary>
     public virtual void levelup(int lastlevel, int newLevel) { }
 
-    /// <summary>Called when the player has finished with the window of the game's own accounts.</summary>
+    /// <summary>Called when the player has closed the window for accounts of the game's own service.</summary>
     public virtual void loginFinish() { }
 
-    /// <summary>Sends a request to the customer service.</summary>
     public virtual void SubmitCustomerServer(int type, DateTime? time, string des) { }
 
     /// <summary>Shows the player's account, or lets the player choose another one.</summary>
@@ -94,7 +93,6 @@ public abstract class PlatformBase : WoxComponent
 
     public virtual void doAcheive(int questprotoid) { }
 
-    /// <summary>Whether there is a customer service.</summary>
     public virtual bool HasService => false;
 
     public virtual void showCS() => ShowNotOpen();

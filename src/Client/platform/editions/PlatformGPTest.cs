@@ -12,7 +12,8 @@ public sealed class PlatformGPTest : OwnAccountEdition
     public override void login(Action<bool> loginComplete)
     {
         base.login(loginComplete);
-        // Uses the saved account instead of a guest account if the player has chosen it in the window, or if it comes from an edition without guests.
+        // Uses the saved account, not a guest account, if it has a name. Either the player has chosen it in the window, or it comes from an edition
+        // without guests.
         if (LoginData.Instance.getCurAccountData() is { HasName: true } && TakeCurrentAccount())
         {
             Finish(true);

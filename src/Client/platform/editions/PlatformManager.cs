@@ -29,7 +29,7 @@ public sealed class PlatformManager
         return PlatformTest.addToScene(node);
     }
 
-    /// <summary>Empty unless a script replaces it.</summary>
+    /// <summary>Does nothing by itself. Scripts can replace this method.</summary>
     public void initCS() { }
 
     /// <summary>Opens the customer service.</summary>

@@ -8,8 +8,8 @@ static class ChannelService
     const float Seconds = 10;
     const string SaltSetting = "ACCOUNT_SALT";
 
-    /// <param name="onAnswer">Receives null if the service refuses.</param>
-    /// <param name="onError">Called if there is no answer, or one from somewhere else, such as a network's login page.</param>
+    /// <param name="onAnswer">Receives null if the service refuses the request.</param>
+    /// <param name="onError">Called if there is no answer, or if something else has answered, such as the login page of a public network.</param>
     public static void Ask(string url, Action<JsonObject?> onAnswer, Action onError)
     {
         var path = url.Split('?')[0];

@@ -35,11 +35,10 @@ public static partial class KitAnswers
         }
     }
 
-    /// <summary>Finds words in braces.</summary>
     [GeneratedRegex(@"\{(\w+)\}")]
     private static partial Regex Words();
 
-    /// <summary>A simulated SDK. The values that it stores are kept after the program has ended.</summary>
+    /// <summary>A simulated SDK. The values that it stores are still there when the program is started again.</summary>
     sealed class Kit(string name)
     {
         const string Paid = "paid", ReceiptFor = "receipt";
@@ -52,7 +51,7 @@ public static partial class KitAnswers
 
         public string Name => name;
 
-        /// <summary>Carries out the first answer whose placeholders all have a value, and returns its result.</summary>
+        /// <summary>Chooses the first of the given answers whose placeholders can all be filled in, carries it out and returns its result.</summary>
         public object? Answer(JsonObject[] answers, object?[] arguments)
         {
             Report();
@@ -87,12 +86,14 @@ public static partial class KitAnswers
             if (answer["shows"] is { } shown) GameInterface.tell?.Invoke(Text($"{shown}", arguments));
             if (answer["says"] is { } said) JavaBridge.SendMessage(AndroidBridge.NodeName, "BrigeDelegate", said.ToJsonString());
             if (answer["calls"] is { } called) (given ?? listener)?.Call($"{called}", [.. (answer["with"] as JsonArray ?? []).Select(Value)]);
-            // Keeps a listener that is not called immediately, so that a later answer can call it.
+            // Stores a listener that was not called immediately. A later answer can then call it.
             else listener = given ?? listener;
             return Value(answer["gives"]);
         }
 
-        /// <summary>Reports purchases to the game's servers until they have been confirmed, as the servers of some publishers do.</summary>
+        /// <summary>
+        /// Reports purchases to the game's servers, again and again until they are confirmed. The servers of some publishers do the same.
+        /// </summary>
         void Report(string? receipt = null)
         {
             string[] paid = [.. StringUtils.GetStringArray(Key(Paid)), .. receipt is null ? [] : new[] { receipt }];
@@ -103,8 +104,8 @@ public static partial class KitAnswers
         }
 
         /// <summary>
-        /// Reports the purchases again after a pause, since no server has responded. Otherwise the goods would wait until the game next calls the
-        /// SDK.
+        /// No server has responded, so reports the purchases again after a pause. Otherwise, the player would not get the goods until the game next
+        /// calls the SDK.
         /// </summary>
         void ReportLater()
         {
@@ -115,7 +116,10 @@ public static partial class KitAnswers
             });
         }
 
-        /// <summary>Removes a receipt once the server has accepted it, since the goods have only been delivered then.</summary>
+        /// <summary>
+        /// Removes a receipt once the server has accepted it. Before that, the goods have not been delivered, and the purchase must be reported
+        /// again.
+        /// </summary>
         void Forget(string receipt, bool isHeard)
         {
             if (isHeard) Keep([.. StringUtils.GetStringArray(Key(Paid)).Where(other => other != receipt)]);
@@ -150,7 +154,7 @@ public static partial class KitAnswers
         {
             "device" => SystemInfo.DeviceId,
             "new" => Guid.NewGuid().ToString("N"),
-            // Makes a signature that the local servers accept as the publisher's own.
+            // Makes a signature like the publisher's own, which the local servers accept.
             "token" => UtilsGame.MD5Encrypt((words.GetValueOrDefault("account") ?? Word("account", words)) + Setting("LOGIN_PASSWORD")),
             _ when word.StartsWith(ReceiptFor, StringComparison.Ordinal) => Receipt(words["0"], words[word[ReceiptFor.Length..]]),
             _ => Preferences.Has(Key(word)) ? Preferences.GetString(Key(word)) : null,

@@ -4,25 +4,28 @@ using System.Text.Json.Nodes;
 namespace Client;
 
 /// <summary>
-/// An edition with a publisher's SDK, which can answer at any time and on any thread. Answers wait for the next frame in which the game can show
-/// something, and are handled in order.
+/// An edition with a publisher's SDK. The SDK can answer at any time and on any thread. Its answers are queued, and handled in order as soon as the
+/// game can show something.
 /// </summary>
 public abstract class KitEdition : PlatformBase
 {
     readonly Lock gate = new();
     List<Action> callresults = [];
 
-    /// <summary>Seconds to wait for the SDK at a logout. The player cannot do anything during this time.</summary>
+    /// <summary>The seconds to wait for the SDK when the player logs out. The screen is blocked during this time.</summary>
     const float FarewellTime = 5;
 
     readonly KitQuestion leaving;
 
-    /// <summary>Whether the game has already restarted to get a new signature, because the servers had refused the last one.</summary>
+    /// <summary>
+    /// Whether the game was restarted to get a new signature, because the servers had refused the old one. If they refuse the new one, too, the game
+    /// is not restarted again.
+    /// </summary>
     bool isRenewed;
 
     protected KitEdition() => (Login, Purchase, leaving) = (new KitQuestion(this), new KitRequest(this), new KitQuestion(this));
 
-    /// <summary>Whether the player chooses how to log in, even if the SDK remembers an account.</summary>
+    /// <summary>Whether the player can choose how to log in. If false, the SDK uses the account that it remembers.</summary>
     protected bool IsChoosing { get; private set; }
 
     protected KitQuestion Login { get; }
@@ -48,14 +51,14 @@ public abstract class KitEdition : PlatformBase
         foreach (var answer in answers) Handle(answer);
     }
 
-    /// <summary>Adds an answer. Can be called from any thread.</summary>
+    /// <summary>Adds an answer of the SDK to the queue. Can be called from any thread.</summary>
     protected void Queue(Action answer)
     {
         lock (gate) callresults.Add(answer);
     }
 
-    /// <summary>Handles an answer that should be a JSON object. If it cannot be read, everything that waits for an answer fails.</summary>
-    /// <param name="isAwaited">Whether something waits for this answer. If false, an unreadable answer is only dropped.</param>
+    /// <summary>Handles an answer that should be a JSON object. If it cannot be read, all open questions to the SDK fail.</summary>
+    /// <param name="isAwaited">Whether an open question may be waiting for this answer. If false, an unreadable answer is only ignored.</param>
     protected void Read(string text, Action<JsonObject> handle, bool isAwaited = true)
     {
         try
@@ -73,7 +76,7 @@ public abstract class KitEdition : PlatformBase
     /// <summary>Returns a field that an answer must have.</summary>
     protected static string Field(JsonObject answer, string name) => answer[name]?.ToString() ?? throw new FormatException(name);
 
-    /// <summary>Returns the player's name, which must not be empty. All players without a name would share one game.</summary>
+    /// <summary>Returns the player's name, which must not be empty. Otherwise, all players without a name would share one account.</summary>
     protected static string Name(JsonObject answer, string name) => Field(answer, name) is { Length: > 0 } text ? text : throw new FormatException(name);
 
     protected static int Number(JsonObject answer, string name) => (int)double.Parse(Field(answer, name), CultureInfo.InvariantCulture);
@@ -85,8 +88,8 @@ public abstract class KitEdition : PlatformBase
     }
 
     /// <summary>
-    /// Completes a login, after the account, time and signature have been set. If the publisher has changed the account on its own, the game restarts
-    /// with the new one.
+    /// Completes a login. The account, the time and the signature must have been set before. If the publisher has switched to another account without
+    /// being asked, the game restarts with it.
     /// </summary>
     protected void LoggedIn(string account)
     {
@@ -105,13 +108,13 @@ public abstract class KitEdition : PlatformBase
     }
 
     /// <summary>
-    /// Asks the SDK for the player's account. If there is no answer in time, only hides the loading mask, because the login itself then asks the
-    /// player what to do.
+    /// Asks the SDK for the player's account. If there is no answer in time, only hides the loading mask. The game itself then asks the player what
+    /// to do.
     /// </summary>
     protected void AskForLogin(Action call, Action onFailure) => Login.Ask(call, onFailure, HideWaiting);
 
     /// <summary>
-    /// Lets the player choose how to log in. Does nothing if the player is already logged in, since SDKs may request this choice late, or twice.
+    /// Lets the player choose how to log in. SDKs may request this choice late or twice, so nothing happens if the player is already logged in.
     /// </summary>
     protected void AskForKind(string window)
     {
@@ -122,7 +125,7 @@ public abstract class KitEdition : PlatformBase
         if (Global.isSessionOpen) PopWindowManager.Instance.open(window);
     }
 
-    /// <summary>Reports a failed login. If the SDK still names an account later, the login succeeds.</summary>
+    /// <summary>Reports a failed login. If the SDK names an account later, the login still succeeds.</summary>
     protected void LoginFailed()
     {
         Login.Answered();
@@ -132,8 +135,8 @@ public abstract class KitEdition : PlatformBase
     public override void ChooseAgain() => IsChoosing = true;
 
     /// <summary>
-    /// Restarts the game for a new signature from the publisher, since the old one may have expired. If that is refused as well, the player sees the
-    /// reason.
+    /// Restarts the game for a new signature from the publisher, since the old one may have expired. If the new signature is refused as well, the
+    /// player sees the reason.
     /// </summary>
     protected void Renew()
     {
@@ -180,7 +183,7 @@ public abstract class KitEdition : PlatformBase
         if (!isShown) Tip(Text("FUNCTION_IS_NOT_OPEN"));
     }
 
-    /// <summary>Handles an answer. Catches exceptions, so that the other answers are still handled.</summary>
+    /// <summary>Handles an answer of the SDK. Catches exceptions, so that later answers are still handled.</summary>
     static void Handle(Action answer)
     {
         try

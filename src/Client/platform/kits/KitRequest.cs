@@ -1,13 +1,14 @@
 namespace Client;
 
 /// <summary>
-/// A question whose caller gets the result and the SDK's message. No answer within a minute counts as a failure, but a later result is reported as
-/// well. Answers do not say which question they belong to, so new questions are refused while an old answer may still come.
+/// A question to a publisher's SDK. The caller gets the result and the SDK's message. If there is no answer within a minute, the question fails, but
+/// a later result is reported as well. Answers do not say which question they belong to, so new questions are refused while an old answer may still
+/// come.
 /// </summary>
 [NotForScripts]
 public sealed class KitRequest(WoxComponent edition)
 {
-    /// <summary>Seconds after which an SDK that has not answered can be asked again.</summary>
+    /// <summary>The number of seconds after which new questions are allowed again although the SDK has not answered the last one.</summary>
     internal const float Memory = 300;
 
     readonly KitQuestion question = new(edition);
@@ -23,7 +24,7 @@ public sealed class KitRequest(WoxComponent edition)
             callback(false, Text("PLATFORM_NO_ANSWER_STR"));
             return;
         }
-        // Drops the answer if the session has ended by then: the SDK keeps running, but somebody else may play in the next session.
+        // Ignores the answer if it arrives in a later session. The SDK survives a restart of the game, and somebody else may be playing by then.
         var end = GameStart.Instance.InThisSession<(bool IsDone, string? Message)>(answer => callback(answer.IsDone, answer.Message ?? Text("PLATFORM_NO_ANSWER_STR")));
         this.callback = end;
         question.Ask(() =>
@@ -34,7 +35,7 @@ public sealed class KitRequest(WoxComponent edition)
         edition.DelayCall(Memory, () => isExpected &= this.callback != end);
     }
 
-    /// <summary>Stops the timeout, because the SDK has answered. The result may still need other steps.</summary>
+    /// <summary>Stops the timeout when the SDK has answered. The result may only be known after further steps.</summary>
     public void Answered() => question.Answered();
 
     public void Fail() => question.Fail();
@@ -58,7 +59,7 @@ public sealed class KitRequest(WoxComponent edition)
 [NotForScripts]
 public sealed class KitQuestion(WoxComponent edition)
 {
-    /// <summary>Seconds without an answer before the player can go on.</summary>
+    /// <summary>The seconds that the player has to wait for an answer. After that, the game continues without it.</summary>
     public const float Patience = 60;
 
     Action? onFailure;

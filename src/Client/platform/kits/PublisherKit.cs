@@ -1,18 +1,18 @@
 namespace Client;
 
-/// <summary>A publisher's SDK for phones, which is the only object of a Java class.</summary>
+/// <summary>A publisher's SDK for phones. It is a Java class with a single object.</summary>
 public sealed class PublisherKit(string javaClass)
 {
     /// <summary>Represents the app's Android activity, which many SDKs need as first argument.</summary>
     public const string Activity = "activity";
 
-    /// <exception cref="JavaException">The phone has no such SDK, or the SDK cannot do this.</exception>
+    /// <summary><exception cref="JavaException">The phone does not have the SDK, or the SDK does not have the method.</exception></summary>
     public object? Call(string method, params object?[] arguments) => JavaBridge.Call($"{javaClass}.{method}", arguments);
 
     /// <summary>Whether the SDK answers with true. No answer counts as false.</summary>
     public bool Confirms(string method, params object?[] arguments) => JavaBridge.TryCall($"{javaClass}.{method}", out var answer, arguments) && answer is true;
 
-    /// <summary>Calls the SDK when nothing waits for the result. Returns false if the SDK could not do it.</summary>
+    /// <summary>Calls the SDK without waiting for a result. Returns false if the SDK could not carry out the call.</summary>
     public bool Tell(string method, params object?[] arguments)
     {
         if (JavaBridge.TryCall($"{javaClass}.{method}", out var answer, arguments)) return answer is not false;

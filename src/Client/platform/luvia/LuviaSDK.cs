@@ -3,7 +3,6 @@ namespace Client;
 /// <summary>A player's account at the publisher.</summary>
 public sealed record LuviaUser(string Account, string AccountType, bool New, string Token, bool Anonymous, string DisplayName)
 {
-    /// <summary>Reads the fields of the SDK's user object.</summary>
     internal static LuviaUser From(object? userdata)
     {
         var fields = userdata as Dictionary<string, object?> ?? [];
@@ -55,7 +54,7 @@ public static class LuviaSDK
     public static void init(Action<bool> listener) => kit.Call("sdkInitialize", PublisherKit.Activity,
         new JavaListener("com.luvia.sdk.i.ISdkInitListener", ("onSuccess", _ => listener(true)), ("onError", _ => listener(false))), false);
 
-    /// <summary>Sets the callbacks for logins, which can come at any time.</summary>
+    /// <summary>Sets the callbacks for logins. The SDK may call them at any time, not only after a request.</summary>
     public static void setUserListerner(Action<LuviaUser> success, Action<int> error, Action<LuviaUser> bind, Action switched) =>
         kit.Call("setLoginCallback", new JavaListener("com.luvia.sdk.i.ILoginListener",
             ("onSuccess", user => success(LuviaUser.From(user.FirstOrDefault()))),

@@ -54,7 +54,7 @@ public sealed class PlatformGP : KitEdition
         ElvaChatManager.init();
     }
 
-    /// <summary>Removes the slash at the end of the setting, which only other services need.</summary>
+    /// <summary>Removes the slash at the end of the address. The setting has it because other services need it.</summary>
     static string payurl() => Setting(AppConfig.CONFIG_OF_CHARGE_SERVER).TrimEnd('/') + "/api/luvia/order/getid";
 
     void Pay(string chargeid, string order, Action<bool, string> result) =>
@@ -112,7 +112,7 @@ public sealed class PlatformGP : KitEdition
         Take(user);
         var isOther = mAccount is not null && mAccount != user.Account;
         mAccount = user.Account;
-        // Restarts the game with the new account, since its signature is not valid for the account that is logged in.
+        // The new signature is only valid for the new account. If another account is logged in, restarts the game with the new one.
         if (isOther) Restart();
         else if (Global.isSessionOpen) LoginManager.Instance.updateAccountName(DisplayName);
     }

@@ -31,7 +31,8 @@ public sealed partial class PlatformMarl
     public void consume(string productId) => MarlSDK.consume(productId);
 
     /// <summary>
-    /// Handles a purchase that the SDK reports. Uses no managers or tables, since purchases from an earlier run are reported before those exist.
+    /// Handles a purchase that the SDK reports. Must not use managers or tables: purchases from an earlier run are reported before these have been
+    /// created.
     /// </summary>
     void onPurchase(JsonObject answer)
     {
@@ -42,7 +43,7 @@ public sealed partial class PlatformMarl
             return;
         }
         var type = Field(answer, "type");
-        // Distinguishes the current purchase from earlier ones, which may be reported while the player is buying something else.
+        // Whether this is the current purchase. Purchases from earlier runs may be reported while the player is buying something else.
         var isNew = Field(answer, "action") == "purchase";
         if (isNew) Purchase.Answered();
         MarlSDK.track_charge(mchargeid, mprice);
@@ -62,7 +63,7 @@ public sealed partial class PlatformMarl
             else if (isNew && !isTold) Purchase.End(false, "Verify Error");
         }, () =>
         {
-            // Reports success even though no server has answered: the purchase is paid, and after a failure the player would pay again.
+            // No server has answered, but the purchase is paid. Reports success anyway, because the player would pay again after a failure.
             if (isNew && !isTold) Purchase.End(true);
             DelayCall(RetryPause, () => Verify(data, type, isNew, isTold || isNew));
         });

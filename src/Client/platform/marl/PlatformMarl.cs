@@ -14,9 +14,9 @@ public sealed partial class PlatformMarl : KitEdition
     const int Twitter = 1, Facebook = 2;
 
     /// <summary>
-    /// The answers that may still come for each way to log in: two for each question, for some minutes. Answers do not say which way they belong to,
-    /// and an account taken for the wrong way would get a new game. So an account is only accepted once it has been named more often than the other
-    /// way's pending answers can explain.
+    /// For each way to log in, the answers that may still come: two for each question, within some minutes. Answers do not say which way they belong
+    /// to. If an account was used for the wrong way, it would get a new game. So an account is only accepted once it has been named more often than
+    /// the pending answers of the other way could explain.
     /// </summary>
     readonly List<object>[] mExpected = [[], [], []];
     string mNamedAccount = "";
@@ -44,7 +44,7 @@ public sealed partial class PlatformMarl : KitEdition
         Leave(MarlSDK.logout);
     }
 
-    /// <summary>Logs out, so that a player who has chosen the wrong way to log in can choose again before entering the game.</summary>
+    /// <summary>Logs out. If the player has chosen the wrong way to log in, this offers the choice again.</summary>
     public override void showAccoutInfo() => logout();
 
     /// <summary>Receives messages from the phone's native code.</summary>
@@ -102,7 +102,7 @@ public sealed partial class PlatformMarl : KitEdition
 
     void onLogin(JsonObject answer)
     {
-        // Ignores the answer if the player did not want to wait for it and has logged in as a guest.
+        // Ignores the answer if the player has logged in as a guest in the meantime.
         if (mLoginType == LOGIN_TYPE_GUEST) return;
         var (own, other) = (mExpected[Way], mExpected[Twitter + Facebook - Way]);
         if (other.Count == 0 && own.Count > 0) own.RemoveAt(0);
@@ -149,7 +149,7 @@ public sealed partial class PlatformMarl : KitEdition
         LoginFailed();
     }
 
-    // Customer service and terms of use.
+    // Progress events, customer service and terms of use
 
     const int FirstStepsEnd = 1;
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The features with reminders, in the order in which their reminders are added.</summary>
+/// <summary>The features that send reminders. Their reminders are added in this order.</summary>
 public enum Reminders { Treatment, Robots, Sallies, Buildings, ThreeDays, Recruiting, SevenDays, Stamina }
 
 /// <summary>A manager with timers. The phone reminds the player of them while the game is in the background.</summary>

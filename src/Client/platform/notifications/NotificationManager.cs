@@ -74,7 +74,7 @@ public sealed class NotificationManager
         if (repeatType != NotifyRepeatType.E_Once || timeSec >= ONCE_MIN_NOTIFY_TIME_SEC) Call("add_notify", (int)type, message, timeSec, (int)repeatType);
     }
 
-    /// <summary>Returns Arabic texts unprocessed, because the phone shapes them itself.</summary>
+    /// <summary>Returns the text without preparing Arabic for display, because the phone does that itself.</summary>
     public string getLanStr(string keyName) => LanguageManager.Instance.getLanStrNoProcArabic(keyName);
 
     /// <summary>Registers this device for push messages. Does nothing before there is an account.</summary>
@@ -95,7 +95,8 @@ public sealed class NotificationManager
     public string make_sign(string[] prams) => HttpUtils.make_sign(prams);
 
     /// <summary>
-    /// Whether the player's settings allow a feature's reminders. Features that are not listed here check the settings themselves, or always remind.
+    /// Whether the player's settings allow the reminders of a feature. Features that are not listed here either check the settings themselves or have
+    /// no setting.
     /// </summary>
     static bool IsWanted(IReminder reminder) => reminder.Place switch
     {

@@ -8,7 +8,7 @@ public sealed class PlatformOrrin : KitEdition
     /// <summary>The subject of an answer from the SDK.</summary>
     public enum INeskListenter { INIT = 1, LOGIN = 2, PAY = 3, LOGOUT = 4 }
 
-    /// <summary>Seconds that the start waits after a refusal before it asks the player.</summary>
+    /// <summary>If the SDK refuses to start, the player is asked what to do after this many seconds.</summary>
     const float RefusalPause = 10;
 
     readonly KitQuestion start;

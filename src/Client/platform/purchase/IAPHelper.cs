@@ -4,7 +4,8 @@ using System.Text.Json;
 namespace Client;
 
 /// <summary>
-/// Purchases in an app store. The store reports paid orders. Each is kept, even after a restart, until the charge server has checked its receipt.
+/// Purchases in an app store. The store reports each paid order. The order is stored, even after a restart of the game, until the charge server has
+/// checked its receipt.
 /// </summary>
 public sealed partial class IAPHelper : Component
 {
@@ -21,7 +22,6 @@ public sealed partial class IAPHelper : Component
 
     /// <summary>The orders that the charge server has not confirmed, by ID.</summary>
     readonly OrderedDictionary<string, string> orderInfo = [];
-    /// <summary>The IDs of the orders that are being checked.</summary>
     readonly HashSet<string> orderReq = [];
 
     public static IAPHelper? instance { get; private set; }
@@ -94,7 +94,7 @@ public sealed partial class IAPHelper : Component
             case ("ok", _) or ("error", "0"): callback(true, false); break;
             case (null, _) or ("error", null): callback(false, true); break;
             case ("error", _): callback(false, false); break;
-            // In all other cases, the server has not decided yet. The order is then checked again in the next run.
+            // Any other result means that the server has not decided yet. The order is checked again in the next run.
         }
     }
 
@@ -163,7 +163,7 @@ public sealed partial class IAPHelper : Component
         $"{Setting(AppConfig.CONFIG_OF_CHARGE_SERVER)}{path}?{string.Join('&', values.Select(each => $"{each.Name}={Uri.EscapeDataString(each.Value)}"))}"
             + $"&sign={PurchaseSign.Make([.. values.Select(each => each.Value)])}";
 
-    // The purchase in progress, and the saved state of the last one.
+    // The purchase in progress, and the saved state of the latest purchase.
 
     public const string SAVE_KEY = "KEY_IOS_IAP_STATE";
 
@@ -183,7 +183,7 @@ public sealed partial class IAPHelper : Component
 
     [ForScripts] public string? getProductPrice(string goodsid) => productInfo.GetValueOrDefault(goodsid);
 
-    /// <summary>Asks the charge server for an order. This edition has no store, so the purchase ends there.</summary>
+    /// <summary>Asks the charge server for an order. There is no store on this platform, so the purchase cannot go on from there.</summary>
     public void Buy(string goodid, string chargeId, Action<bool> callback)
     {
         mCallBack = callback;
@@ -194,7 +194,7 @@ public sealed partial class IAPHelper : Component
 
     public void saveLastState() => Preferences.Store(SAVE_KEY, string.Join('#', m_lastGoodId, m_chargeId, m_roleid, m_serverid, m_account));
 
-    /// <summary>Loads the saved state of the last purchase. Returns false, and changes nothing, if there is no valid one.</summary>
+    /// <summary>Loads the saved state of the latest purchase. Returns false, and changes nothing, if there is no valid state.</summary>
     public bool loadLastState()
     {
         if (Preferences.GetString(SAVE_KEY).Split('#') is not [var good, var charge, var role, var server, var account]) return false;

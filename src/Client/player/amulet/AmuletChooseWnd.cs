@@ -2,7 +2,6 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
-/// <summary>Lets the player choose the amulet for a battle.</summary>
 public sealed partial class AmuletChooseWnd : BaseWnd
 {
     /// <summary>The ID of the chosen amulet. 0 for none.</summary>
@@ -35,7 +34,7 @@ public sealed partial class AmuletChooseWnd : BaseWnd
     /// <summary>Returns the button of an amulet, from 1. For the tutorial.</summary>
     public UIWidget? GetGuildArea(int index) => (m_grid.GetCellByIndex(index - 1) as AmuletChooseCell)?.GetGuildArea();
 
-    /// <summary>Chooses an amulet. If it was already chosen, removes it from the battle instead, and keeps the window open.</summary>
+    /// <summary>Chooses an amulet. If it was already chosen, the player takes no amulet into the battle, and the window stays open.</summary>
     public void OnChooseCell(ItemVo amulet)
     {
         var id = amulet.getValueInt64(ITEM_ATTR_ID);
@@ -61,7 +60,7 @@ public sealed partial class AmuletChooseCell : NewQorBaseCell<ItemVo>
 
     BaseAmuletCell? m_amuletCell;
 
-    /// <summary>Sets the card's template. Must be called first.</summary>
+    /// <summary>Sets the template of the amulet's card. Must be called before the cell gets its amulet.</summary>
     public void SetBaseAmuletCell(Template card) => m_amuletCell ??= card.Create(m_amuletpos).Add<BaseAmuletCell>();
 
     public UIWidget GetGuildArea() => m_chooseBtn;

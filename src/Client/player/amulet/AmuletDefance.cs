@@ -2,9 +2,11 @@ namespace Client;
 
 public static class AmuletDefance
 {
-    /// <summary>The row with the gold price of new skills.</summary>
+    /// <summary>The ID of the row in amulet_common_proto with the price of new skills, in gold.</summary>
     public const string REFORMGOLD = "1";
-    /// <summary>The row with the ID of the item that can pay for new skills instead of gold.</summary>
+    /// <summary>
+    /// The ID of the row in amulet_common_proto that names an item. Players can use this item instead of gold to pay for new skills.
+    /// </summary>
     public const string REFORMITEMCOUNT = "2";
 
     // The highest levels of an amulet's main skill and of its additional skills.

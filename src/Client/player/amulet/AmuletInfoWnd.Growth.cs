@@ -10,7 +10,7 @@ public sealed partial class AmuletInfoWnd
     const string Reached = "tupo";
     static readonly Vector3 besideLevel = new(20, 50, 0);
 
-    /// <summary>The attributes that amulets raise, in the order of the rows.</summary>
+    /// <summary>The attributes that amulets raise, in the order in which the window lists them.</summary>
     static readonly int[] attributes = [4, 5, 6, 7];
 
     [Node("RightNode/LevelNode/LevelLb")] UILabel m_levelLb;
@@ -26,14 +26,14 @@ public sealed partial class AmuletInfoWnd
     [Node("RightNode/UpNeedNode/ClickBtn")] Node m_clickBtn;
     [Node("RightNode/UpNeedNode/ClickBtn/Label")] UILabel m_clickLb;
 
-    /// <summary>Whether the level has changed while the amulet is shown.</summary>
+    /// <summary>Whether the shown level is out of date, so that the new values appear with an animation.</summary>
     bool m_showattrchange;
     int m_shownLevel;
 
-    /// <summary>Null at the highest grade.</summary>
+    /// <summary>The amulet's next grade. Null at the highest grade.</summary>
     amulet_grade_protoItem? NextGrade => amulet_grade_proto.Instance.FindById(Grade + 1);
 
-    /// <summary>Whether the next step is a grade instead of a level.</summary>
+    /// <summary>Whether the amulet has reached the maximum level of its grade. It then needs a higher grade first.</summary>
     bool IsAtCap => NextGrade?.level == Level;
 
     int RequiredResource => IsAtCap ? DROP_TYPE_ENERGY_CORE : DROP_TYPE_BATTERY;
@@ -89,7 +89,7 @@ public sealed partial class AmuletInfoWnd
 
     void UpdateGrade() => HeroUtil.ShowBreaks(m_breaklist, Grade);
 
-    /// <summary>Highlights the mark of a grade that was just reached.</summary>
+    /// <summary>Highlights the marks of grades that the amulet has just reached.</summary>
     void ShowNewGrade()
     {
         for (var i = 0; i < m_breaklist.Length; i++)

@@ -22,10 +22,8 @@ public sealed partial class AmuletManager : BaseManager<AmuletManager>
 
     public void UpdateLastAmuletId(long id) => m_last_amulet_id = id;
 
-    /// <summary>Returns the ID of the amulet from the latest battle.</summary>
     public long GetLastAmuletId() => m_last_amulet_id;
 
-    /// <summary>Returns how often an amulet has been reset.</summary>
     public int getReBuildTimes(long itemId) => m_resets.GetValueOrDefault(itemId);
 
     public string getAmuleteName(ItemVo amulet) =>
@@ -35,10 +33,8 @@ public sealed partial class AmuletManager : BaseManager<AmuletManager>
 
     public string getAmuleteMainSkillSmallIcon(int protoId) => getAmuleteMainSkillIcon(protoId) + "x";
 
-    /// <summary>
-    /// Returns the grade at which an additional skill reaches its next level. The index starts at 0. The main skill has the index -1 and no further
-    /// levels.
-    /// </summary>
+    /// <summary>Returns the grade at which an additional skill reaches its next level.</summary>
+    /// <param name="index">The index of the skill, from 0. -1 for the main skill, which has no further levels.</param>
     public int getgoldTime(int index, int skillLevel) => index < 0 ? 0 : ItemUtil.GradeOfAmuletSkill(index, skillLevel == 0 ? 1 : 2);
 
     public void recv_amulet_init_s2c(amulet_init_s2c msg)
@@ -70,7 +66,7 @@ public sealed partial class AmuletManager : BaseManager<AmuletManager>
         Event.AMULETERESET_SUC.Publish(msg.slot);
     }
 
-    // Empty, because updates of the items bring the changes.
+    // These methods are empty, because updates of the items bring the changes.
     public void recv_amulet_reform_success_s2c(amulet_reform_success_s2c msg) { }
     public void recv_amulet_abandon_reform_result_s2c(amulet_abandon_reform_result_s2c msg) { }
 
@@ -79,7 +75,8 @@ public sealed partial class AmuletManager : BaseManager<AmuletManager>
     // Skills, whose levels depend on the grade of the amulet
 
     /// <summary>Returns the additional skills of an amulet.</summary>
-    /// <param name="list">The key of the item's attribute with the skills that the amulet has, or with those on offer.</param>
+    /// <param name="list">The key of the attribute that contains the skills. The amulet's own skills and the new ones that the player can accept are
+    /// stored in different attributes.</param>
     public static List<BaseSkillData> SkillsOf(ItemVo amulet, int list)
     {
         var grade = amulet.getValueInt32(ITEM_ATTR_GRADE);

@@ -3,7 +3,7 @@ using static Client.ResourceTypeDefine;
 
 namespace Client;
 
-/// <summary>Draws new random skills for an amulet. The player then keeps either the new or the old ones.</summary>
+/// <summary>Draws new random skills for an amulet. Afterwards, the player decides whether to keep the old skills or to accept the new ones.</summary>
 public sealed partial class AmuletReformWnd() : AmuletFramedWnd("AMULET_REFORMBTN_STR")
 {
     const float EffectDelay = 0.5f;
@@ -29,7 +29,7 @@ public sealed partial class AmuletReformWnd() : AmuletFramedWnd("AMULET_REFORMBT
 
     int Slot => m_data.getValueInt32(ITEM_ATTR_SLOT);
 
-    /// <summary>Whether the player has the item that the servers take instead of gold.</summary>
+    /// <summary>Whether the player pays with an item. The servers take it instead of gold if the player has one.</summary>
     static bool IsPaidByItem => ItemManager.Instance.getItemNumByProto(Common(AmuletDefance.REFORMITEMCOUNT)) > 0;
 
     static int Price => IsPaidByItem ? 1 : Common(AmuletDefance.REFORMGOLD);

@@ -4,7 +4,7 @@ namespace Client;
 [Template("Tips/AmuletSkillTips")]
 public sealed class AmuletSkillTips : GrowingSkillTips
 {
-    /// <param name="list">The skill, its highest level, and its index among the additional skills or -1 for the main skill.</param>
+    /// <param name="list">Three values: the skill, its highest level, and its index among the additional skills. The index is -1 for the main skill.</param>
     public void setData(object?[] list)
     {
         var (skill, max, index) = ((BaseSkillData)list[0]!, (int)list[1]!, (int)list[2]!);

@@ -15,7 +15,10 @@ public sealed class BattleheroStatusVo
         if (msg.attrs.Length > 0) m_herodata = new BaseData(msg.hero, msg.attrs);
     }
 
-    /// <summary>For one of the player's own heroes. The data is looked up on each use, so the entry never outlives the hero.</summary>
+    /// <summary>
+    /// Creates an entry for one of the player's own heroes. Only stores the hero's ID and looks up the data on each use, so that the entry never
+    /// shows a hero who is gone.
+    /// </summary>
     public BattleheroStatusVo(BaseData herodata) => (p_heroid, p_mood) = (herodata.getValueInt64(AttrKeyDefine.ATTR_ID), PlainMood);
 
     public BattleheroStatusVo(AdventureAssistVo assist)
@@ -29,7 +32,7 @@ public sealed class BattleheroStatusVo
 
     public byte p_mood { get; set; }
 
-    /// <summary>Null once the player no longer has the hero.</summary>
+    /// <summary>The hero's data. Null once the player no longer has the hero.</summary>
     public BaseData? p_herodata => m_herodata ?? HeroListManager.Instance.getHeroDataById(p_heroid);
 
     public void InitWithHeroData(BaseData herodata) =>
@@ -39,7 +42,7 @@ public sealed class BattleheroStatusVo
 
     public bool GetIsFullHp() => p_herodata is { } hero && hero.getCurHp() == hero.getValueInt64(AttrKeyDefine.ATTR_HPMAX);
 
-    /// <summary>False for helpers.</summary>
+    /// <summary>Whether the hero belongs to the player. False for helpers.</summary>
     public bool GetIsSelfHero() => p_herodata?.getValueInt32(AttrKeyDefine.ATTR_HERO_TYPE) != CreatureDefine.HEROTYPE_ASSIST;
 
     public bool GetNeedBeTreat() => GetIsSelfHero() && p_herodata is { } hero && TreatManager.Instance.GetNeedBeTreat(hero);

@@ -16,12 +16,12 @@ public static class HeroDefine
     public enum HeroStatu
     {
         Explore = 1,
-        /// <summary>Away on an errand.</summary>
+        /// <summary>The hero is away on an errand.</summary>
         Sally = 2,
         SeriousInjury = 3,
-        /// <summary>In the infirmary.</summary>
+        /// <summary>The hero is in the infirmary.</summary>
         Cure = 4,
-        /// <summary>Guarding a building.</summary>
+        /// <summary>The hero is guarding a building.</summary>
         Room = 5,
         Normal = 6,
     }
@@ -34,7 +34,9 @@ public static class HeroDefine
     }
 }
 
-/// <summary>The sort orders for heroes. Each after the first three sorts by the time at which the heroes joined.</summary>
+/// <summary>
+/// The orders by which heroes can be sorted. All orders after the first three mean the same: by the time at which the heroes joined.
+/// </summary>
 public enum SortType
 {
     ATTR_LEVEL = 0,

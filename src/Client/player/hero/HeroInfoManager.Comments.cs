@@ -11,7 +11,7 @@ public sealed class AppraiseData(hero_assess_content content)
     public byte p_liked_tag = content.liked_tag;
 }
 
-// Players' comments on heroes. Only the player's own comment counts are stored here. The window keeps the comments.
+// Players' comments on heroes. Only the number of the player's own comments is stored here. The comments themselves are stored in the window.
 public sealed partial class HeroInfoManager
 {
     readonly List<hero_assess_times> m_assesslist = [];

@@ -25,13 +25,17 @@ public sealed partial class HeroInfoManager : BaseManager<HeroInfoManager>
     public void openHeroInfoWnd(BaseData herodata) =>
         PopWindowManager.Instance.open("HeroInfoWnd", [OpenHeroInfotype.HeroInfo, new List<BaseData> { herodata }, 0]);
 
-    /// <summary>Shows the general details of a hero that the player need not own.</summary>
+    /// <summary>Shows the general details of a hero, which are the same for all players. The player does not need to own the hero.</summary>
     internal static void ShowKind(BaseData hero) => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.HERO_INFO_WND, OpenHeroInfotype.Proto, new List<BaseData> { hero }, 0);
 
-    /// <summary>Returns the ID of the common_data_proto row with the number of shards for a hero with this many stars.</summary>
+    /// <summary>
+    /// Returns the ID of a row in common_data_proto. The row contains the number of shards that are needed for a hero with this many stars.
+    /// </summary>
     public string getStarCommon(int start) => start switch { 5 => COMMON_FIVECHIPS, 4 => COMMON_FOURCHIPS, _ => COMMON_THREECHIPS };
 
-    /// <summary>Whether a hero has broken through or awakened often enough for a part of the body to be dyed.</summary>
+    /// <summary>
+    /// Whether the player can dye a part of a hero's body. Some parts require a number of break-throughs, others a number of awakenings.
+    /// </summary>
     public bool testOpenState(BaseData data, int type, int value) => type switch
     {
         AwakeningCondition => data.getValueInt32(AttrKeyDefine.ATTR_WEAK_TIMES) >= value,
@@ -48,14 +52,14 @@ public sealed partial class HeroInfoManager : BaseManager<HeroInfoManager>
 
     public void saveIsMode(bool m_isModel) => Preferences.SetInt(ModelPreference, m_isModel ? 1 : 0);
 
-    /// <summary>Whether the hero's second robot slot is open. The last breakthrough opens it.</summary>
+    /// <summary>Whether the hero's second robot slot is open. The last break-through opens it.</summary>
     public bool isopenTwoEquip(BaseData data) =>
         int.TryParse(hero_break_limit_proto.Instance.Last()?.id, out var last) && data.getValueInt32(AttrKeyDefine.ATTR_BREAK_TIMES) >= last;
 
-    /// <summary>Scripts can replace this method.</summary>
+    /// <summary>Always false, unless a script replaces this method.</summary>
     public bool getIsInSelfModel(int singlemodelId) => false;
 
-    // Empty, because an update of the hero's attributes brings the changes.
+    // These methods are empty, because an update of the hero's attributes brings the changes.
     public void recv_hero_levelup_s2c(hero_levelup_s2c msg) { }
     public void recv_hero_lock_success_s2c(hero_lock_success_s2c msg) { }
     public void recv_hero_unlock_success_s2c(hero_unlock_success_s2c msg) { }

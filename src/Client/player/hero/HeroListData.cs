@@ -1,9 +1,8 @@
 namespace Client;
 
-/// <summary>An attribute and the amount by which an update changed it.</summary>
 public readonly record struct ChangedAttrs(int key, long changeValue);
 
-/// <summary>The player's heroes by ID, and the changes from the latest update of each.</summary>
+/// <summary>The player's heroes by ID. For each hero, also the changes from the latest update.</summary>
 public sealed class HeroListData
 {
     readonly OrderedDictionary<long, BaseData> m_assistants = [];
@@ -19,7 +18,7 @@ public sealed class HeroListData
 
     public void clearCachedChangeAttrs(long id) => m_changeAttrs.Remove(id);
 
-    /// <summary>Updates the whole list. Heroes that are missing from it are removed.</summary>
+    /// <summary>Updates the list to the given heroes. All other heroes are removed.</summary>
     public void initAssistantData(ho[] heros)
     {
         foreach (var hero in heros)
@@ -48,7 +47,7 @@ public sealed class HeroListData
         Event.HERO_NUMCHANGE.Publish();
     }
 
-    /// <summary>Updates a hero's attributes and records the differences for windows that show them, with the strength first.</summary>
+    /// <summary>Updates a hero's attributes. Also records the changes for windows that show them. The change of strength comes first.</summary>
     public void updateAssistantData(long heroid, kvobject[] kvs)
     {
         if (getHeroDataById(heroid) is not { } hero)

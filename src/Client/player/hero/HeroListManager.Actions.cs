@@ -3,7 +3,7 @@ namespace Client;
 public sealed partial class HeroListManager
 {
     /// <summary>
-    /// Runs the action for a tap on a hero. If the hero is in one of the states whose arguments are true, offers to call the hero back instead.
+    /// Handles a tap on a hero. Usually runs the action. If the hero is in a state whose argument is true, offers to call the hero back instead.
     /// </summary>
     public void ClickHeroStateCell(BaseData data, Action? normalAction, bool SeriousInjuryState, bool ExploreState, bool CureState, bool SallyState, bool RoomState)
     {
@@ -26,8 +26,8 @@ public sealed partial class HeroListManager
         ClickHeroStateCell(hero, action, SeriousInjuryState: false, ExploreState: true, CureState: false, SallyState: false, RoomState: false);
 
     /// <summary>
-    /// Runs an action that removes the hero from the player's list. Never the mascot. Locked heroes must be unlocked first, and busy ones called
-    /// back.
+    /// Runs an action that removes the hero from the player's list. Does not run it if the hero is the mascot. A locked hero has to be unlocked
+    /// first, and a busy hero has to be called back.
     /// </summary>
     public void IfRemovable(BaseData hero, Action action)
     {
@@ -66,7 +66,6 @@ public sealed partial class HeroListManager
     /// <summary>Whether the player has enough shards for any hero.</summary>
     public bool getCanChips() => ItemManager.Instance.getAllItem((int)ItemDefine.ItemTabIndex.HERO_CHIP).Exists(shards => HeroShards.Surplus(shards) >= 0);
 
-    /// <summary>Returns how much health an item restores to this hero.</summary>
     public int getSupplyEffect(BaseData hero, int item_proto) =>
         TreatManager.HealthFrom(Proto.item_proto.Instance.FindById(item_proto), servant_hero_proto.Instance.FindById(hero.getValueInt32(ATTR_PROTOID)));
 

@@ -5,7 +5,7 @@ public sealed partial class HeroListManager
     static readonly string[] cards = Paths("renwukapai_hui", "renwukapai_lv", "renwukapai_lv", "renwukapai_lan", "renwukapai_zi", "renwukapai_cheng");
     static readonly string[] fullCards = Paths("renwukapai_lv_full", "renwukapai_lv_full", "renwukapai_lv_full", "renwukapai_lan_full", "renwukapai_zi_full", "renwukapai_cheng_full");
 
-    /// <summary>Returns the effect that shows that there are enough shards for a hero.</summary>
+    /// <summary>Returns the name of the visual effect on shards that are sufficient for a hero with this many stars.</summary>
     public string getChipEffect(int star) => star switch
     {
         3 => "UI_kezhaomu_Blue",
@@ -16,7 +16,7 @@ public sealed partial class HeroListManager
 
     public void SetHeroStar(SelfLoadTexTure texture, int star) => Load(texture, cards, star);
 
-    /// <summary>Shows the card background of a hero that has made all breakthroughs.</summary>
+    /// <summary>Shows the card background of a hero that has made all break-throughs.</summary>
     public void SetHeroBreakFullBg(SelfLoadTexTure texture, int star) => Load(texture, fullCards, star);
 
     public string GetHeroBreakFullEffect(int star) => star switch

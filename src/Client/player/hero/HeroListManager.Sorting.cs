@@ -3,8 +3,8 @@ namespace Client;
 public sealed partial class HeroListManager
 {
     /// <summary>
-    /// The key for sorting by stars. Stars come from the hero's table row and have no attribute key, so this reuses the key of an attribute that
-    /// lists are never sorted by.
+    /// The key for sorting by stars. Stars are in the hero's table row and have no attribute key. This uses the key of an attribute by which heroes
+    /// are never sorted.
     /// </summary>
     const int Star = ATTR_STATE;
 
@@ -13,7 +13,7 @@ public sealed partial class HeroListManager
     static readonly int[] byForce = [ATTR_FIGHTFORCE, ATTR_LEVEL, Star, ATTR_IS_LOCKED, ATTR_JOIN_TIME];
     static readonly int[] byTime = [ATTR_JOIN_TIME, ATTR_LEVEL, Star, ATTR_FIGHTFORCE, ATTR_IS_LOCKED];
 
-    /// <param name="asce">True for descending order.</param>
+    /// <param name="asce">Despite its name, true for descending order.</param>
     public void SortList(List<BaseData> list, SortType type, bool asce) => list.Sort((a, b) => Compare(a, b, type, asce));
 
     /// <summary>Sorts a line-up. Heroes that the player no longer has come last.</summary>

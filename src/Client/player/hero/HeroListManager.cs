@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>The player's heroes and their states.</summary>
 public sealed partial class HeroListManager : BaseManager<HeroListManager>
 {
     readonly HeroListData m_data = new();
@@ -15,7 +14,6 @@ public sealed partial class HeroListManager : BaseManager<HeroListManager>
 
     public List<BaseData> getAllHeroData() => [.. m_data.All];
 
-    /// <summary>Returns a hero, or null if the player does not have it.</summary>
     public BaseData? getHeroDataById(long id) => m_data.getHeroDataById(id);
 
     public List<BaseData> getHeroDataByProto(int protoid) => Where(hero => hero.getValueInt32(ATTR_PROTOID) == protoid);
@@ -37,7 +35,7 @@ public sealed partial class HeroListManager : BaseManager<HeroListManager>
 
     public List<BaseData> getAllDeathHeroData() => m_data.getAllDeathHeroData();
 
-    /// <summary>Whether the player has ever had a hero of this kind. Scripts can replace this method.</summary>
+    /// <summary>Always false, unless a script replaces this method.</summary>
     public bool GetIsHadHeroProto(int protoId) => false;
 
     public List<ChangedAttrs>? getLastChangedAttr(long id) => m_data.getLastChangedAttr(id);

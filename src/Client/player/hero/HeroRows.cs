@@ -14,14 +14,14 @@ public sealed class HeroRows : IRowGenerator
     const int Card = 100_000, Shard = 200_000, FirstPortrait = 17_001, FirstGift = 2_001, ClassGift = 2_010, OwnGift = 2_021, FirstMaterial = 9_001;
 
     /// <summary>
-    /// From this player level on, all modes and offers give experience. To balance that, the experience needed for a level grows faster during the
-    /// next levels.
+    /// From this player level on, experience comes from all modes and offers. To compensate for that, each of the next levels needs more additional
+    /// experience than the one before.
     /// </summary>
     const int SlowdownStart = 5, SlowdownPerLevel = 5, SlowdownLevels = 20;
-    /// <summary>From this level on, all modes are open, so the experience needed grows faster still.</summary>
+    /// <summary>From this player level on, all modes are open. The experience needed for a level grows even faster.</summary>
     const int SecondSlowdownStart = 15, SecondSlowdownPerLevel = 15, SecondSlowdownLevels = 10;
 
-    /// <summary>The attributes of heroes by their stars, per thousand of the base values.</summary>
+    /// <summary>The strength of heroes by their number of stars. Their attributes are this many thousandths of the base values.</summary>
     static readonly int[] strength = [0, 900, 900, 1000, 1120, 1250];
 
     static readonly Class[] classes =
@@ -87,7 +87,7 @@ public sealed class HeroRows : IRowGenerator
             skill_1 = id * 100 + 1,
             skill_2 = id * 100 + 2,
             skill_3 = id * 100 + 3,
-            // Per level, in thousandths.
+            // Growth per level, in thousandths of a point.
             addattack = attack * 80,
             adddefence = defence * 50,
             addhp = health * 80,
@@ -97,7 +97,7 @@ public sealed class HeroRows : IRowGenerator
             adddecritica = 500,
             headicon = "face_" + hero.GetProperty("look").GetString(),
             Isopen = 1,
-            // Marks heroes from the story, who join only once: an item replaces their copies, and they cannot be dismissed.
+            // Marks heroes from the story. They join only once, so they cannot be dismissed, and an item replaces the copies that an awakening needs.
             resourcetype = star == StoryHeroStars ? 1 : 0,
             break_prop = Enumerable.Range(0, Breaks).Select(step => Materials(kind.Number, step)),
             break_add = Enumerable.Range(0, Breaks).Select(step => step < Breaks - 1 ? OfAllThree(50) : []),

@@ -10,7 +10,7 @@ public struct chooseSpecialData
     public int[] speciallist;
 }
 
-/// <summary>Hero training: levels, breakthroughs, awakenings and specialities.</summary>
+/// <summary>Hero training: levels, break-throughs, awakenings and specialities.</summary>
 public sealed partial class HeroUpManager : BaseManager<HeroUpManager>
 {
     chooseSpecialData specialdata = new() { speciallist = [] };
@@ -60,7 +60,7 @@ public sealed partial class HeroUpManager : BaseManager<HeroUpManager>
         return common_data_proto.Instance.Find(common)?.value.FirstOrDefault() ?? 0;
     }
 
-    /// <summary>Empty, because an update of the hero's attributes brings the new level.</summary>
+    /// <summary>This method is empty, because an update of the hero's attributes brings the new level.</summary>
     public void recv_hero_enhance_levelup_s2c(hero_enhance_levelup_s2c msg) { }
 
     public void recv_hero_enhance_break_s2c(hero_enhance_break_s2c msg) => GrowthWindow?.BreakSuc(msg.change_attrs, msg.to_levelup_skillids, msg.heroid);
@@ -80,7 +80,6 @@ public sealed partial class HeroUpManager : BaseManager<HeroUpManager>
         if (ChoiceWindow is not null) PopWindowManager.Instance.hide(WndNameDefine.CHOSESPECIAL_WND, false);
     }
 
-    /// <summary>Updates the specialities in the growth window.</summary>
     public void choseSpecialSuc() => GrowthWindow?.updatespecialSkill();
 
     public void recv_hero_enhance_skill_to_levelup_s2c(hero_enhance_skill_to_levelup_s2c msg) =>
@@ -92,7 +91,7 @@ public sealed partial class HeroUpManager : BaseManager<HeroUpManager>
         Event.SPECIALUP_SUC.Publish(msg.heroid, msg.skillid);
     }
 
-    /// <summary>Scripts can replace this method.</summary>
+    /// <summary>This method is empty, so that scripts can replace it.</summary>
     public void recv_hero_reset_trait_success_s2c(hero_reset_trait_success_s2c msg) { }
 
     public void recv_hero_enhance_init_s2c(hero_enhance_init_s2c msg) =>
@@ -100,7 +99,7 @@ public sealed partial class HeroUpManager : BaseManager<HeroUpManager>
 
     public void recv_hero_enhance_nothing_to_handle_s2c(hero_enhance_nothing_to_handle_s2c msg) => specialdata.heroid = 0;
 
-    /// <summary>Whether the hero with the highest level could awaken. The others of the same kind count as copies.</summary>
+    /// <summary>Whether a hero of this kind could awaken. Checks the one with the highest level, and counts all others as copies.</summary>
     static bool CanAwaken(servant_hero_protoItem row, List<BaseData> heroes)
     {
         if (heroes.MaxBy(hero => hero.getValueInt32(ATTR_LEVEL)) is not { } best) return false;

@@ -50,7 +50,6 @@ public static partial class HeroUtil
         if (addeffect) sprite.Node.GetOrAdd<HeroStateEffect>().setData(effect);
     }
 
-    /// <summary>Shows a state's icon in its node, or hides the node.</summary>
     internal static void ShowState(Node mark, UISprite sprite, HeroDefine.HeroStatu state, bool isShown, bool addeffect = false)
     {
         mark.Active = isShown;

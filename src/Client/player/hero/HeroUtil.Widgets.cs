@@ -31,7 +31,6 @@ public static partial class HeroUtil
     public static void setHeroIconSp(UISprite sprite, int protoid) =>
         sprite.SpriteName = model_config.Instance.FindById(Row(protoid)?.resId ?? 0)?.TileFace ?? "";
 
-    /// <summary>Shows the name of a hero or a monster.</summary>
     public static void setHeroName(UILabel label, BaseData roledata)
     {
         var proto = roledata.getValueInt32(ATTR_PROTOID);
@@ -39,7 +38,6 @@ public static partial class HeroUtil
         label.Text = Text(key);
     }
 
-    /// <summary>Hides the icon if the mood is the normal one.</summary>
     public static void SetHeroMood(UISprite sprite, int mood)
     {
         sprite.Node.Active = mood != GoodMood;

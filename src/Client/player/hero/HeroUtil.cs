@@ -17,7 +17,6 @@ public static partial class HeroUtil
     /// <summary>Returns the name of the portrait that shows the hero defeated.</summary>
     public static string GetHeroDaPoPath(string rolepath) => rolepath + "_dapo";
 
-    /// <summary>Whether the player has not looked at the hero yet.</summary>
     [ForScripts] public static bool GetHeroIsNew(long heroid) => HeroListManager.Instance.getHeroDataById(heroid)?.getValueInt32(ATTR_IS_NEW) == 1;
 
     /// <summary>Returns by how much this many awakenings raise the maximum level.</summary>
@@ -50,7 +49,7 @@ public static partial class HeroUtil
 
     public static bool GetHeroIsBreakFull(BaseData hero) => hero.IsBreakFull;
 
-    /// <summary>Returns the bonus in thousandths. The servers use the same formula.</summary>
+    /// <summary>Returns what a hero on guard adds to a building, in thousandths. The servers use the same formula.</summary>
     public static int GarrisonOf(long fightforce, int? rate) => (int)(MathF.Sqrt(fightforce) * (rate ?? 0) / 1000);
 
     public static servant_hero_protoItem? Row(BaseData hero) => Row(hero.getValueInt32(ATTR_PROTOID));

@@ -4,13 +4,13 @@ namespace Client;
 public enum HeroCellOpenType
 {
     NORMAL = 0,
-    /// <summary>Shows awakenings instead of stars.</summary>
+    /// <summary>The cell shows awakenings instead of stars.</summary>
     WEAK = 1,
     FAVOR_TASK_ERRAND = 14,
     FAVOR_TASK_EXPLORE = 70001,
     FAVOR_TASK_CHALLENGE = 70002,
     FAVOR_TASK_HONOR = 70003,
-    /// <summary>Marks any active task.</summary>
+    /// <summary>The cell marks any active task of the hero.</summary>
     FAVOR_TASK_WND = 70004,
 }
 
@@ -43,11 +43,11 @@ public enum HeroGetType
 /// <summary>What a tap on a hero in a list does.</summary>
 public enum HeroChoseType
 {
-    /// <summary>Shows the hero.</summary>
+    /// <summary>A tap shows the hero's details.</summary>
     None = 0,
-    /// <summary>Returns the hero and closes the list.</summary>
+    /// <summary>A tap returns the hero and closes the list.</summary>
     Once = 1,
-    /// <summary>Selects the hero or removes it from the selection.</summary>
+    /// <summary>A tap selects the hero, or removes the hero from the selection.</summary>
     List = 2,
     Chip = 3,
     Active = 4,

@@ -1,6 +1,9 @@
 namespace Client;
 
-/// <summary>The hero that the player chose at the start of the game. Found as the first starting hero who joined.</summary>
+/// <summary>
+/// The hero that the player chose at the start of the game. This choice is not stored: of all heroes that can be chosen, it is the one who joined
+/// first.
+/// </summary>
 public static class OwnHero
 {
     /// <summary>Ottilie the lamplighter, who can be met on every road.</summary>
@@ -8,7 +11,7 @@ public static class OwnHero
 
     static IEnumerable<int> Beginners => class_proto.Instance._table.Select(static row => row.model_id);
 
-    /// <summary>The hero's proto ID. Before the player has any heroes, that of the first class.</summary>
+    /// <summary>The hero's proto ID. If the player has no heroes yet, the proto ID of the first class's hero.</summary>
     public static int Proto
     {
         get
@@ -21,7 +24,9 @@ public static class OwnHero
 
     static string KeyOn(string server) => $"ownhero_{server}";
 
-    /// <summary>Saves the hero for the server list, which is shown before the heroes are loaded.</summary>
+    /// <summary>
+    /// Saves the hero's proto ID on this device. The server list shows the hero, but appears before the player's heroes are loaded.
+    /// </summary>
     internal static void Remember() => Preferences.SetInt(KeyOn(LoginData.Instance.serverID), Proto);
 
     /// <summary>Returns the player's hero on a server that was visited from this computer, or 0.</summary>
@@ -48,14 +53,14 @@ public static class OwnHero
     }
 
     /// <summary>
-    /// Returns the hero who speaks a line. If the intended hero is not in the team, returns a member who has no lines in this dialogue, or else
-    /// Ottilie.
+    /// Returns the hero who speaks a line. If the intended hero is not in the team, another member speaks who has no lines in this dialogue. If there
+    /// is no such member, Ottilie speaks.
     /// </summary>
     public static int SpeakerFor(int hero, IEnumerable<int> speakers) =>
         Team is not [var first, ..] team || team.Contains(hero) ? hero : team.Append(Ottilie).Except(speakers).FirstOrDefault(first);
 
-    /// <summary>Replaces the hero whose image a sprite shows.</summary>
-    /// <param name="other">The name of the replaced hero's model, as used in the sprite's name.</param>
+    /// <summary>Replaces the hero in a sprite's image.</summary>
+    /// <param name="other">The model name of the hero that the image shows now. It is a part of the sprite's name.</param>
     internal static void Show(Node place, string other, int proto)
     {
         if (place.Get<UISprite>() is { } picture && servant_hero_proto.Instance.FindById(proto) is { } hero && model_config.Instance.FindById(hero.resId) is { } model)
@@ -73,7 +78,7 @@ public sealed class OwnHeroPicture : WoxComponent
     protected override void onCreated() => OwnHero.Show(Node, First, OwnHero.Leader);
 }
 
-/// <summary>Replaces Pim, who is in the template, with a random hero of the player. Hidden if there is none.</summary>
+/// <summary>Shows a random hero of the player in place of Pim, who is in the template. If the player has no other heroes, shows nothing.</summary>
 public sealed class FriendPicture : WoxComponent
 {
     const string Pim = "tinker";

@@ -83,7 +83,7 @@ public sealed partial class ItemManager
 
     public void recv_item_custom_box_result_s2c(item_custom_box_result_s2c msg) => ShowRewards(msg.rewards);
 
-    // Scripts can replace these methods.
+    // These methods are empty, so that scripts can replace them.
     public void recv_equip_enhance_fail_s2c(equip_enhance_fail_s2c msg) { }
     public void recv_equip_compose_success_s2c(equip_compose_success_s2c msg) { }
 

@@ -5,7 +5,7 @@ namespace Client;
 public sealed partial class ItemManager
 {
     const string RewardWnd = "BoxSuccessWnd";
-    /// <summary>Seconds to wait for the responses to several claims, and between two checks for further ones.</summary>
+    /// <summary>Seconds to wait for the responses to several claims, and between two checks for further rewards.</summary>
     const float Gathering = 0.5f, NextStep = 0.1f;
 
     /// <summary>The rewards of several claims so far. Null if each reward is shown separately.</summary>
@@ -79,11 +79,12 @@ public sealed partial class ItemManager
     {
         if (gathered!.Count == previousCount) return false;
         previousCount = gathered.Count;
-        // Claims only what the first successful function returns: after a second tap on the button, the list has two functions for the same rewards.
+        // Claims only what the first successful function returns. If the player has tapped the button twice, the list contains two functions for the
+        // same rewards.
         return offers.Exists(static offer => Claim(offer()) > 0);
     }
 
-    /// <summary>Shows rewards, or keeps them for the popup with several claims.</summary>
+    /// <summary>Shows rewards, or keeps them for the popup that shows several claims together.</summary>
     /// <param name="type">A <see cref="RewardGetDefine.RewardGetType"/>.</param>
     internal void OpenRewards(rw[] rewards, int type = (int)RewardGetDefine.RewardGetType.FROM_COMMON)
     {
@@ -128,7 +129,7 @@ public sealed partial class ItemManager
         or RewardGetDefine.RewardGetType.FROM_TIDE_CLEAN_CORPSE or RewardGetDefine.RewardGetType.FROM_INSTANCE_PASS
         or RewardGetDefine.RewardGetType.FROM_BARSCORE or RewardGetDefine.RewardGetType.FROM_EXPEDITIONFINAL;
 
-    /// <summary>Opens a single box immediately, so that the player can choose from it. Returns false if there is no such box.</summary>
+    /// <summary>If the only reward is a box that offers a choice, opens it immediately. Otherwise returns false.</summary>
     public bool OfferChoice(rw[] rewards) => rewards is [var only] && getItemDataByProto(only.protoid) is [var box, ..] && OpenBox(box);
 
     static bool OpenBox(ItemVo item) => item.getValueInt32(ITEM_ATTR_TYPE) == (int)ItemDefine.ItemType.CHOOSEBOX && PopWindowManager.Instance.open(WndNameDefine.ITEMCHOOSE_WND, [item]);

@@ -5,11 +5,11 @@ namespace Client;
 /// <summary>Finds out where the player can get more of an item, from its table row and from the tables of rewards and shops.</summary>
 public static class ItemSources
 {
-    // Rows of quest_goto_proto
+    // The IDs of rows in quest_goto_proto.
     internal const int Towers = 109;
     const int Tavern = 1, Achievements = 9, Exploration = 105, Tasks = 111;
 
-    /// <summary>The row for each shop. The guild's shop has none.</summary>
+    /// <summary>The row of quest_goto_proto that leads to each shop. The guild's shop has no row.</summary>
     static readonly (MallType Shelf, int Way)[] shops =
         [(MallType.HONOR, 12), (MallType.Group, 13), (MallType.Expedition, 19), (MallType.FoodShop, 113)];
 

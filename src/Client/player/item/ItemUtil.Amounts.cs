@@ -4,7 +4,7 @@ public static partial class ItemUtil
 {
     const int MaxStamina = 1000;
 
-    /// <summary>Returns how many the player has. For exploration items, returns how many the team carries.</summary>
+    /// <summary>Returns how many of an item or resource the player has. For exploration items, returns how many the team carries.</summary>
     public static long getItemNum(int protoid) => protoid switch
     {
         ResourceTypeDefine.LINKAGE_SCORE => LinkageManager.Instance.GetScore(),
@@ -32,8 +32,6 @@ public static partial class ItemUtil
 
     static int Limit(BuildingDefine.BuildingEffectType effect, BuildingDefine.BuildingType first) =>
         Limit(effect) is > 0 and var limit ? limit : BuildingManager.GetBuildingOrigionEffectValue((int)first, (int)effect);
-
-    // Levels of robots and amulets
 
     /// <summary>Whether the robot's level is high enough for the chip slot with this index.</summary>
     public static bool getIcopenstate(ItemVo equip, int index) =>

@@ -1,6 +1,6 @@
 namespace Client;
 
-// Messages for players who have too little of something.
+// Messages about items and resources that the player has too few of.
 public static partial class UIUtils
 {
     const int MaxWays = 2;

@@ -6,10 +6,9 @@ public sealed partial class MainCharManager
 {
     public int maxItemBagNum() => Common(COMMON_MAXITEN_VALUE) + Common(COMMON_ONCEITEN_VALUE) * getAttrValueInt32(ATTR_SELF_PACKAGE_EXPAND_TIMES);
 
-    /// <summary>Returns the number of slots for chips.</summary>
     public int maxIcportNum() => Common(COMMON_MAXICPORT_VALUE) + Common(COMMON_ONCEICPORT_VALUE) * getAttrValueInt32(ATTR_SELF_IC_PACK_EXPAND_TIMES);
 
-    /// <summary>Robots have as many slots as chips.</summary>
+    /// <summary>The bag has as many slots for robots as for chips.</summary>
     public int maxRobotNum() => maxIcportNum();
 
     public int maxAmuletNum() => Common(COMMON_MAXAMULETCOUNT);
@@ -24,7 +23,7 @@ public sealed partial class MainCharManager
         return hero_bag_expand_proto.Instance.FindById(bought + 1)?.expandnum ?? 0;
     }
 
-    /// <summary>Scripts can replace this method.</summary>
+    /// <summary>Always 0, unless a script replaces this method.</summary>
     [ForScripts] public int getMaxPhyValue() => 0;
 
     public int getLogingDays() => SettingManager.Instance.getLogingDays();

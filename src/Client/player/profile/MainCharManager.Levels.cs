@@ -4,8 +4,8 @@ namespace Client;
 public sealed partial class MainCharManager : IHomeNews
 {
     /// <summary>
-    /// The player's level before the rises that the next tip will report, or 0 if there are none. Also saved, in case the player leaves the game
-    /// before seeing the tip.
+    /// The next tip about a new level covers all rises since this level. 0 if there is nothing to report. Also saved, in case the player leaves the
+    /// game before seeing the tip.
     /// </summary>
     int levelBeforeTip;
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Rows of bar_common_proto, and the values of the tavern's messages.</summary>
+/// <summary>The keys of rows in bar_common_proto, and the values of the tavern's messages.</summary>
 public static class BarDefine
 {
     public const string COMMON_DRAW_PROPS_KEY = "1";

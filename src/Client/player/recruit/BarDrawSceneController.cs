@@ -155,7 +155,7 @@ public sealed partial class BarDrawSceneController : WoxComponent
     void Ring(string sound)
     {
         m_bellAnim?.PlayAndReset("doorbell");
-        // Waits before the next ring, even if the sound cannot play and its callback runs immediately.
+        // If the sound cannot play, its callback runs immediately. The pause keeps the rings apart even then.
         SoundManager.Instance.playUIEffectSound(sound, false, () =>
         {
             if (m_iswaitopendoor && !IsDestroyed) m_steps.After(BetweenBells, RingAgain);

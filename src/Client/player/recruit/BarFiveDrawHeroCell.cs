@@ -33,12 +33,11 @@ public sealed partial class BarFiveDrawHeroCell : QorBaseCell
     /// <summary>Whether the player has never had this kind of hero before.</summary>
     public Func<int, bool>? P_getIsNew;
 
-    /// <summary>Whether the hero already belongs to the player.</summary>
     public bool HasJoined;
 
     public bool HasTurned => m_hadturn;
 
-    /// <summary>The hero on the card. If the player has several of this kind, the one who joined last.</summary>
+    /// <summary>The hero on the card. If the player has several heroes of this kind, the one who joined last.</summary>
     BaseData Guest => (HasJoined ? HeroListManager.Instance.getHeroDataByProto(m_protoId).MaxBy(static hero => hero.getValueInt64(AttrKeyDefine.ATTR_ID)) : null)
         ?? new BaseData(m_protoId, HeroType, 1);
 

@@ -55,7 +55,7 @@ public sealed partial class BarFiveDrawWnd : BaseWnd
         {
             BarManager.ForgetMissed();
             Event.BAR_SUC_CLOSE.Publish(m_data.p_times_type);
-            // Shows tips about achievements only now, since they would have covered the heroes.
+            // Shows the banners of new achievements only now, since they would have covered the heroes.
             TipsManager.Instance.OpenAchieveTips();
         }
     }

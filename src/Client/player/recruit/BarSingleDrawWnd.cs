@@ -5,7 +5,7 @@ namespace Client;
 /// <summary>Introduces a new hero. For heroes from the tavern, an animation at its door is shown first.</summary>
 public sealed partial class BarSingleDrawWnd : BaseWnd
 {
-    /// <summary>Replaces a hero whose table row is missing.</summary>
+    /// <summary>The row of servant_hero_proto that is used if the hero's own row is missing.</summary>
     const int Silhouette = 50302;
     /// <summary>Seconds until the view has changed from the door to the hero.</summary>
     const float AfterScene = 0.1f;
@@ -99,7 +99,6 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
 
     protected override void OnUpdate() => m_steps.Advance(World.Clock.Delta);
 
-    /// <summary>Ignores the back key until the buttons are visible.</summary>
     protected override void onClickBackFunc()
     {
         if (m_buttons.IsShown) Hide();
@@ -114,7 +113,7 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
     void TellOfClosing()
     {
         ReleaseModel();
-        // Releases the texture here, since the component only does so itself if its node was ever shown.
+        // The component releases its texture itself, but only if its node was ever shown.
         m_rolePicTexLoad?.ReleaseTex();
         if (m_data is null) return;
         if (From == BarDrawFromType.EXPLORE_PASS) GuideManager.Instance.TriggerEvent(GuideTriggerType.CloseWnd, MyWndname, m_data.p_hero_protoid);
@@ -122,11 +121,10 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
         // Clears the saved recruits only for heroes from the tavern. Heroes from other sources use this window, too.
         if (From == BarDrawFromType.BARDRAW) BarManager.ForgetMissed();
         Event.BAR_SUC_CLOSE.Publish(m_data.p_times_type);
-        // Shows tips about achievements only now, since they would have covered the hero's stars.
+        // Shows the banners of new achievements only now, since they would have covered the hero's stars.
         TipsManager.Instance.OpenAchieveTips();
     }
 
-    /// <summary>Sets the colours of the stage by the hero's stars.</summary>
     void LightPodium()
     {
         var tone = m_protodata.star switch { > RareStars => "ember", RareStars => "plum", HeroDefine.HERO_STAR_BLUE => "sky", _ => "leaf" };

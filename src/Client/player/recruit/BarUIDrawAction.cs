@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A button that recruits one or ten heroes. It is always enabled, because the servers decide.</summary>
+/// <summary>A button that recruits one or ten heroes. It stays enabled even if the player cannot pay.</summary>
 [Template("Bar/DrawAction")]
 public sealed partial class BarUIDrawAction : WoxComponent
 {

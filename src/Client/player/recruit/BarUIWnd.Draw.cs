@@ -26,7 +26,7 @@ public sealed partial class BarUIWnd
 
     void OnListenerReinit()
     {
-        // Finishes the recruitment here: the opening animation replaces the closing one, whose callback would never come.
+        // The end of the closing animation would finish the recruitment. The opening animation replaces the closing one, so this must happen here.
         FinishDraw();
         initWnd();
     }

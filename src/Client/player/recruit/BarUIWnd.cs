@@ -168,7 +168,9 @@ public sealed partial class BarUIWnd : BaseWnd
         _updateCurrentProbably();
     }
 
-    /// <summary>The name of the hero who is guaranteed after enough recruitments, if the player has chosen that option.</summary>
+    /// <summary>
+    /// The name of the featured hero with the most stars. Players can choose an option that guarantees this hero after a number of recruitments.
+    /// </summary>
     string GuaranteedHeroName => Text(FeaturedHeroes.Select(static up => HeroUtil.Row(up.list[0])).MaxBy(static hero => hero?.star)?.namekey);
 
     void _updateChooseTag()

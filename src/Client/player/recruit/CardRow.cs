@@ -45,7 +45,6 @@ public sealed class CardRow(Action end)
         else end();
     }
 
-    /// <summary>Turns all remaining cards together.</summary>
     public void TurnAll()
     {
         while (m_showindex < m_cells.Count) Turn(true);

@@ -3,13 +3,12 @@ namespace Client;
 /// <summary>The hero behind the tavern's door, visible only as a dark silhouette.</summary>
 public sealed class DoorSilhouette
 {
-    /// <summary>The colour of the whole model.</summary>
     static readonly Vector4 dark = new(0.02f, 0.01f, 0.04f, 1);
 
     BaseModel? m_model;
     Node? m_place;
 
-    /// <summary>Loads the silhouette while the bell rings. It replaces the previous one.</summary>
+    /// <summary>Loads the hero's silhouette while the bell rings. The new silhouette replaces the previous one.</summary>
     public void Load(int resId)
     {
         Release();

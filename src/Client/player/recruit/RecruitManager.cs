@@ -18,7 +18,7 @@ public sealed partial class RecruitManager : BaseManager<RecruitManager>, IRemin
 
     Reminders IReminder.Place => Reminders.Recruiting;
 
-    /// <param name="tab">From 0.</param>
+    /// <param name="tab">The index of the page, from 0.</param>
     public RecruitVo? getRecruitData(int tab) => m_data.getRecruitData(tab + 1);
 
     public bool getActiveIsOpen() => m_data.getActiveIsOpen();

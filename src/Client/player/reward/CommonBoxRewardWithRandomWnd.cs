@@ -61,7 +61,7 @@ public sealed partial class CommonBoxRewardWithRandomWnd : BaseWnd
         ItemRow.Show(items, m_itencellGo, m_rewardform, (first, step));
     }
 
-    // Scripts can replace these methods.
+    // These methods do nothing, so that scripts can replace them.
 
     List<ItemVo> getShowItemdata() => [];
     bool getIsHaveRandomReward() => false;

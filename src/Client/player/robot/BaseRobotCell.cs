@@ -2,7 +2,6 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
-/// <summary>A robot with its level, stars and attributes, and the hero who wears it.</summary>
 [Template("Item/BaseRobotCell")]
 public sealed partial class BaseRobotCell : NewQorBaseCell<ItemVo>
 {
@@ -30,7 +29,7 @@ public sealed partial class BaseRobotCell : NewQorBaseCell<ItemVo>
 
     public void ChoseItem(bool shown) => m_choseNode.Active = shown;
 
-    /// <summary>Marks the cell if it shows this robot.</summary>
+    /// <summary>Marks the cell if it shows the chosen robot.</summary>
     public void UpdateSelect(ItemVo? chosen)
     {
         m_chosedata = chosen;

@@ -45,14 +45,13 @@ public sealed partial class RobotManage : BaseManager<RobotManage>
 
     public void recv_robot_remove_ic_success_s2c(robot_remove_ic_success_s2c msg) => CIRCUIT_REMOVE_SUC.Publish(msg.robot_slot);
 
-    /// <summary>Scripts can replace this method.</summary>
+    /// <summary>This method is empty, so that scripts can replace it.</summary>
     public void recv_robot_ic_port_exchange_success_s2c(robot_ic_port_exchange_success_s2c msg) { }
 
     /// <summary>Whether the player has no robots, neither in the bag nor worn by heroes.</summary>
     public bool isnothaveEquip() =>
         ItemManager.Instance.getItemListByType((int)ItemDefine.ItemType.EQUIP).Count == 0 && !HeroListManager.Instance.getAllHeroData().Exists(IsWearing);
 
-    /// <summary>Lets the player choose a robot for a hero's slot, if there are any robots.</summary>
     public void ChooseFor(BaseData hero, int place)
     {
         if (isnothaveEquip()) FlyWordManager.Instance.showSystemTipsWithLanguageKey("ROBOT_NONEINFO_STR");
@@ -73,22 +72,17 @@ public sealed partial class RobotManage : BaseManager<RobotManage>
     static bool IsWearing(BaseData hero) =>
         hero.getValueInt32(AttrKeyDefine.ATTR_SELF_EQUIP_SLOT_1) > 0 || hero.getValueInt32(AttrKeyDefine.ATTR_SELF_EQUIP_SLOT_2) > 0;
 
-    // Levels and dismantling
-
     public static bool IsGain(int level) => level % LevelsForGain == 0;
 
     /// <summary>Returns the next level that raises an attribute.</summary>
     public static int NextGain(int level) => level + LevelsForGain - level % LevelsForGain;
 
-    /// <summary>Returns the energy from dismantling these robots.</summary>
     public int getDecRewards(List<ItemVo> robots) => robots.Sum(getDecReward);
 
-    /// <summary>Returns the energy of the robot's kind, plus a share of what was spent on its levels.</summary>
+    /// <summary>Returns the energy for dismantling a robot: a fixed amount for its kind, plus a share of the energy spent on its levels.</summary>
     public int getDecReward(ItemVo robot) =>
         (robot_proto.Instance.FindById(robot.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO))?.energy ?? 0)
         + (int)(BuildManager.Instance.getDecRecate() * BuildManager.Instance.getAllexpwithLevel(robot.getValueInt32(ItemAttrKey.ITEM_ATTR_LEVEL)));
-
-    // Sprites
 
     public string getcircuitbgColor(int colorindex) => colorindex is >= 1 and <= 3 ? ItemUtil.getCircuitSp(colorindex) : "";
 

@@ -80,7 +80,7 @@ public sealed partial class RobotUpLevelWnd : BaseWnd
         DelayCall(1, NormalRotate);
     }
 
-    // Scripts can replace these methods.
+    // These methods are empty, so that scripts can replace them.
     public void QuickRotate() { }
     public void NormalRotate() { }
 }

@@ -30,7 +30,6 @@ public sealed partial class TipsManager
 
     internal bool IsShown(CircuitTips panel) => m_circuitTips.Panel == panel;
 
-    /// <summary>Whether a node is part of the tip about a chip.</summary>
     internal bool IsInCircuitTip(Node? node)
     {
         for (; node is not null; node = node.Parent) if (node == m_circuitTips.Panel?.Node) return true;

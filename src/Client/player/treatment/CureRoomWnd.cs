@@ -23,7 +23,7 @@ public sealed partial class CureRoomWnd : BaseWnd
     static TreatManager Infirmary => TreatManager.Instance;
 
     /// <summary>Returns the room that the tutorial points to.</summary>
-    /// <param name="index">From 1.</param>
+    /// <param name="index">The number of the room, from 1.</param>
     public UIWidget? GetGuideArea(int index) => CellAt(index)?.GetGuideArea();
 
     /// <summary>Returns the button that speeds up a room's treatment. For the tutorial.</summary>
@@ -71,7 +71,6 @@ public sealed partial class CureRoomWnd : BaseWnd
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("TREAT_ALL_WELL_STR");
     }
 
-    /// <summary>Updates the price every second. It falls while heroes are treated, and rises when wounded heroes come home.</summary>
     protected override void realCloseWndSelfAll() => GuideManager.Instance.TriggerEvent(GuideTriggerType.CloseWnd, MyWndname);
 
     CureCell? CellAt(int index) => m_grid?.GetCellByIndex(index - 1) as CureCell;

@@ -16,7 +16,7 @@ public sealed class FavorData
     /// <summary>Returns the oldest record if a hero has several.</summary>
     public hero_intimacy? getDataById(long id) => m_list.Find(favor => favor.heroid == id);
 
-    /// <returns>The previous points.</returns>
+    /// <returns>The hero's previous trust points.</returns>
     public int UpdateFavor(long heroid, int intimacy)
     {
         if (getDataById(heroid) is not { } favor) return intimacy;

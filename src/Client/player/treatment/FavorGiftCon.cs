@@ -76,7 +76,7 @@ public sealed partial class FavorGiftCon : BaseComponent
         m_grid.InitWith<FavorGiftCell>(cell => cell.SetUp(itemCell, ChooseItemFunc));
     }
 
-    /// <summary>Lists the gifts that the player can give by value, then the others by required trust level.</summary>
+    /// <summary>Lists the gifts that the player can give by value, then all other gifts by required trust level.</summary>
     void UpdateGrid()
     {
         if (m_grid is null) return;

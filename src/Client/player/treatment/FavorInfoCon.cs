@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>The benefits of each trust level, and the cost of the next one.</summary>
 [Template("Favor/FavorInfoCon")]
 public sealed partial class FavorInfoCon : NewQorBaseCell<BaseData>
 {
@@ -30,7 +29,7 @@ public sealed partial class FavorInfoCon : NewQorBaseCell<BaseData>
 
     hero_intimacy? Favor => FavorManager.Instance.getDataById(HeroId);
 
-    /// <summary>Pairs of an item and the amount needed for the next level.</summary>
+    /// <summary>The cost of the next trust level: pairs of an item and its amount.</summary>
     int[][] Price => [.. (HeroUtil.Row(m_data)?.favorbreakitems.ElementAtOrDefault((Favor?.level ?? 0) - 1)?.list ?? []).Chunk(2).Take(m_items.Length)];
 
     public bool getismax(int level) => level == 0 || level >= int.Parse(intimacy_level_proto.Instance.Last()?.id ?? "0", CultureInfo.InvariantCulture);

@@ -14,7 +14,7 @@ public sealed partial class FavorManager : BaseManager<FavorManager>
         regist<FavorWnd>(WndNameDefine.FAVOR_WND);
     }
 
-    /// <summary>Returns null for heroes that the player does not have.</summary>
+    /// <summary>Returns a hero's trust. Null if the player does not have the hero.</summary>
     public hero_intimacy? getDataById(long heroid) => m_data.getDataById(heroid);
 
     /// <summary>Returns the benefits of each trust level for a kind of hero.</summary>

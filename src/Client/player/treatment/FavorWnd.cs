@@ -109,8 +109,6 @@ public sealed partial class FavorWnd : BaseWnd
 
     bool IsShown(long hero) => hero == m_data.getValueInt64(ATTR_ID);
 
-    // Tabs
-
     public void setChooseTab(int index)
     {
         m_currentTab = index;
@@ -134,8 +132,6 @@ public sealed partial class FavorWnd : BaseWnd
         }
     }
 
-    // Heart and progress bar
-
     void updateFavor()
     {
         if (Favor is not { } favor) return;
@@ -150,7 +146,7 @@ public sealed partial class FavorWnd : BaseWnd
 
     void UpdateFavorLevel()
     {
-        // Counts no rise if no level was shown before.
+        // If the window has not shown a level yet, there is no rise to celebrate.
         var rise = int.TryParse(m_levelLb.Text, CultureInfo.InvariantCulture, out var shown) && Favor is { } favor ? favor.level - shown : 0;
         if (rise > 0)
         {

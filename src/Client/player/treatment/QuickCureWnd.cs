@@ -70,7 +70,6 @@ public sealed partial class QuickCureWnd : BaseWnd
         ShowPrice(m_costLb, ResourceTypeDefine.GOLD, m_price);
     }
 
-    /// <summary>Closes the window if no hero needs treatment any more.</summary>
     void CloseWhenDone()
     {
         if (need < 1) Hide();

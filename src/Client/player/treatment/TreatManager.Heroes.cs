@@ -45,8 +45,8 @@ public sealed partial class TreatManager
     public static bool IsAtHome(BaseData hero) => hero.getValueInt64(ATTR_ID) is var id && !ExploreManager.Instance.GetHeroIsInExplore(id) && !SallyManager.Instance.GetHeroIsInSally(id);
 
     /// <summary>
-    /// Tells the player why no hero can be treated: all are well, or the wounded ones are exploring or on errands. Heroes on errands can still join
-    /// battles, and can be healed before one.
+    /// Tells the player why no hero can be treated: all are well, or the wounded ones are exploring or on errands. Those on errands can still join
+    /// battles, and can be healed in the window before a battle.
     /// </summary>
     public void ShowNoPatients()
     {

@@ -5,7 +5,7 @@ public sealed partial class TreatManager
 {
     const float SecondsInHour = 3600;
 
-    /// <summary>The row with the price of 1,000 seconds.</summary>
+    /// <summary>The row of building_common_proto with the price of 1,000 seconds of treatment.</summary>
     public const string GoldOfCure = "2";
 
     /// <summary>Returns the duration of a treatment in seconds, or 0 if the infirmary does not work.</summary>
@@ -34,7 +34,7 @@ public sealed partial class TreatManager
     /// <summary>Returns the price for healing all heroes immediately, without free treatment time.</summary>
     public int allneedRes(int buildingid) => GetCureCost(getAllNeedCureTime(buildingid, getAllNeedTreatHero()));
 
-    /// <summary>Returns an ailment as a skill, which has its icon and description.</summary>
+    /// <summary>Returns a skill that contains the icon and the description of a wound.</summary>
     public BaseSkillData? getUnusualSkill(int treatkey, int value) => RowOf(treatkey, value) is { } row ? BaseSkillData.createSkillProtoData(row.skillId, value) : null;
 
     /// <summary>Whether a remedy cures any of the hero's wounds.</summary>
@@ -50,7 +50,6 @@ public sealed partial class TreatManager
         return hero?.supplyval.Find(pair => pair.list[0] == remedy.Number)?.list[1] ?? (remedy.use_param is [{ list: [var health, ..] }, ..] ? health : 0);
     }
 
-    /// <summary>Returns the hero's wounds, each with its level.</summary>
     public static List<Pair<byte>> WoundsOf(BaseData hero) => [.. hero.get(ATTR_SELF_ABNORMALS) as Pair<byte>[] ?? []];
 
     static unusual_level_protoItem? RowOf(int wound, int level) => unusual_level_proto.Instance.Find($"{wound}_{level}");

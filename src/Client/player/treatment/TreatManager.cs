@@ -26,7 +26,6 @@ public sealed partial class TreatManager : BaseManager<TreatManager>, IReminder
 
     public List<TreatVo> getDataByRoomId(int m_roomid) => m_data.FindAll(room => room.p_buildingid == m_roomid);
 
-    /// <summary>Returns the room that a hero is in, or null.</summary>
     public TreatVo? getTreatVobyHeroID(long heroid)
     {
         // Uses a loop instead of a lambda for speed, because lists call this for every hero that scrolls into view.
@@ -43,7 +42,6 @@ public sealed partial class TreatManager : BaseManager<TreatManager>, IReminder
 
     [ForScripts] public bool isinCureRoom(List<BaseData> herolist) => herolist.Exists(IsInRoom);
 
-    /// <summary>Whether any hero is being treated in this building.</summary>
     public bool GetIsTreatIngByBuilingId(int buildingId) => m_data.Exists(room => room.p_buildingid == buildingId && room.p_heroid > 0);
 
     /// <summary>Returns the index of the first free room, or 0 if there is none.</summary>
@@ -63,8 +61,6 @@ public sealed partial class TreatManager : BaseManager<TreatManager>, IReminder
 
     public int getTreatRoomId() => Infirmary?.p_id ?? 0;
 
-    // Opening the infirmary
-
     /// <summary>Says that a hero is in the infirmary, and offers to open it.</summary>
     public void ShowCureTip() => OfferInfirmary("HEROSTATTU_CURE_STR", "EXPLORE_PREPARE_TREATING_TIP");
 
@@ -82,7 +78,7 @@ public sealed partial class TreatManager : BaseManager<TreatManager>, IReminder
     }
 
     /// <summary>
-    /// Opens the first free room, or the first of all if none is free. If there are no rooms or no patients, a message explains this.
+    /// Opens the first free room, or the first room if none is free. If there are no rooms or no patients, a message explains this.
     /// </summary>
     public void OpenTreatWnd()
     {

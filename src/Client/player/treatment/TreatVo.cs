@@ -17,7 +17,7 @@ public sealed class TreatVo
     /// <summary>The room's number, from 1. A locked room opens when the infirmary reaches the level with the same number.</summary>
     public int p_buildindex { get; private set; }
 
-    /// <summary>0 if the room is free, -1 if it is locked.</summary>
+    /// <summary>The ID of the hero in the room. 0 if the room is free, -1 if it is locked.</summary>
     public long p_heroid { get; private set; }
 
     /// <summary>The remaining seconds of the treatment at the last update.</summary>

@@ -1,6 +1,6 @@
 namespace Client;
 
-// Putting a hero into a room of the infirmary, or healing it immediately.
+// Puts a hero into a room of the infirmary, or heals the hero immediately.
 public sealed partial class TreatWnd
 {
     [Node("RightNode/TreatForm/bg/TimeLb")] UILabel m_timeLb;
@@ -51,7 +51,6 @@ public sealed partial class TreatWnd
         HeroListManager.Instance.ClickHeroStateCell(hero, () => PutToBed(hero), SeriousInjuryState: false, ExploreState: true, CureState: false, SallyState: true, RoomState: false);
     }
 
-    /// <summary>Puts a hero into the selected room, or into a free one if that room is occupied.</summary>
     void PutToBed(BaseData hero)
     {
         if (!Infirmary.IndexCanuse(m_roomindex)) m_roomindex = Infirmary.getTreatIndex();

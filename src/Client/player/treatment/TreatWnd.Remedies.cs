@@ -22,7 +22,7 @@ public sealed partial class TreatWnd
     HashSet<int> m_teamWounds = [];
 
     /// <summary>Returns the button for using a remedy. For the tutorial.</summary>
-    /// <param name="index">From 1.</param>
+    /// <param name="index">The number of the remedy, from 1.</param>
     public UIWidget? GetGuildArea(int index) => (m_grid?.GetCellByIndex(index - 1) as TreatCell)?.GetGuildArea();
 
     void MakeGrid(Template itemCell)

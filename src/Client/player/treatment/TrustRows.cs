@@ -5,7 +5,7 @@ static class TrustRows
 {
     const int FirstSkill = 51;
 
-    /// <summary>The candidates for the last level's speciality. The hero gets the first one that they cannot learn otherwise.</summary>
+    /// <summary>The specialities that the last trust level can bring. The hero gets the first one that is not among their own three.</summary>
     static readonly string[] last = ["strong", "hardy", "thick", "calm"];
 
     /// <param name="specialities">The three specialities that the hero can learn.</param>

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>An effect that moves the world camera or changes the rendered image.</summary>
-/// <param name="stays">Whether the camera keeps its final pose when the effect ends as the main move.</param>
+/// <param name="stays">Only for main moves: whether the camera keeps its final pose when the move ends.</param>
 public class BaseCameraEffect(BaseCameraEffect.EffectType type, bool stays = false)
 {
     public const int POSTEFFECT_START_INDEX = 11;
@@ -33,7 +33,7 @@ public class BaseCameraEffect(BaseCameraEffect.EffectType type, bool stays = fal
 
     public EffectType p_EffectType { get; } = type;
 
-    /// <summary>Whether the camera keeps its final pose when the effect ends as the main move.</summary>
+    /// <summary>Only for main moves: whether the camera keeps its final pose when the move ends.</summary>
     public bool p_isUpdate2MainData { get; set; } = stays;
 
     /// <summary>Writes the effect's changes into the pose. Returns whether the effect is over.</summary>

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Hides an object, such as a roof, while a close-up camera has one of this node's children near the centre of its view.</summary>
 public sealed class BaseCheckInCameraCenter : WoxComponent
 {
-    /// <summary>In degrees. With a wider field of view, nothing counts as close.</summary>
+    /// <summary>The field of view below which the view counts as a close-up, in degrees.</summary>
     const float CloseView = 50;
 
     List<MeshView> m_meshrenders = [];

@@ -8,7 +8,7 @@ public sealed class CameraAnimationEffect : BaseCameraEffect
     readonly string m_animation;
     float m_time;
 
-    /// <param name="controller">The name of the animator states that contain the clip.</param>
+    /// <param name="controller">The name of the set of animation states that contains the clip.</param>
     public CameraAnimationEffect(string controller, string clip) : base(EffectType.ANIMATION)
     {
         m_animation = clip;
@@ -22,7 +22,7 @@ public sealed class CameraAnimationEffect : BaseCameraEffect
         var length = m_cameraAnimator.Exists() ? m_cameraAnimator.LengthOf(m_animation) : 0;
         if (length == 0) return true;
         m_time += deltaTime / 1000f;
-        // Restores the main pose first, since the clip is relative to the camera's pose and would otherwise add to the previous frame's.
+        // Restores the main pose first, since the clip is relative to the camera's pose and would otherwise add to the pose of the previous frame.
         CameraManager.Instance.useDataToCamera(cameraData);
         m_cameraAnimator!.Pose(m_animation, m_time / length);
         cameraData.setData(m_camera!.Node.Position, m_camera.Node.WorldAngles, float.NaN, m_camera.Far, m_camera.Near);

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Copies the pose of a rig's camera while the rig plays an animation around its target.</summary>
 public sealed class CameraAnimationTargetEffect() : BaseCameraEffect(EffectType.ANIM_TARGET)
 {
-    /// <summary>Plays if the requested state does not exist.</summary>
+    /// <summary>The animator state that plays if the requested state does not exist.</summary>
     const string DefaultState = "BattleWinNum1_1";
 
     Camera? m_tagCamera;

@@ -1,6 +1,9 @@
 namespace Client;
 
-/// <summary>Darkens the world as long as there is a request for it. A separate camera draws the figures on the black layers on top.</summary>
+/// <summary>
+/// Darkens the world while at least one request for it is active. A separate camera draws the figures in the Black_Character layers on top, so that
+/// they stay visible.
+/// </summary>
 public sealed class CameraBlackEffect() : BaseCameraEffect(EffectType.BLACK)
 {
     public enum BlackType
@@ -59,7 +62,7 @@ public sealed class CameraBlackEffect() : BaseCameraEffect(EffectType.BLACK)
         EnableBlackCamera(false);
     }
 
-    /// <param name="duration">In milliseconds.</param>
+    /// <param name="duration">The time since the last update, in milliseconds.</param>
     public void onUpdate(int duration, int curTime)
     {
         if (m_blackeffect.Count == 0) return;
@@ -78,7 +81,6 @@ public sealed class CameraBlackEffect() : BaseCameraEffect(EffectType.BLACK)
         updateBlackCamera();
     }
 
-    /// <summary>Copies the view and pose of the world camera.</summary>
     public void ResetBlackCamera()
     {
         if (BlackCamera is not { } black || CameraManager.Instance.GetWorldCamera() is not { } world) return;

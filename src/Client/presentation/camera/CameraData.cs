@@ -3,12 +3,14 @@ namespace Client;
 /// <summary>The pose and lens of a camera. Setting a lens value to NaN keeps the current one.</summary>
 public sealed class CameraData
 {
-    /// <summary>The vertical angle in a window as wide as the design, in degrees. Narrower windows show a larger one.</summary>
+    /// <summary>
+    /// The vertical field of view, in degrees, for a window with the designed aspect ratio. In narrower windows, the camera uses a larger one.
+    /// </summary>
     public float m_fFieldOfView;
     public float m_fNearClipPlane;
     public float m_fFarClipPlane;
     public Vector3 m_kCameraPos;
-    /// <summary>In degrees.</summary>
+    /// <summary>The camera's angles, in degrees.</summary>
     public Vector3 m_kCameraRot;
 
     public void setData(CameraData datatmp) =>
@@ -23,7 +25,6 @@ public sealed class CameraData
         if (!float.IsNaN(near)) m_fNearClipPlane = near;
     }
 
-    /// <summary>Turns the pose towards a point in the world.</summary>
     public void LookAt(Vector3 point) => m_kCameraRot = Angles.FromRotation(Angles.Look(point - m_kCameraPos, Vector3.UnitY));
 
     /// <summary>Sets the pose to a blend of two poses. Angles take the shorter way round.</summary>

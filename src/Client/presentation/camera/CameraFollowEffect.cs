@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A move that is notified when its target starts and stops moving.</summary>
+/// <summary>A camera move that is notified when its target starts and stops moving.</summary>
 interface ICameraFollower
 {
     void StartMove();
@@ -29,7 +29,7 @@ public sealed class CameraFollowEffect : BaseCameraEffect, ICameraFollower
     bool m_isCycleStart;
     bool m_startLeftRightMove;
 
-    /// <param name="fixRot">Whether to limit how far the view turns away from the scene's own direction.</param>
+    /// <param name="fixRot">Whether to limit how far the view turns away from the default direction of scenes.</param>
     public CameraFollowEffect(Node target, CameraData from, bool isCycle, bool fixRot) : base(EffectType.FOLLOW, stays: true)
     {
         (m_followTarget, m_cycle, m_fixRot) = (target, isCycle, fixRot);
@@ -73,7 +73,9 @@ public sealed class CameraFollowEffect : BaseCameraEffect, ICameraFollower
         cameraData.LookAt(middle);
     }
 
-    /// <summary>Limits how far the view is turned away from the scene's own direction. The limit shrinks to 0 after the target has stopped.</summary>
+    /// <summary>
+    /// Limits how far the view is turned away from the default direction of scenes. The limit shrinks to 0 after the target has stopped.
+    /// </summary>
     Vector3 TurnBack(Vector3 way, int deltaTime)
     {
         if (!m_isMoving) m_moveTime += deltaTime / 1000f;

@@ -48,7 +48,7 @@ public sealed class CameraFollowWithRotEffect : BaseCameraEffect, ICameraFollowe
         return false;
     }
 
-    /// <summary>Returns the next angle on the shorter way round.</summary>
+    /// <summary>Returns an angle that is one step closer to the wanted one, on the shorter way round.</summary>
     static float Approach(float yaw, float wanted)
     {
         if (MathF.Abs(wanted - yaw) > 180) wanted += wanted > yaw ? -360 : 360;

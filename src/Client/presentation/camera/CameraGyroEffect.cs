@@ -6,7 +6,7 @@ public sealed class CameraGyroEffect() : BaseCameraEffect(EffectType.GYRO, stays
     const float m_lowPassFilterFactor = 0.1f;
     const float m_maxrowx = 4;
     const float m_maxrowy = 8;
-    /// <summary>The tilt at which the view is not turned, since players usually hold a device leaning back.</summary>
+    /// <summary>The neutral tilt, at which the view is not turned. It is not 0, because players usually hold a device leaning back.</summary>
     const float Lean = 0.8f;
 
     readonly Vector3 m_origionRot = CameraManager.Instance.GetWorldCamera()?.Node.WorldAngles ?? Vector3.Zero;

@@ -14,7 +14,7 @@ public sealed class CameraKillSkillEffect() : BaseCameraEffect(EffectType.KILLSK
 
     public void ShowKillSkillCamera()
     {
-        // Starts again if the dark background was destroyed together with its scene.
+        // Resets the effect if the dark background was destroyed together with its scene.
         if (m_killskillblackGo is { IsDestroyed: true }) Forget();
         // Ignores a second call, which would save black as the original background colour.
         if (m_isshow) return;

@@ -37,8 +37,8 @@ public sealed partial class CameraManager
         Replace(() => new CameraPullEffect(pos, euler, pullfinCall, durationtime));
 
     /// <summary>
-    /// Returns the camera to a position, which is shifted as far as the focus point has moved since the map was loaded. Returns false while another
-    /// move is running.
+    /// Moves the camera back to a position. If the focus point has moved since the map was loaded, the position is shifted by the same distance.
+    /// Returns false while another move is running.
     /// </summary>
     [ForScripts] public bool setMoveReturn(Vector3 pos, Action<EffectType>? finCall)
     {
@@ -61,7 +61,8 @@ public sealed partial class CameraManager
             finCall?.Invoke(EffectType.SKILLCONTROLL);
             return;
         }
-        // Clears the main move if it is m_skillMove itself: stopping it would destroy the rig that it has just created for the new move.
+        // If the main move is m_skillMove itself, clears it without stopping it. Stopping it would destroy the rig that it has just created for the
+        // new move.
         if (m_mainMove == m_skillMove) m_mainMove = null;
         clearCurMove(false);
         setMainMove(m_skillMove, finCall);
@@ -71,7 +72,7 @@ public sealed partial class CameraManager
     public void setMoveTo(Vector3 pos, Vector3 euler, float durationtime, Action<EffectType>? finCall) =>
         setMainMove(new CameraMoveEffect(pos, euler, durationtime), finCall);
 
-    /// <summary>Turns towards a target that is about to act.</summary>
+    /// <summary>Turns the camera towards a target that is about to act.</summary>
     [ForScripts] public void setPreSkillMove(Node target, Action<EffectType>? finCall)
     {
         var move = new CameraPreSkillEffect();
@@ -116,7 +117,7 @@ public sealed partial class CameraManager
     /// <summary>Does nothing by default. Scripts can replace it to add effects.</summary>
     public void StartPostEffect(EffectType ptype, float duration, params object[] args) { }
 
-    /// <summary>Darkens the world behind the figures on the black layers.</summary>
+    /// <summary>Darkens the world, except for the figures in the Black_Character layers.</summary>
     /// <param name="type">A <see cref="CameraBlackEffect.BlackType"/>.</param>
     /// <param name="durationtime">In milliseconds.</param>
     public void BlackScreen(int type, int durationtime, int animId, Action? callback) =>

@@ -13,10 +13,12 @@ public sealed partial class CameraManager
         Layers.Mask(Layer.Ignor_Character, Layer.Ignor_CharacterEffect, Layer.Ignor_Building, Layer.Black_Character, Layer.Black_CharacterEffect);
 
     readonly List<TempCamera> m_modelCameras = [];
-    /// <summary>The factor that the camera's current field of view contains. Narrow windows need a wider view.</summary>
+    /// <summary>The factor by which the camera's current field of view has been widened for a narrow window.</summary>
     float m_fAdjustHFovRate = 1;
 
-    /// <summary>Raised when the window's shape changes, with a factor for all fields of view.</summary>
+    /// <summary>
+    /// Raised when the window's aspect ratio changes. The argument is the factor by which all cameras must multiply their field of view.
+    /// </summary>
     public event Action<float>? FieldOfViewScaled;
 
     /// <summary>Sets the camera of a new scene.</summary>
@@ -114,7 +116,7 @@ public sealed partial class CameraManager
         else camera.Node.Get<MapRain>()?.Destroy();
     }
 
-    /// <summary>Applies the player's quality settings. The renderer has one quality for all cameras.</summary>
+    /// <summary>Applies the player's quality settings to all cameras, since the renderer has no separate quality for each.</summary>
     public static void updateCameraPerformence(Camera camera, bool modelcamera)
     {
         var quality = camera.World.Service<RenderScene>().Quality;

@@ -41,17 +41,14 @@ public sealed class CameraShakeEffect : BaseCameraEffect
         m_freqTime += deltaTime;
         m_goTime += deltaTime;
         if (m_freqTime >= m_shakeFrequency) m_freqTime = 0;
-        // Stops at 0, since the last frame may go past the end and must leave the camera without an offset.
+        // The last frame may go past the end of the shake. The strength must be 0 then, so that the camera is left without an offset.
         var strength = MathF.Max(0, 1 - m_goTime / m_durationTime);
         var (sin, cos) = m_shakeFrequency > 0 ? MathF.SinCos(MathF.Tau * m_freqTime / m_shakeFrequency) : (0, 1);
         cameraData.m_kCameraPos += m_shakeMag * new Vector3(sin, cos, sin) * strength;
         return m_goTime >= m_durationTime;
     }
 
-    /// <summary>
-    /// Returns a random direction for each axis. The positive direction is less frequent: it requires a random point in the unit sphere beyond 0.5 on
-    /// that axis.
-    /// </summary>
+    /// <summary>Returns 1 or -1 at random for each axis. 1 is less frequent than -1.</summary>
     static Vector3 Signs()
     {
         var dice = World.Current.Random;

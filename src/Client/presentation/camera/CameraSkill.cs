@@ -10,7 +10,7 @@ public sealed class CameraSkill : Component
     {
         /// <summary>The node to which the camera rig of this move is attached.</summary>
         [Authored] public CameraSkillControllEffect.ParamType paramType;
-        /// <summary>0 uses the poses. All other values play the animation.</summary>
+        /// <summary>The type of the move: 0 for the poses, any other value for the animation.</summary>
         [Authored] public int moveType;
         /// <summary>The time from the camera's current pose to the first pose, in seconds.</summary>
         [Authored] public float _runInTime;

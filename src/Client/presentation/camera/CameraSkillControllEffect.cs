@@ -126,7 +126,7 @@ public sealed class CameraSkillControllEffect() : BaseCameraEffect(EffectType.SK
     }
 
     /// <summary>
-    /// Sets the start and end of the next stage. The first stage starts at the camera's current pose, the others at the previous pose.
+    /// Sets the start and end of the next stage. The first stage starts at the camera's current pose, every other stage at the previous pose.
     /// </summary>
     void setNextCameraData(int index)
     {

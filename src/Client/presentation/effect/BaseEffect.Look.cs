@@ -111,7 +111,9 @@ public sealed partial class BaseEffect
         foreach (var animator in m_animators) animator.Speed = m_speed;
     }
 
-    /// <summary>Sets the model that wears the effect. Call it before play, because a visible effect changes its size immediately.</summary>
+    /// <summary>
+    /// Sets the model to which the effect is attached. Must be called before play, because a visible effect changes its size immediately.
+    /// </summary>
     public void setWearer(BaseModel? wearer)
     {
         m_wearer = wearer;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The original shape of a ray.</summary>
+/// <summary>The original position and scale of an effect's ray, which are restored when the ray starts again.</summary>
 public sealed class EffectBackUp
 {
     public Vector3 point;
@@ -38,7 +38,7 @@ public sealed partial class BaseEffect
         m_ishadtarget = target is not null;
     }
 
-    /// <summary>Shows the effect's levels up to this one.</summary>
+    /// <summary>Some effects have a part for each level. Shows the parts up to the given level, and hides the others.</summary>
     public void UpdateShowLevel(int level)
     {
         if (GetEffectDisplayType() != Levels) return;

@@ -32,10 +32,9 @@ public sealed partial class BaseEffect : BaseObjectNeedPool
     /// <summary>Whether the effect is returned to the pool when it ends.</summary>
     public bool p_isCached { get; }
 
-    /// <summary>100 once the effect is ready or has failed to load.</summary>
+    /// <summary>The loading progress in percent. Also 100 if the effect has failed to load.</summary>
     public int p_loadPercent { get; private set; }
 
-    /// <summary>Whether the effect is removed when its scene is unloaded.</summary>
     public bool p_autoClearOnSceneLoad { get; set; } = true;
 
     /// <summary>Whether the effect plays until it is ended by the caller.</summary>
@@ -48,7 +47,7 @@ public sealed partial class BaseEffect : BaseObjectNeedPool
 
     public bool getIsRunning() => state == EffectDefine.RUNNING && p_effect.Exists();
 
-    /// <summary>2 for rays, 3 for effects with levels.</summary>
+    /// <summary>Returns how the effect is displayed: 2 for rays, 3 for effects with levels.</summary>
     public int GetEffectDisplayType() => m_configItem?.displaytype ?? 0;
 
     /// <summary>Whether battles scale the effect to the size of the model.</summary>

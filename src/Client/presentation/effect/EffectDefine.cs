@@ -2,7 +2,6 @@ namespace Client;
 
 public static class EffectDefine
 {
-    // States of an effect.
     public const int LOADING = 1;
     public const int LOADED = 2;
     public const int LOADED_TOPLAY = 3;

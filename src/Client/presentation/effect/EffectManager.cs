@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>Creates and updates effects until they have ended.</summary>
 public sealed class EffectManager : BaseManager<EffectManager>
 {
     const string WholeModel = "0";
@@ -53,7 +52,7 @@ public sealed class EffectManager : BaseManager<EffectManager>
     public void update(int duration, int curTimeReal)
     {
         var now = TimeUtils.GetTimeStampMS(false);
-        // Updates only the effects that existed before the loop. Those added during the loop follow in the next frame.
+        // Updates only the effects that existed before the loop. Effects that are added during the loop follow in the next frame.
         var (count, kept) = (m_effectList.Count, 0);
         for (var i = 0; i < count; i++)
         {
@@ -98,13 +97,13 @@ public sealed class EffectManager : BaseManager<EffectManager>
         p_effectPool.purgeCached();
     }
 
-    /// <summary>Ends all effects, including their ending animations.</summary>
+    /// <summary>Ends all effects. Those with an ending animation play it first.</summary>
     public void endAndDisposeDynamicEffect()
     {
         foreach (var effect in m_effectList.ToArray()) effect.endAndDispose();
     }
 
-    /// <summary>Creates an effect at the bone from its row, with the model's rotation.</summary>
+    /// <summary>Creates an effect with the model's rotation, at the bone that the effect's row names.</summary>
     public BaseEffect? createEffectByModel(int effectId, BaseModel model, bool needCache = false) =>
         createEffectByModel(effectId, model, model.p_ModelNode?.WorldAngles ?? Vector3.Zero, needCache, model.p_width);
 

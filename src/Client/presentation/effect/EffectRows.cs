@@ -22,7 +22,6 @@ public sealed class EffectRows : IRowGenerator
 
     public string File => "effect_looks.json";
 
-    /// <summary>Returns the row ID of a kind of effect in an element.</summary>
     public static int IdOf(string kind, string element) => FirstId + (IndexOf(kinds, kind) + 1) * 10 + IndexOf(elements, element) + 1;
 
     /// <summary>Returns the row ID of an element's small blast, which does not hide the figure as the normal one does.</summary>
@@ -36,7 +35,9 @@ public sealed class EffectRows : IRowGenerator
         return IdOf(isGood ? "boon" : "bane", element);
     }
 
-    /// <summary>Returns a row that combines the effect of a kind of skill with the skill's own effect. It is placed in the world.</summary>
+    /// <summary>
+    /// Returns a row that combines the effect of a kind of skill with the skill's own effect. The combined effect does not move with the model.
+    /// </summary>
     public static object CombinedRow(string kind, string own, string element)
     {
         var recipes = new[] { EffectRecipes.Kind(kind), EffectRecipes.Kind(own) };
@@ -71,7 +72,7 @@ public sealed class EffectRows : IRowGenerator
         var row = new Dictionary<string, object>
         {
             ["model_res"] = $"{kind}_{element}",
-            // Makes looping effects move with the model. All others stay where they started.
+            // Makes looping effects move with the model. All other effects stay where they started.
             ["pos_type"] = recipe.Loop ? WithBone : InWorld,
             ["bone_name"] = Model,
             ["duration"] = recipe.Loop ? 0 : (int)MathF.Round(recipe.Length * 1000),

@@ -1,10 +1,10 @@
 namespace Client;
 
-/// <summary>Afterimages of fast figures: static copies of their bodies that disappear after a short time.</summary>
+/// <summary>Afterimages of fast figures: static copies of their meshes that disappear after a short time.</summary>
 public sealed class FlyGhostMesh : BaseFlyer
 {
     const int _ghostMeshPoolSize = 20;
-    /// <summary>The visible part of a ghost, from 0 to 1.</summary>
+    /// <summary>How visible an afterimage is. 1 is fully visible.</summary>
     const float Visibility = 0.6f;
 
     static readonly Material ghostly = MakeMaterial();
@@ -13,10 +13,9 @@ public sealed class FlyGhostMesh : BaseFlyer
     readonly List<GhostMeshInstance> _ghostInstancePool = [];
     readonly List<GhostMeshTask> m_taskList = [];
 
-    /// <summary>The number of visible ghosts.</summary>
     public int Count => _meshInstances.Count;
 
-    /// <summary>Leaves ghosts of an actor at regular intervals. All times are in milliseconds.</summary>
+    /// <summary>Leaves afterimages of an actor at regular intervals. All times are in milliseconds.</summary>
     public void addGhostGnerater(GOBase go, int fullTime, int interval, int ghostDuration) =>
         m_taskList.Add(new GhostMeshTask(go, fullTime, interval, ghostDuration));
 
@@ -86,7 +85,7 @@ public sealed class FlyGhostMesh : BaseFlyer
         public bool IsOver(int interval) => (fullTimeAcc += interval) >= fullTime;
     }
 
-    /// <summary>A single ghost. The model fills in its mesh and pose.</summary>
+    /// <summary>A single afterimage. The model fills in its mesh and pose.</summary>
     public sealed class GhostMeshInstance
     {
         Node? node;

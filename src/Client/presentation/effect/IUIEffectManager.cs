@@ -3,7 +3,9 @@ namespace Client;
 /// <summary>Effects in windows, as used by widgets.</summary>
 public interface IUIEffectManager
 {
-    /// <summary>Adds an effect below a node and returns its key. Returns 0 if duplicates are not allowed and the effect exists already.</summary>
+    /// <summary>
+    /// Adds an effect as a child of a node and returns its key. Returns 0 if duplicates are not allowed and the effect exists already.
+    /// </summary>
     /// <param name="duration">In milliseconds. 0 keeps the effect until it is removed.</param>
     int addUIParticleFX(string wndName, string tagName, string fxName, Node parent, int duration = 3000,
         float xOffset = 0, float yOffset = 0, float zOffset = 0, bool candup = true, Action? action = null,

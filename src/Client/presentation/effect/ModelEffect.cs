@@ -42,7 +42,9 @@ public sealed class ModelEffect
         dispose();
     }
 
-    /// <summary>Removes the figure if its action has ended. During the action it does nothing, because the effect then ends by itself.</summary>
+    /// <summary>
+    /// Removes the figure if its action has ended. During the action, does nothing, because the figure is removed automatically at the end.
+    /// </summary>
     public void endAndDispose()
     {
         if (m_isactionend) dispose();

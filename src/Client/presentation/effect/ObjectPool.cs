@@ -1,16 +1,14 @@
 namespace Client;
 
-/// <summary>An object that can be pooled.</summary>
 public abstract class BaseObjectNeedPool
 {
-    /// <summary>Destroys the object.</summary>
     public abstract void Remove();
 
     /// <param name="isReuse">Whether the object leaves the pool. False if it enters the pool.</param>
     public abstract void setCachedOrReuse(bool isReuse);
 }
 
-/// <summary>A pool of objects by key, first in, first out.</summary>
+/// <summary>A pool of unused objects, with a queue for each key. The object that has waited longest is reused first.</summary>
 public abstract class ObjectPool
 {
     readonly Dictionary<int, Queue<BaseObjectNeedPool>> m_availableItems = [];

@@ -10,7 +10,7 @@ public sealed class UIParticleEffectManager : BaseManager<UIParticleEffectManage
         public string p_tagName { get; } = tagName;
         public string p_fxName { get; } = fxName;
         public Node? p_go { get; internal set; }
-        /// <summary>Below 1, the effect is hidden.</summary>
+        /// <summary>Counts the calls that show and hide the effect. Below 1, the effect is hidden.</summary>
         public int p_useAble { get; internal set; } = 1;
         /// <summary>The remaining time in milliseconds. An initial value of 0 means no limit.</summary>
         public int p_duration { get; internal set; } = duration;
@@ -94,7 +94,6 @@ public sealed class UIParticleEffectManager : BaseManager<UIParticleEffectManage
         return effect.p_key;
     }
 
-    /// <summary>Returns an effect, or null if it has ended.</summary>
     public UIParticleFX? getFXByKey(int key)
     {
         foreach (var effect in m_listUIEffectObj)

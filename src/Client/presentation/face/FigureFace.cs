@@ -2,7 +2,6 @@ using PART_KEY = Client.WoSpriteAnimator.PART_KEY;
 
 namespace Client;
 
-/// <summary>A face that plays animations.</summary>
 interface IFace
 {
     void playAnim(string animStr);
@@ -14,7 +13,7 @@ public sealed class FigureFace : Component, IFace
 {
     const string Eyes = "Eyes", ClosedEyes = "Lids", Lips = "Mouth", Glad = "win";
 
-    /// <summary>In frames.</summary>
+    /// <summary>The range of frames between two blinks, and the frames for which the lips keep one position.</summary>
     const int FirstBlink = 75, LastBlink = 150, LipTime = 3;
 
     /// <summary>How far the eyes are open in each frame of a blink.</summary>

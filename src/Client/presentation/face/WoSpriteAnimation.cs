@@ -15,7 +15,7 @@ public sealed class WoSpriteAnimation : Component
     /// <param name="animTime">In seconds.</param>
     public sealed record WoAnims(string animName, float animTime, List<WoAnimSprite> animSprits, bool isLoop);
 
-    /// <summary>A <see cref="WoSpriteAnimator.PART_KEY"/>.</summary>
+    /// <summary>The part of the face, a <see cref="WoSpriteAnimator.PART_KEY"/>.</summary>
     public int partKey;
 
     public int TextureWidth = 512;

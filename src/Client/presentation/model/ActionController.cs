@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Plays the actions of a model by name and reports their end. It is a component of the model's root. If an actor or a model is set, actions are
-/// played through it, so that a mount takes part.
+/// Plays the actions of a model by name and reports their end. It is a component of the model's root. If an actor or a model is set, its figure and
+/// its mount play the actions together.
 /// </summary>
 public sealed class ActionController : WoxComponent
 {

@@ -24,7 +24,7 @@ public static class ActionNameDefine
     public const string ACTION_WIN = "win";
     public const string ACTION_FORWARD = "forward";
     public const string ACTION_BACKWARD = "backward";
-    /// <summary>A prefix for the number of the skill.</summary>
+    /// <summary>The prefix of skill actions. The number of the skill follows.</summary>
     public const string ACTION_SKILL_INDEX = "skill_";
     public const string ACTION_SKILL_NORMAL = "skill_1";
     public const string ACTION_SKILL_EX_BEGIN = "ex_begin";
@@ -43,7 +43,9 @@ public static class ActionNameDefine
     /// <summary>The animator condition that is set while the model rides a mount.</summary>
     public const string RIDE_LAYER_PLAY_CONDITION = "Playride";
 
-    /// <summary>Actions that restart immediately when a creature's actions change.</summary>
+    /// <summary>
+    /// If a buff changes a fighter's animations during one of these actions, the action restarts immediately with the new animation.
+    /// </summary>
     public static readonly string[] ACTION_CHANGE_IMMEDIATE = [ACTION_DISPLAY_IDLE, ACTION_IDLE, ACTION_MOVE];
 
     /// <summary>Actions that a mount plays together with its rider.</summary>

@@ -7,7 +7,10 @@ public sealed partial class ActorEventProc
 {
     const int WhiteRedBlack = 1;
 
-    /// <summary>Updates the events that change over time, such as movements and fades. Each keeps its final strength until the state ends.</summary>
+    /// <summary>
+    /// Updates the events that change over time, such as movements and fades. An event that is over keeps its final strength until the animation
+    /// state ends.
+    /// </summary>
     void Continue(IReadOnlyList<TypedEvent> events, float time)
     {
         if (go is not null)
@@ -126,7 +129,7 @@ public sealed partial class ActorEventProc
         return position;
     }
 
-    /// <summary>Returns the sum of all offsets. Null if the state has no event of this type.</summary>
+    /// <summary>Returns the sum of the offsets of all events of one type. Null if the animation state has no such event.</summary>
     static Vector3? Offset(IReadOnlyList<TypedEvent> events, ActionEventType kind, float time)
     {
         if (!Has(events, kind)) return null;

@@ -36,7 +36,7 @@ public sealed partial class ActorEventProc(GOBase? go, BaseModel? model)
     /// <summary>A time before the start of all events, so that even an event at time 0 is run.</summary>
     const float Before = -1;
 
-    /// <summary>Events that must be undone when the action ends or changes, in the order in which they started.</summary>
+    /// <summary>Events of the current action that must be undone when the action ends or changes, in the order in which they started.</summary>
     readonly List<ActionEventType> m_hadplayAction = [];
     readonly List<BaseEffect> m_showEffects = [];
     Vector3 startPos;
@@ -47,7 +47,6 @@ public sealed partial class ActorEventProc(GOBase? go, BaseModel? model)
     BaseModel? Model => model ?? go?.p_Model;
     IActionStage? Battle => go is null ? null : BattleManager.Instance.ActionStage;
 
-    /// <summary>Undoes the events of the previous action.</summary>
     public void onAction(string action, bool issameaction) => clearAll(action, issameaction);
 
     public void ActorEventUpdate(StateInfo info, ActionActor? actionActor, float normalizedTime)
@@ -68,7 +67,7 @@ public sealed partial class ActorEventProc(GOBase? go, BaseModel? model)
     {
         onClearLastAction();
         if (go is not null) startPos = go.getLocation();
-        // Blocks events in the next frame if the same action restarts, since the animation's last frame may be reported once more.
+        // If the same action restarts, the last frame of the animation may be reported once more, so events are blocked in the next frame.
         m_lastUpdateTime = issameaction ? float.MaxValue : Before;
     }
 
@@ -84,7 +83,7 @@ public sealed partial class ActorEventProc(GOBase? go, BaseModel? model)
         EndEffects();
     }
 
-    /// <summary>Returns the strength of an event at a point of its state. NaN before the event starts.</summary>
+    /// <summary>Returns the strength of an event at a moment of its animation, or NaN before the event starts.</summary>
     public static float getRateInEvent(ActionEvent each, float actionRate)
     {
         var passed = actionRate - each.Start;
@@ -102,7 +101,7 @@ public sealed partial class ActorEventProc(GOBase? go, BaseModel? model)
     void onClearLastAction()
     {
         if (m_hadplayAction.Count == 0) return;
-        // Copies the list first, since undoing an event may start the next action, which changes the list.
+        // Copies the list of running events, since undoing one may start the next action, which changes the list.
         var started = m_hadplayAction.ToArray();
         m_hadplayAction.Clear();
         foreach (var kind in started) Undo(kind);

@@ -1,6 +1,6 @@
 namespace Client;
 
-// Passes actions and material effects on to the single models. The mount only gets actions that it supports.
+// Passes actions and material effects on to the figure and its mount. The mount only gets actions that it supports.
 public sealed partial class BaseModel
 {
     ActionController? m_actionController;
@@ -40,7 +40,6 @@ public sealed partial class BaseModel
         m_actionController = null;
     }
 
-    /// <summary>Changes the model's materials for some seconds. See <see cref="RendererMaterialSetter"/>.</summary>
     public void SetMaterialEffect(int index, float durationSec, Action? CallBack, string key, RenderArg[]? args, int[]? jobArgs)
     {
         p_mainModel?.SetMaterialEffect(index, durationSec, CallBack, key, args, jobArgs);
@@ -64,15 +63,13 @@ public sealed partial class BaseModel
     public bool isRendering() => p_mainModel?.isRendering() ?? false;
     public void SetBreakFull(bool breakfull) => p_mainModel?.SetBreakFull(breakfull);
 
-    // Dyes
-
     public void InitTint()
     {
         if (getDataValue(AttrKeyDefine.ATTR_SELF_TINTS) is not Ternary<int>[] tints) return;
         for (var i = 0; i < tints.Length; i++) SetCurMatDyeing(i + 1, tints[i]);
     }
 
-    /// <param name="index">Starts at 1.</param>
+    /// <param name="index">The part of the clothes, starting at 1.</param>
     public void SetCurMatDyeing(int index, Ternary<int> hsv) => p_mainModel?.SetCurMatDyeing(index, hsv);
 
     public Color GetAvatarOriColor(int index) => p_mainModel?.GetAvatarOriColor(index) ?? Color.White;
@@ -82,7 +79,6 @@ public sealed partial class BaseModel
             ? ColorUtils.hsvInt2rgbC(tints[index - 1], GetAvatarOriColor(index))
             : Color.White;
 
-    /// <summary>Changes the figure and its mount.</summary>
     void ForEachPart(Action<BaseSingleModel> change)
     {
         if (p_mainModel is not null) change(p_mainModel);

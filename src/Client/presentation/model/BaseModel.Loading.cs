@@ -1,6 +1,5 @@
 namespace Client;
 
-// Loading, and reuse from the cache.
 public sealed partial class BaseModel
 {
     const float ReuseDelay = 0.01f;
@@ -47,7 +46,7 @@ public sealed partial class BaseModel
         m_loadFinCall = finCall;
     }
 
-    /// <summary>Resets the model and moves it below the given node, where it stays until it is loaded again.</summary>
+    /// <summary>Resets the model and makes it a child of the given node, where it stays until it is loaded again.</summary>
     public void cleanToReuse(Node rubbishBox)
     {
         setScale(RowOf(p_modelId)?.scale ?? 1);
@@ -66,7 +65,7 @@ public sealed partial class BaseModel
         UtilsGame.SetObjectLayer(Layer.Default, p_ModelNode, onlySetObjLayer: true);
     }
 
-    /// <summary>Releases the single models.</summary>
+    /// <summary>Releases the models of the figure and its mount.</summary>
     /// <param name="priority">Their priority in the cache, or -1 for the default.</param>
     public void onDestroy(int priority)
     {
@@ -114,7 +113,7 @@ public sealed partial class BaseModel
         (node.LocalPosition, node.LocalRotation, node.LocalScale) = (Vector3.Zero, Quaternion.Identity, Vector3.One);
     }
 
-    /// <summary>Restores the state after the first load, regardless of what the last owner has changed.</summary>
+    /// <summary>Resets a cached model to its state after loading, regardless of what its last owner has changed.</summary>
     void reInitModel()
     {
         setShadowDisplay(!ShadowManager.Instance.p_isDynamicShadow && m_modelType != ModelType.CAMP);

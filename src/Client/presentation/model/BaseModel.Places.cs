@@ -15,7 +15,6 @@ public sealed partial class BaseModel
     /// <summary>The position of a camera that looks at the model. Inactive until it is needed.</summary>
     public Node? p_cameraController { get; private set; }
 
-    /// <summary>The node for markers above the head.</summary>
     public Node? p_Billboard { get; private set; }
 
     public Node? p_shadow { get; private set; }
@@ -35,7 +34,6 @@ public sealed partial class BaseModel
         p_shadow?.Active = isShow;
     }
 
-    /// <summary>Shows or hides the trail of the weapon.</summary>
     public void ShowBlade(bool isShown)
     {
         if (p_HeroNode is { } figure) FigureParts.ShowBlade(figure, isShown);
@@ -49,7 +47,6 @@ public sealed partial class BaseModel
         foreach (var bone in p_ModelNode?.GetAll<WoxDynamicBone>(includeInactive: true) ?? []) bone.Enabled = enable;
     }
 
-    /// <summary>Undoes the movement and rotation of an action.</summary>
     public void resetLocalPosition()
     {
         if (IsDestroyed) return;
@@ -71,10 +68,10 @@ public sealed partial class BaseModel
         m_billBoardOffSetForModel = p_Billboard.Position - p_ModelNode!.Position;
     }
 
-    /// <summary>Returns the position of markers, without the movement of the animation.</summary>
+    /// <summary>Returns the position for markers above the head. Ignores the movement of the animation.</summary>
     public Vector3 getBillBoardFixedPosition() => (p_ModelNode?.Position ?? Vector3.Zero) + m_billBoardOffSetForModel;
 
-    /// <summary>Copies the model's current pose into a ghost.</summary>
+    /// <summary>Copies the model's current pose into a ghost, a fading afterimage.</summary>
     public bool backGhostMesh(FlyGhostMesh.GhostMeshInstance ghost)
     {
         if (IsDestroyed || p_mainModel?.getBodyRender() is not { } body) return false;

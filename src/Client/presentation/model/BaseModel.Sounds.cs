@@ -1,6 +1,5 @@
 namespace Client;
 
-// Voice, other sounds and facial animations.
 public sealed partial class BaseModel
 {
     const string Silent = "0";
@@ -9,7 +8,6 @@ public sealed partial class BaseModel
     IFace? m_faceAnimator;
     string m_LastSoundFile = "";
 
-    /// <summary>The source of the voice.</summary>
     public AudioSourceEvent? AudioSource { get; private set; }
 
     /// <summary>Returns a free audio source, or null before the model has loaded.</summary>
@@ -62,7 +60,6 @@ public sealed partial class BaseModel
         else playRoleSound(GetSoundPath(soundFile), endcall);
     }
 
-    /// <summary>Plays a voice line, unless the same one is already playing.</summary>
     public void playRoleSoundByModelIdGoWhenIsNotPlaying(string soundFile)
     {
         if (AudioSource is null || (AudioSource.isPlaying && m_LastSoundFile == GetSoundPath(soundFile))) return;

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// A figure, building or object in a scene: a single model and possibly a mount, below a common root node. Its attributes determine what it looks
+/// A figure, building or object in a scene: a single model and possibly a mount, with a common root node. Its attributes determine what it looks
 /// like.
 /// </summary>
 public sealed partial class BaseModel
@@ -37,17 +37,15 @@ public sealed partial class BaseModel
 
     public int p_modelId { get; private set; }
 
-    /// <summary>The ID of the mount's model, or 0.</summary>
     public int p_ridemodelId { get; set; }
 
-    // In tiles.
+    // The size of the model, in tiles.
     public float p_height { get; set; }
     public float p_width { get; set; }
     public float p_depth { get; set; }
 
     public string p_resPath { get; private set; } = "";
 
-    /// <summary>The root node, or null until the model has loaded.</summary>
     public Node? p_ModelNode { get; private set; }
 
     public BaseSingleModel? p_mainModel { get; private set; }
@@ -59,7 +57,9 @@ public sealed partial class BaseModel
     public Node? p_RideNode => p_rideModel?.p_Node;
     public Animator? p_mainanimator => p_mainModel?.p_animator;
 
-    /// <summary>The horizontal distance that the current animation has moved the figure, for objects at its feet. Null without a figure.</summary>
+    /// <summary>
+    /// How far the current animation has moved the figure horizontally. Objects at its feet must move along. Null without a figure.
+    /// </summary>
     internal Vector3? ClipOffset => !IsDestroyed && p_mainanimator is { } animator && animator.Exists() ? animator.ClipOffset with { Y = 0 } : null;
 
     model_configItem? Row => RowOf(m_data.getValueInt32(AttrKeyDefine.ATTR_CLOTH_DISPLAYID));
@@ -77,8 +77,6 @@ public sealed partial class BaseModel
     public bool GetIsHero() => p_mainModel?.p_modeltype == (int)BaseSingleModel.SingleModelType.CREATURE;
     public override string ToString() => p_resPath;
 
-    // Scale
-
     public void setScale(float s) => setScale(new Vector3(s));
 
     public void setScale(Vector3 scale)
@@ -93,7 +91,6 @@ public sealed partial class BaseModel
 
     public void resumeScale() => p_ModelNode?.LocalScale = Row is { mirror: 1 } ? m_scale with { X = -m_scale.X } : m_scale;
 
-    /// <summary>Changes the scale until <see cref="resumeScale"/> is called.</summary>
     public void setScaleTemp(float s) => p_ModelNode?.LocalScale = new Vector3(s);
 
     public void setBoneScale(float s) => setScaleTemp(s);

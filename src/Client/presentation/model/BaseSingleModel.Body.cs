@@ -3,7 +3,7 @@ using ModelType = Client.BaseModel.ModelType;
 
 namespace Client;
 
-// The visible parts. The first skinned mesh is the body, and all other meshes are attached to it.
+// The visible meshes of a model. The first skinned mesh is the body, and all other meshes are attached to it.
 public sealed partial class BaseSingleModel
 {
     const int WithRunningEffects = 2;
@@ -16,12 +16,12 @@ public sealed partial class BaseSingleModel
     readonly List<BaseSingleModelEffect> m_modelEfects = [];
     bool m_isshowEffect = true;
     bool m_isinrunningeffect;
-    /// <summary>Whether the figure stands relaxed, rather than ready for battle. Some effects are only visible then.</summary>
+    /// <summary>Whether the figure is relaxed, and not ready for battle. Some effects are only visible on relaxed figures.</summary>
     bool m_isinidlenormaleffect;
     bool m_hadloadnormaleffect;
     bool m_hadloadbreakfulleffect;
 
-    /// <summary>All visible parts, in the order that <see cref="setAllMatrials"/> expects.</summary>
+    /// <summary>All visible meshes, in the order that <see cref="setAllMatrials"/> expects.</summary>
     IEnumerable<MeshView> Renderers
     {
         get
@@ -49,7 +49,7 @@ public sealed partial class BaseSingleModel
         ShowEffects();
     }
 
-    /// <summary>Adds the model's current pose to a ghost.</summary>
+    /// <summary>Adds the model's current pose to a ghost, a fading afterimage.</summary>
     public bool backGhostMesh(FlyGhostMesh.GhostMeshInstance ghost)
     {
         if (!m_mainbodyRender.Exists() || IsDestroyed) return false;
@@ -89,7 +89,7 @@ public sealed partial class BaseSingleModel
     {
         if (p_breakfull == breakfull) return;
         p_breakfull = breakfull;
-        // Does nothing while the model is loading, since it adds its effects afterwards.
+        // Does nothing while the model is loading, since the effects are added after loading.
         if (!p_Node.Exists()) return;
         if (GetIsNeedShowFullEffect()) AddBreakFullEffects();
         else RemoveBreakFullEffects();
@@ -120,7 +120,7 @@ public sealed partial class BaseSingleModel
             return;
         }
         var waiting = m_modelEfects.Count;
-        // Copies the list first, since effects that are ready immediately may change it within the call.
+        // Copies the list of effects, since effects that are ready immediately may change it during the loop.
         foreach (var carried in m_modelEfects.ToArray())
         {
             Play(carried, () =>
@@ -130,7 +130,6 @@ public sealed partial class BaseSingleModel
         }
     }
 
-    /// <summary>Creates effects, and leaves out those that cannot be created.</summary>
     List<BaseSingleModelEffect> Create(List<int> effectIds, EffectType type)
     {
         var made = new List<BaseSingleModelEffect>();

@@ -3,7 +3,6 @@ using ModelType = Client.BaseModel.ModelType;
 
 namespace Client;
 
-// Loads the model's nodes, as described in its row.
 public sealed partial class BaseSingleModel
 {
     object? p_template;

@@ -44,13 +44,11 @@ public sealed partial class BaseSingleModel
 
     public bool p_breakfull { get; private set; }
 
-    /// <summary>The folder of the model's template.</summary>
     public string p_resPath { get; private set; } = "";
 
     public RendererMaterialSetter? MaterialSetter { get; private set; }
     public Animator? p_animator { get; private set; }
 
-    /// <summary>Null until the model has loaded.</summary>
     public Node? p_Node { get; private set; }
 
     public bool IsLoadingModel { get; private set; }
@@ -64,13 +62,10 @@ public sealed partial class BaseSingleModel
 
     public override string ToString() => p_resPath;
 
-    /// <summary>Prepares a cached model for another owner.</summary>
     public void OnReinitModel(bool breakfull) => SetBreakFull(breakfull);
 
     /// <summary>Whether both models show the same figure, even for different purposes.</summary>
     public bool IsLike(BaseSingleModel other) => p_modelId == other.p_modelId || TemplatePath() == other.TemplatePath();
-
-    // Actions
 
     public void simplePlayAction(string action, bool crossFade)
     {
@@ -91,7 +86,7 @@ public sealed partial class BaseSingleModel
 
     public bool isPauseAnimator() => p_animator is not { Enabled: true };
 
-    // Material effects. Buildings and baked creatures have none.
+    // Material effects. Buildings and creatures with baked animations have none.
 
     public void SetMaterialEffect(int index, float durationSec, Action? CallBack, string key, RenderArg[]? args, int[]? jobArgs) =>
         MaterialSetter?.SetMaterial(index, durationSec, key, CallBack, args, jobArgs);
@@ -104,8 +99,6 @@ public sealed partial class BaseSingleModel
     public bool isRendering() => MaterialSetter?.isRendering() ?? false;
     public void SetCurMatDyeing(int index, Ternary<int> hsv) => MaterialSetter?.SetCurMatDyeing(index, hsv);
     public Color GetAvatarOriColor(int index) => MaterialSetter?.GetAvatarOriColor(index) ?? Color.White;
-
-    // Scale and position
 
     public void setScale(float s) => setScale(new Vector3(s));
 
@@ -121,7 +114,6 @@ public sealed partial class BaseSingleModel
 
     public void resumeScale() => p_Node?.LocalScale = m_scale;
 
-    /// <summary>Changes the scale until <see cref="resumeScale"/> is called.</summary>
     public void setScaleTemp(float s) => p_Node?.LocalScale = new Vector3(s);
 
     public void setBoneScale(float s) => setScaleTemp(s);
@@ -132,7 +124,7 @@ public sealed partial class BaseSingleModel
         p_Node?.LocalRotation = Quaternion.Identity;
     }
 
-    /// <summary>Resets the model and moves it below the given node, where it stays until the cache reuses it.</summary>
+    /// <summary>Resets the model and makes it a child of the given node, where it stays until the cache reuses it.</summary>
     public void cleanToReuse(Node rubbishBox)
     {
         clearMaterialEffects();

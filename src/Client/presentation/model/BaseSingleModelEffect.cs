@@ -7,7 +7,7 @@ public readonly record struct BaseSingleModelEffect(BaseEffect p_effect, BaseSin
         NORMAL = 1,
         RUNNING = 2,
         BATTLE = 3,
-        /// <summary>Only shown on heroes with all breakthroughs.</summary>
+        /// <summary>Only shown on heroes with all break-throughs.</summary>
         BREAK_FULL = 4,
     }
 }

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// An object in a scene, with its attributes and its model. Battles calculate with its logic position, in whole thousandths of a tile. The display
-/// position is that of the model. A destroyed object no longer moves.
+/// An object in a scene, with its attributes and its model. It has two positions: battles calculate with the logic position, in thousandths of a
+/// tile, and the model is shown at the display position. A destroyed object no longer moves.
 /// </summary>
 public class GOBase
 {
@@ -32,13 +32,11 @@ public class GOBase
     public bool isCreating => m_isCreating;
     public bool isDesTroyed => m_isDestroyed;
 
-    /// <summary>The model, or null while it is loading.</summary>
     BaseModel? Ready => p_Model is { IsLoadingModel: false } ? p_Model : null;
 
     /// <summary>The node that actions move. The root node stays at the position that the battle has calculated.</summary>
     Node? Body => p_Model?.p_RideNode ?? p_Model?.p_HeroNode;
 
-    /// <summary>Loads the model, and then calls back.</summary>
     public void create(Action<GOBase>? finCall)
     {
         m_isCreating = true;
@@ -61,7 +59,6 @@ public class GOBase
     public virtual void onLeaveWorld() { }
     public virtual void onCreateFinish() { }
 
-    /// <summary>Undoes an action's changes to the model.</summary>
     public virtual void resetModelFromAction() { }
 
     /// <summary>Hides the object from the world camera. Only creatures support this.</summary>
@@ -79,8 +76,6 @@ public class GOBase
     [ForScripts] public void setOnJoinWorldCall(Action<long> call) => m_onJoinWorldCall = call;
     public void reSetData(BaseData data) => p_Data = data;
     public void ReSetData(BaseData data) => reSetData(data);
-
-    // Position and rotation
 
     public virtual void setPositionAcc(Vector3 delta)
     {
@@ -148,8 +143,6 @@ public class GOBase
         m_isActionLocation = false;
         p_Model?.resetLocalPosition();
     }
-
-    // Sounds, face and materials
 
     public void playSkillSound(string file, bool loop) => Ready?.playSkillSound(file, loop);
     public void playSound(string file) => Ready?.playSound(file);

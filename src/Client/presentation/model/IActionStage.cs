@@ -10,13 +10,13 @@ public interface IActionStage
     void setSkillTargetsScale(GOBase actor, Vector3 scale);
     void setSkillTargetsPause(GOBase actor);
     void setSkillTargetsResumePause(GOBase actor);
-    /// <param name="speed">1 is the normal speed.</param>
+    /// <param name="speed">The speed of the targets' animations. 1 is normal.</param>
     void SetSkillTargetsSpeed(GOBase actor, float speed);
     void SetSkillTargetsSpeedResume(GOBase actor);
     void setSkill2CameraMove(GOBase actor);
     void setSelfVisible(GOBase actor, bool isVisible);
     void setSelfHeadVisible(GOBase actor, bool isVisible);
-    /// <param name="scale">A factor of the battle's own speed.</param>
+    /// <param name="scale">A factor that is multiplied with the speed that the player has chosen for battles.</param>
     void SetBattleTimeScale(float scale);
     void SetBattleTimeScaleResume();
 }

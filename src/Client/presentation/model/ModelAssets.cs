@@ -5,7 +5,7 @@ static class ModelAssets
 {
     static readonly Vector3 boxSize = new(0.8f, 1.6f, 0.8f);
 
-    /// <summary>Always calls back, with null for missing assets.</summary>
+    /// <summary>Loads a model's template and animation states. The callback always runs, and gets null for missing assets.</summary>
     public static void Load(string[] paths, Action<Template?, StateSet?> loaded)
     {
         var assets = GameInterface.sceneAssetMgr!;
@@ -14,7 +14,7 @@ static class ModelAssets
         else GameStart.Instance.DelayCall(0, () => loaded(null, null));
     }
 
-    /// <summary>Returns the inactive nodes of a model. A missing or broken one becomes a box.</summary>
+    /// <summary>Returns the nodes of a model, which are still inactive. A missing or broken model is replaced with a box.</summary>
     public static Node Create(Template? template, string path)
     {
         var made = template?.Create(active: false);

@@ -4,7 +4,7 @@ using ModelType = Client.BaseModel.ModelType;
 namespace Client;
 
 /// <summary>
-/// Creates and releases models, and keeps single models for reuse. The manager exists until the program ends, even if the game restarts.
+/// Creates and releases models, and keeps unused ones in a cache. The manager exists until the program ends, even if the game restarts.
 /// </summary>
 public sealed class ModelCacheManager : IModelCacheManager
 {
@@ -58,10 +58,9 @@ public sealed class ModelCacheManager : IModelCacheManager
     public BaseModel loadFromCacheOrCreate(int modelId, float fixedScale, ModelType modelType, int rideprotoid, int ridegradelevel) =>
         new(modelId, 0, modelType, fixedScale, rideprotoid, ridegradelevel);
 
-    /// <param name="priority">The cache priority for the model's single models. -1 uses their own.</param>
+    /// <param name="priority">The priority in the cache. -1 uses the model's own priority.</param>
     public void release(BaseModel? model, int priority = OwnPriority) => model?.onDestroy(priority);
 
-    /// <summary>Creates a model that decorates a scene.</summary>
     public void createForSceneModel(int ModelId, Action<Node> finCall, float fixedScale, bool isNormal) =>
         createForSceneModel(ModelId, finCall, fixedScale, isNormal ? ModelType.NORMAL : ModelType.BATTLE);
 
@@ -103,7 +102,7 @@ public sealed class ModelCacheManager : IModelCacheManager
         m_singlemodelList?.Clear();
     }
 
-    /// <summary>Removes models whose nodes were destroyed with a scene.</summary>
+    /// <summary>Removes cached models whose nodes were destroyed together with a scene.</summary>
     public void checkAllCatchModels()
     {
         m_modelList?.RemoveAll(entry => IsUnloaded(entry.model));
@@ -112,7 +111,7 @@ public sealed class ModelCacheManager : IModelCacheManager
 
     IEnumerator Preload(Action? FinCall, Action<int>? processCall)
     {
-        // Also waits for models that an earlier call is still loading.
+        // Waits for all models that are not loaded yet, including those of earlier calls.
         var waiting = m_modelList!.Select(static entry => entry.model).Where(static model => !model.p_ModelNode.Exists()).ToArray();
         var (started, reported) = (0, 0);
         while (reported < waiting.Length)
@@ -135,7 +134,6 @@ public sealed class ModelCacheManager : IModelCacheManager
 
     static bool IsUnloaded(BaseModel model) => !model.IsLoadingModel && !model.p_ModelNode.Exists();
 
-    /// <summary>Returns an unused model from the cache, or a new one.</summary>
     public BaseSingleModel loadFromCacheOrCreateSingleModel(int modelId, ModelType modelType, bool IsSelfShadow, bool breakfull)
     {
         var found = m_singlemodelList?.Find(entry => !entry.m_isUse

@@ -10,7 +10,7 @@ sealed class ModelCatch<T>(T model, int priority)
     /// <summary>The real time in seconds when the model was last taken or returned.</summary>
     public double m_useTime { get; private set; } = Now;
 
-    /// <summary>Models with the lowest priority are removed first.</summary>
+    /// <summary>The priority of a cached model. Models with the lowest priority are removed first.</summary>
     public int p_priority => m_isUse ? InUse : priority;
 
     public bool m_isUse { get; private set; }

@@ -5,7 +5,7 @@ public static class ModelDefine
     /// <summary>The model table stores the scales of images in thousandths.</summary>
     public const float PICTURE_SCALE_RATE = 1000;
 
-    /// <summary>The sizes of models in windows. The model table has a scale for each.</summary>
+    /// <summary>The sizes of models in windows. The model table has a scale for each size.</summary>
     public enum ModelShowRateType
     {
         SMALL = 1,

@@ -12,7 +12,8 @@ public interface IAnimInstance
 }
 
 /// <summary>
-/// Groups the creatures of a scene's crowds by mesh and material. Only keeps the lists: the renderer draws equal meshes together by itself.
+/// Groups the small creatures of a scene by mesh and material. The groups do not affect how they are drawn, since the renderer itself draws equal
+/// meshes in one call.
 /// </summary>
 public sealed class AnimationInstancingManager : BaseManager<AnimationInstancingManager>
 {
@@ -37,7 +38,6 @@ public sealed class AnimationInstancingManager : BaseManager<AnimationInstancing
 
     public void ClearAnimation() => vertexCachePool.Clear();
 
-    /// <param name="layer">The layer of the first creature.</param>
     public sealed record VertexCache(Mesh mesh, Layer layer)
     {
         public Dictionary<Material, List<IAnimInstance>> instanceBlockList { get; } = [];

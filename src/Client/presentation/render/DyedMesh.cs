@@ -28,7 +28,7 @@ sealed class DyedMesh(SkinView view)
 
     static Color Mix(Color color, Vector4[] mix)
     {
-        // With W = 1, the dot product adds the last component of the mix.
+        // Sets W to 1, so that the dot product adds the last component of the mix.
         var source = color.ToVector() with { W = 1 };
         return Color.From(new Vector4(Vector4.Dot(source, mix[0]), Vector4.Dot(source, mix[1]), Vector4.Dot(source, mix[2]), 1)) with { A = color.A };
     }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The state of the game's fonts. The engine includes them, so there is nothing to load.</summary>
+/// <summary>Whether the game's fonts are ready. Scripts ask for this, although the engine includes the fonts and loads nothing.</summary>
 public static class FontManager
 {
     public static bool IsReady { get; private set; }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Shows a named image, drawn by the theme, in the node's texture.</summary>
+/// <summary>Shows an image by its name in the node's texture. The user interface's theme draws the image.</summary>
 public sealed class NamedPicture : WoxComponent
 {
     [Authored] public string Picture = "";

@@ -4,7 +4,7 @@ namespace Client;
 /// <param name="value">Its type must match the argument's type. Other values are ignored.</param>
 public readonly record struct RenderArg(MaterRenderJob.ArgType type, string key, object? value);
 
-/// <summary>A temporary look of a model.</summary>
+/// <summary>A temporary look of a model, such as frozen or fading.</summary>
 public sealed class MaterRenderJob(string key, int index, float time, Action? callBack, RenderArg[]? renderArgs, int[]? jobArgs)
 {
     public enum ArgType
@@ -19,14 +19,13 @@ public sealed class MaterRenderJob(string key, int index, float time, Action? ca
 
     public RenderArg[]? p_renderArgs { get; } = renderArgs;
     public Action? p_endCallBack { get; } = callBack;
-    /// <summary>The name by which the look can be replaced or removed. Empty if neither is needed.</summary>
+    /// <summary>A key for replacing or removing the look. Empty if neither is needed.</summary>
     public string p_key { get; } = key;
     public int p_index { get; } = index;
-    /// <summary>The remaining time in seconds.</summary>
     public float p_time { get; set; } = time;
-    /// <summary>In seconds. Infinite if the look stays until it is removed.</summary>
+    /// <summary>The total duration in seconds. Infinite if the look stays until it is removed.</summary>
     public float p_duration { get; } = time;
-    /// <summary>The arguments of a fade: 1 to fade in, and the lowest visibility in percent.</summary>
+    /// <summary>The arguments of a fade. The first is 1 to fade in instead of out, and the second is the lowest visibility in percent.</summary>
     public int[]? p_jobArgs { get; } = jobArgs;
 
     public static RenderArg makeArgFloat(string name, float value) => new(ArgType.Float, name, value);

@@ -40,7 +40,7 @@ public sealed class RendererMaterialSetter(BaseSingleModel model)
 
     IEnumerable<RenderMat> Current => m_materials[_curUseIndex] ?? [];
 
-    /// <summary>Adopts the model's own materials, with the shaders for its type of shadows.</summary>
+    /// <summary>Stores the model's own materials, with the shaders for its type of shadows.</summary>
     public void Init(MAT_TYPE mattype)
     {
         var isChanged = false;
@@ -58,7 +58,7 @@ public sealed class RendererMaterialSetter(BaseSingleModel model)
         if (isChanged) setMatByIndex(MATER_NORMAL_INDEX, null);
     }
 
-    /// <param name="resettimer">In seconds. Infinite keeps the look until it is removed.</param>
+    /// <param name="resettimer">The duration in seconds. Infinite keeps the look until it is removed.</param>
     /// <param name="key">Replaces the look with the same key.</param>
     public void SetMaterial(int index, float resettimer, string key, Action? callBack, RenderArg[]? args, int[]? jobArgs)
     {
@@ -102,7 +102,6 @@ public sealed class RendererMaterialSetter(BaseSingleModel model)
         }
     }
 
-    /// <param name="FrameTime">In milliseconds.</param>
     public void onUpdate(int FrameTime)
     {
         List<MaterRenderJob>? ended = null;
@@ -116,7 +115,6 @@ public sealed class RendererMaterialSetter(BaseSingleModel model)
         if (ended is not null) Remove(ended, ended.Contains(m_jobs[^1]));
     }
 
-    /// <summary>Materials need no release, so this only drops the references.</summary>
     public void onDestroy()
     {
         m_jobs.Clear();
@@ -188,7 +186,6 @@ public sealed class RendererMaterialSetter(BaseSingleModel model)
         }
     }
 
-    /// <param name="isSharedMat">Whether several models use the same material.</param>
     readonly record struct RenderMat(Material material, MAT_TYPE partType, bool isSharedMat)
     {
         public static RenderMat Of(Material material) => new(material, material.Shader switch
@@ -214,7 +211,7 @@ public sealed class RendererMaterialSetter(BaseSingleModel model)
         model.Dye(index, hsvcolor.first == NotChosen ? null : mix);
     }
 
-    /// <summary>Returns the original colour of a part.</summary>
+    /// <summary>Returns the original colour of a part of the clothes.</summary>
     public Color GetAvatarOriColor(int index)
     {
         foreach (var part in Current)

@@ -5,7 +5,7 @@ public sealed class SelfLoadTexTure : WoxComponent
 {
     UITexture? texture;
     object? loaded;
-    /// <summary>The image to show when no custom shader is set.</summary>
+    /// <summary>The image itself, which is shown when no custom shader is set.</summary>
     object? plain;
     string wanted = "";
     string? shader;
@@ -13,7 +13,6 @@ public sealed class SelfLoadTexTure : WoxComponent
 
     UITexture Texture => texture ??= Node.GetOrAdd<UITexture>();
 
-    /// <summary>The last requested image. Empty if there is none.</summary>
     public string LoadedPath => wanted;
 
     public bool IsLoaded => loaded is not null;
@@ -46,10 +45,10 @@ public sealed class SelfLoadTexTure : WoxComponent
         Load(path, endcall, loadtype);
     }
 
-    /// <summary>Keeps all images until the component is destroyed. For cells of lists, which show the same images again and again.</summary>
+    /// <summary>Keeps all loaded images until the component is destroyed. For list cells, which show the same few images again and again.</summary>
     public void KeepPictures() => kept ??= [];
 
-    /// <summary>Draws this image and all later ones with a custom shader. Null uses the default one.</summary>
+    /// <summary>Draws the current image and all later ones with a custom shader. Null restores the default shader.</summary>
     public void ShowAs(string? shader)
     {
         if (this.shader == shader) return;
@@ -101,7 +100,7 @@ public sealed class SelfLoadTexTure : WoxComponent
         Texture.Source = copy;
     }
 
-    /// <summary>Returns the image in the size of the texture, so that it is not stretched and a larger texture shows more of it.</summary>
+    /// <summary>Returns the image in the size of the texture, so that it is not stretched.</summary>
     object? Sized(Material material)
     {
         var source = material.Textures.GetValueOrDefault("_MainTex");

@@ -10,7 +10,7 @@ public sealed class ShaderManager
     public const string SHADER_UI_TEARING = "Wox/Unlit/Transparent Colored";
     public const string MAT_BATTLE_CHARACTER_ICE = "character_ice";
 
-    /// <summary>A list of the shaders that come with the content, with their paths. The renderer provides all others.</summary>
+    /// <summary>A file that lists the shaders in the content folder, with their paths. The renderer provides all other shaders.</summary>
     const string ListPath = "Shader/sfile.txt";
 
     static readonly Color ice = Color.Parse("8fd8ffb0");
@@ -57,6 +57,6 @@ public sealed class ShaderManager
 
     public void releaseBattleMats() => mMatCache.Clear();
 
-    /// <summary>Returns a material that all models share. Null outside battles.</summary>
+    /// <summary>Returns a material that all fighters share. Null outside battles.</summary>
     public Material? getSharedBattleMat(string name) => mMatCache.GetValueOrDefault(name);
 }

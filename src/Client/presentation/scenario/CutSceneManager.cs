@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Plays cut-scenes. Scripts start them, and the next change of scene stops them.</summary>
 public sealed class CutSceneManager : BaseManager<CutSceneManager>
 {
-    /// <summary>Only used by scripts.</summary>
+    /// <summary>Whether a cut-scene is playing. Only scripts use this.</summary>
     public bool p_isCuting { get; set; }
 
     string m_curLoadScenePath = "";
@@ -11,7 +11,7 @@ public sealed class CutSceneManager : BaseManager<CutSceneManager>
     Node? m_curCutSceneGo;
     DirectorController? m_curCutScene;
 
-    /// <param name="path">A template below "Prefabs/Scenes/".</param>
+    /// <param name="path">The path of a template in "Prefabs/Scenes/".</param>
     /// <param name="finCall">Called when the cut-scene has played to its end, but not when it is stopped.</param>
     public void startCutScene(string path, Action? finCall)
     {

@@ -1,6 +1,9 @@
 namespace Client;
 
-/// <summary>Plays the animation of its node, and runs the events of its states at their frames. Time stops while the show is halted.</summary>
+/// <summary>
+/// Plays an animated scene: the animation of its node, and the events of the animation at their frames. Subclasses can halt the scene, for example
+/// while assets are loading.
+/// </summary>
 public abstract class DirectedShow : WoxComponent
 {
     readonly List<DirectedState.ActionEvent> m_applyActors = [];
@@ -12,7 +15,6 @@ public abstract class DirectedShow : WoxComponent
 
     protected abstract bool IsHalted { get; }
 
-    /// <summary>Whether all events have started.</summary>
     protected bool IsDone => m_isInit && !IsHalted && m_applyActors.Count == 0;
 
     protected abstract void procOnEventStart(DirectedState.ActionEvent due);

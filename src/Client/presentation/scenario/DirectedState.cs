@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// The events of a state in a directed show. The state's file lists them as DIRECT events. Their numbers are the frame, at 30 frames per second, and
-/// the action. Their text has the arguments, separated by commas.
+/// The events of an animation state in a cut-scene or battle scene. The state's file lists them as DIRECT events, each with two numbers and a text.
+/// The numbers are the frame, at 30 frames per second, and the action. The text has the arguments, separated by commas.
 /// </summary>
 public abstract class DirectedState(IEnumerable<Engine.ActionEvent> events) : StateBehaviour
 {
@@ -15,12 +15,11 @@ public abstract class DirectedState(IEnumerable<Engine.ActionEvent> events) : St
 
     public IReadOnlyList<ActionEvent> p_event { get; } = [.. events.Where(static each => each.Kind == Kind).Select(static each => new ActionEvent(each.Args[0], each.Args[1], each.Text.Split(',')))];
 
-    /// <summary>Called whenever the state is evaluated.</summary>
     public Action<StateInfo, DirectedState>? p_onStateMove;
 
     public override void OnMove(Animator animator, in StateInfo info) => p_onStateMove?.Invoke(info, this);
 
-    /// <summary>Adds a behaviour to every state of all animators. Only the first call for each type has an effect.</summary>
+    /// <summary>Adds a behaviour to every animation state in the game. Only the first call for each type has an effect.</summary>
     protected static void Attach<T>(Func<IEnumerable<Engine.ActionEvent>, T> make) where T : DirectedState
     {
         if (attached.Add(typeof(T))) Attach(state => make(state.Events));

@@ -7,18 +7,20 @@ public sealed class DirectorController : DirectedShow
 {
     public enum ActionEventType
     {
-        /// <summary>Arguments: the ID, the template, the parent below "PlayActor", and optionally a set of animator states.</summary>
+        /// <summary>
+        /// Loads an object. Arguments: the object's ID, the template, the path of the parent node in "PlayActor", and optionally a set of animation
+        /// states.
+        /// </summary>
         LOAD_THINGS = 0,
-        /// <summary>Arguments: the ID and the state.</summary>
+        /// <summary>Plays an animation. Arguments: the object's ID and the animation state.</summary>
         PLAY_ANIMATION = 1,
-        /// <summary>Arguments: the ID, 0 to hide or 1 to show, and optionally a child node.</summary>
+        /// <summary>Hides or shows an object. Arguments: the object's ID, 0 to hide or 1 to show, and optionally a child node.</summary>
         HIDE_OR_SHOW = 2,
-        /// <summary>Arguments: the effect and the ID of its target.</summary>
+        /// <summary>Plays an effect. Arguments: the effect and the ID of the object on which it plays.</summary>
         PLAY_EFFECT_ID = 3,
         PLAY_SOUND = 4,
     }
 
-    /// <summary>An object in the cut-scene.</summary>
     readonly record struct AnimNode(Animator? p_anim, Node? p_go);
 
     const string Rig = "CameraMan", Stage = "PlayActor/", Hide = "0";
@@ -94,7 +96,7 @@ public sealed class DirectorController : DirectedShow
         });
     }
 
-    /// <summary>Places a loaded object in the scene. An object with animator states of its own stays hidden until it plays one.</summary>
+    /// <summary>Places a loaded object in the cut-scene. An object with its own animation states stays hidden until it plays one.</summary>
     void Place(DirectedState.ActionEvent due, Template template, StateSet? states)
     {
         var made = template.Create(Node.Find(Stage + Argument(due, 2)) ?? Node);

@@ -2,7 +2,7 @@ using static Client.GalgameScenarioActor;
 
 namespace Client;
 
-/// <summary>The events of a scenario. Its template lists them, one per line.</summary>
+/// <summary>The events of a scenario, such as the story at the start of the game. Its template lists them, one per line.</summary>
 public sealed class GalgameScenario : WoxComponent
 {
     /// <summary>The length of a scenario's frame, in seconds.</summary>
@@ -12,13 +12,14 @@ public sealed class GalgameScenario : WoxComponent
 
     public sealed class GalgameEvent
     {
-        /// <summary>The event's step. Events of the same step start together, and the next step waits until all of them are over.</summary>
+        /// <summary>
+        /// The number of the event's step. Events of the same step start together, and the next step waits until all of them are over.
+        /// </summary>
         public int index;
-        /// <summary>A <see cref="GalgameContinueType"/>, which determines when the event is over.</summary>
+        /// <summary>Determines when the event is over. A <see cref="GalgameContinueType"/>.</summary>
         public int continueType;
         /// <summary>The duration in frames, for events that end after a time.</summary>
         public float frame;
-        /// <summary>A <see cref="GalgameEventType"/>.</summary>
         public int action;
         public List<string> args = [];
 

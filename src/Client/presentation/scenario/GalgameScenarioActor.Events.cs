@@ -2,7 +2,6 @@ using GalgameEvent = Client.GalgameScenario.GalgameEvent;
 
 namespace Client;
 
-// Runs the events of a scenario.
 public sealed partial class GalgameScenarioActor
 {
     [Node("videonode")] Node m_videoform;
@@ -61,7 +60,7 @@ public sealed partial class GalgameScenarioActor
         return 0;
     }
 
-    /// <summary>Returns a callback that ends the event.</summary>
+    /// <summary>Returns a callback that ends the event. Until it is called, the scenario waits.</summary>
     Action EndOf(GalgameEvent each)
     {
         m_waitFinCallBack.Add(each);
@@ -114,7 +113,7 @@ public sealed partial class GalgameScenarioActor
         });
     }
 
-    /// <summary>Places new content in front of the existing content, but behind the hint to tap.</summary>
+    /// <summary>Places loaded content in front of the existing content, but behind the hint that asks the player to tap.</summary>
     void Place(Template template, string name)
     {
         var made = template.Create(Node);

@@ -75,7 +75,7 @@ public sealed partial class GalgameScenarioActor
         Animate(true);
     }
 
-    /// <summary>Stops or continues the animations. Pausing the game does not stop them, since they run in real time.</summary>
+    /// <summary>Stops or continues the animations of the texts. Pausing the game does not stop them, since they run in real time.</summary>
     void Animate(bool isOn)
     {
         foreach (var player in m_unFinAnimator.Where(static player => player.Exists())) player.setAnimatorEnable(isOn);

@@ -2,7 +2,7 @@ using GalgameEvent = Client.GalgameScenario.GalgameEvent;
 
 namespace Client;
 
-/// <summary>Plays the events of the scenario on its node, step by step.</summary>
+/// <summary>Plays the events of a scenario, step by step.</summary>
 [Template("StartManhua/StartScenarioWnd")]
 public sealed partial class GalgameScenarioActor : WoxComponent
 {
@@ -47,7 +47,7 @@ public sealed partial class GalgameScenarioActor : WoxComponent
     [Node("WaitToTap")] Node m_continue;
     [Node("clickbg")] Node m_clickbg;
 
-    /// <summary>The events that are not over, sorted by step.</summary>
+    /// <summary>The events that have not ended yet, sorted by step.</summary>
     List<GalgameEvent> m_applyActors = [];
     /// <summary>Events whose talk, sound or video is still playing.</summary>
     readonly HashSet<GalgameEvent> m_waitFinCallBack = [];
@@ -57,7 +57,6 @@ public sealed partial class GalgameScenarioActor : WoxComponent
     bool m_clickNextTag;
     bool m_isFininsh;
 
-    /// <summary>Called once when the last event is over.</summary>
     public Action? p_FinCall;
 
     protected override void onCreated()
@@ -100,7 +99,6 @@ public sealed partial class GalgameScenarioActor : WoxComponent
         foreach (var each in m_applyActors.Where(each => each.index == m_curRunIndex).ToArray()) procOnEventStart(each);
     }
 
-    /// <summary>Whether all events of the current step are over.</summary>
     bool updateRunNext(float curTime)
     {
         while (m_applyActors is [var first, ..] && first.index == m_curRunIndex)

@@ -13,7 +13,7 @@ public sealed partial class ScenarioBossWnd : BaseWnd
     [Node("Node/BossnameLb")] UILabel m_bossnameLb;
     [Node("Node/BosscomeLb")] UILabel m_bosscontentLb;
 
-    /// <summary>The effect's widgets that the labels and the edge follow.</summary>
+    /// <summary>Widgets in the animated effect. The labels and the edge of the window follow them.</summary>
     UIWidget? m_bossnameform, m_bosscomeform, m_dangerform;
 
     /// <summary>The key of the effect. Scripts add the effect before they call <see cref="onAddEffectCallBack"/>.</summary>
@@ -27,7 +27,7 @@ public sealed partial class ScenarioBossWnd : BaseWnd
         var (width, height) = (UIScreen.Instance.getScreenW(), UIScreen.Instance.getScreenH());
         m_uitexture.SetSize(width, height);
         m_edgeSp.SetSize(width + Margin, height + Margin);
-        // Blocks clicks on everything below the window.
+        // Blocks clicks on everything behind the window.
         m_effectbgSp.Node.OnClick(static () => { });
         if (CameraManager.Instance.GetWorldCamera() is { } camera) m_uitexture.Source = CaptureBG.Instance.CaptureGrayTexture(camera);
     }

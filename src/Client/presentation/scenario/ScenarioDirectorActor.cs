@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The events in a scene of a battle. See <see cref="SADirectorController.ActionEventType"/>.</summary>
+/// <summary>The events of an animation state in a battle's scripted scenes. See <see cref="SADirectorController.ActionEventType"/>.</summary>
 public sealed class ScenarioDirectorActor(IEnumerable<Engine.ActionEvent> events) : DirectedState(events)
 {
     public static void Attach() => Attach(static events => new ScenarioDirectorActor(events));

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Client;
 
-/// <summary>An answer in a talk. The answers appear one after the other.</summary>
+/// <summary>One of the answers that the player can choose in a talk. The answers appear one after the other.</summary>
 [Template("Guide/ScenarioOptionCell")]
 public sealed partial class ScenarioOptionCell : NewQorBaseCell
 {
@@ -17,7 +17,7 @@ public sealed partial class ScenarioOptionCell : NewQorBaseCell
     QorPlayAnimtion m_animation = null!;
     string m_str = "";
     int m_nextTalkId;
-    /// <summary>Whether the answer can be read. Earlier taps are ignored, since they were meant for the talk below.</summary>
+    /// <summary>Whether the answer is fully visible. Earlier taps are ignored, since the player meant to tap the talk below.</summary>
     bool m_isReadable;
 
     public void SetData(int index, string str, int nextTalkId)

@@ -2,7 +2,6 @@ using System.Text.RegularExpressions;
 
 namespace Client;
 
-/// <summary>The player's possible answers in a talk.</summary>
 public sealed partial class ScenarioOptionWnd : BaseWnd
 {
     const int height = 120, Spread = 82;

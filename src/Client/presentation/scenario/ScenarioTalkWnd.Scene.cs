@@ -26,9 +26,9 @@ public sealed partial class ScenarioTalkWnd
     string m_lastbgpic = "";
     BaseScene? m_3DChangeScene;
     RenderTarget? m_rdTxture;
-    /// <summary>Increases with every line, so that delayed actions of earlier lines are ignored.</summary>
+    /// <summary>A counter that increases with every line of the talk, so that delayed actions of earlier lines are ignored.</summary>
     int m_turn;
-    /// <summary>Whether an animation is playing after which the talk continues automatically. Until then, taps are ignored.</summary>
+    /// <summary>Whether an animation is playing. Taps are ignored until it ends, and then the talk continues by itself.</summary>
     bool m_isShowing;
 
     void InitScene()
@@ -52,7 +52,7 @@ public sealed partial class ScenarioTalkWnd
         var picture = !HasValue(name) ? "" : name == Black ? BlackPicture : m_lastbgpic;
         var isLiving = name == Same && picture.Length == 0 && m_rdTxture is not null;
         m_bgTexture.Node.Active = picture.Length > 0 || isLiving;
-        // Keeps an image that is already shown, since loading it again would make it flicker between lines.
+        // Keeps the background image if the next line has the same one, since loading it again would make it flicker.
         if (picture.Length > 0 && m_bgLoader.LoadedPath == PathManager.Instance.getTalkBgMat(picture)) return;
         m_bgLoader.ReleaseTex();
         if (isLiving) m_bgTexture.Source = m_rdTxture;
@@ -96,7 +96,6 @@ public sealed partial class ScenarioTalkWnd
         Play(effect == TalkEffectType.OpenEye ? "EyeNode" : "EyeNode_biyan", m_eyeNode);
     }
 
-    /// <summary>Plays an animation and then continues the talk.</summary>
     void Play(string state, Node? shown)
     {
         var turn = m_turn;
@@ -117,8 +116,7 @@ public sealed partial class ScenarioTalkWnd
     }
 
     /// <summary>
-    /// Runs an action after a delay, unless another line has started. The delay counts unscaled frame time, like the animations here, because the
-    /// battle may be paused.
+    /// Runs an action after a delay, unless the talk has moved on to the next line. Counts unscaled time, because the battle may be paused.
     /// </summary>
     void After(float seconds, Action action)
     {

@@ -11,10 +11,10 @@ public sealed partial class ScenarioTalkWnd
         MONSTER = 2,
     }
 
-    /// <summary>The action that a speaker plays while the line is written.</summary>
+    /// <summary>The action that the speaker's figure plays while the text appears letter by letter.</summary>
     internal const string Speaking = "speak";
 
-    /// <summary>The mode of a hero who is replaced by another member of the team if absent.</summary>
+    /// <summary>The mode of speakers who must be in the player's team. If they are not, another hero speaks instead.</summary>
     internal const int OfTheTeam = 3;
 
     const int Hidden = 0, Silhouette = 2, Syllables = 5, SlideFrom = 760;
@@ -26,7 +26,7 @@ public sealed partial class ScenarioTalkWnd
     [Node("node/Con/roleTexCon/otherRoleOffset/offset/otherModePos")] UITexture m_otherModePos;
 
     RotateModel m_myView = null!, m_otherView = null!;
-    /// <summary>The model that speaks until the line is written.</summary>
+    /// <summary>The model of the current speaker while the text appears letter by letter. Null afterwards.</summary>
     BaseModel? m_talkModel;
     /// <summary>The heroes who replace absent ones, by the ID of the absent hero.</summary>
     readonly Dictionary<int, int> m_standIns = [];
@@ -95,7 +95,7 @@ public sealed partial class ScenarioTalkWnd
         if (model_sound_config.Instance.FindById(model.p_modelId)?.skill is not (null or None)) model.playRoleSoundByModelId(SyllableOf(line), null);
     }
 
-    /// <summary>Returns the voice sound for a line. Questions have their own.</summary>
+    /// <summary>Returns the voice sound for a line of a talk. Questions have a sound of their own.</summary>
     static string SyllableOf(talk_show_configItem line) =>
         Word(line.word).EndsWith('?') ? "ask" : $"say_{1 + Math.Abs(State.HashOf(line.word) % Syllables)}";
 
@@ -111,7 +111,7 @@ public sealed partial class ScenarioTalkWnd
 
     string FaceOfSpeaker(talk_show_configItem line) => SpeakerOf(line) is var (type, id) ? model_config.Instance.FindById(getTalkModeId(type, id))?.head_icon ?? "" : "";
 
-    /// <summary>The table and the row of the hero or monster that speaks; null for thoughts and the player.</summary>
+    /// <summary>Returns the table and the row of the speaking hero or monster. Null for thoughts and for the player.</summary>
     (int Type, int Id)? SpeakerOf(talk_show_configItem line) => (TalkOpenType)line.who_say switch
     {
         TalkOpenType.LEFT => (line.type, Present(line.actor_id, line.modetype)),

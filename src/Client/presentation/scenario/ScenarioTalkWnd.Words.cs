@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Client;
 
-// The text of a line. It has one or more parts and is written letter by letter.
+// Shows the text of a talk's line letter by letter. Long lines have several parts.
 public sealed partial class ScenarioTalkWnd
 {
     const string PlayerName = "{player_name}", SpeakerName = "talkname";
@@ -40,7 +40,6 @@ public sealed partial class ScenarioTalkWnd
         setLabelNextContent();
     }
 
-    /// <summary>Shows the name on the speaker's side.</summary>
     void SetName(string name, bool isRight)
     {
         m_nameLb.Text = name;

@@ -9,9 +9,8 @@ public sealed partial class ScenarioTalkWnd : BaseWnd
     {
         LEFT = 1,
         RIGHT = 2,
-        /// <summary>A thought.</summary>
+        /// <summary>The speaker's thoughts or a narration.</summary>
         ASIDE = 3,
-        /// <summary>The player speaks.</summary>
         TEAMLEADER = 4,
         /// <summary>Shows no text and continues immediately.</summary>
         NormalTalk = 5,
@@ -41,7 +40,6 @@ public sealed partial class ScenarioTalkWnd : BaseWnd
     /// <summary>Continues the talk as a tap does. Returns false if the talk has ended.</summary>
     public bool onShowNextTalk() => m_isShowing || Advance();
 
-    /// <summary>Shows or hides the whole window without ending the talk.</summary>
     public void setTalkShow(bool isshow) => m_node.Active = isshow;
 
     public override void CloseWnd(bool formclickcloseBtn)
@@ -184,7 +182,8 @@ public sealed partial class ScenarioTalkWnd : BaseWnd
     }
 
     /// <summary>
-    /// Returns the next line if it depends on the player's first hero instead of an answer. Uses the last option if that hero is not in the team.
+    /// Some lines depend on the player's first hero instead of an answer. Returns the next line for this hero, or the last option if the hero is not
+    /// in the team.
     /// </summary>
     static int? LineForOwnHero(talk_show_configItem line) =>
         option_show_config.Instance.FindById(line.option_id) is { options: "", next_talk_ids: var ways } ? ways.ElementAtOrDefault(OwnHero.IsAway ? ways.Count - 1 : OwnHero.Class) : null;

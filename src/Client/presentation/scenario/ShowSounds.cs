@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Plays the sounds of a show. Any number can play at the same time.</summary>
+/// <summary>Plays the sounds of an animated scene. Any number can play at the same time.</summary>
 sealed class ShowSounds
 {
     readonly List<AudioSourceEvent> m_effectSources = [];

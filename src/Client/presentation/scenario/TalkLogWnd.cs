@@ -35,7 +35,6 @@ public sealed partial class TalkLogWnd : BaseWnd
         m_grid.DirectSetPage(height / RowHeight);
     }
 
-    /// <returns>The height of the entry.</returns>
     int Add(TalkVo line, float y)
     {
         var entry = m_TalkCell.Clone(m_Note);

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A part of a talk, as it was shown.</summary>
+/// <summary>A text in the log of a talk.</summary>
 /// <param name="name">The speaker's name. Empty for a thought.</param>
 /// <param name="Face">The sprite of the speaker's portrait. Empty if there is none.</param>
 public readonly record struct TalkVo(string name, string descreption, string Face = "");

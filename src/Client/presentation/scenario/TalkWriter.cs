@@ -3,7 +3,7 @@ using static Client.ScenarioTalkWnd;
 
 namespace Client;
 
-/// <summary>Writes the rows of a talk.</summary>
+/// <summary>Converts a talk from its JSON file into rows of the talk tables.</summary>
 sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int group)
 {
     const int LinesOfParagraph = 100, FirstMonster = 100_000, Shown = 1;
@@ -13,7 +13,7 @@ sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int gr
     int left, right;
     bool wasLeft;
     string music = Same, picture = "";
-    /// <summary>The speakers who are replaced by another hero if they are not in the team.</summary>
+    /// <summary>Heroes who are replaced by another member if they are not in the player's team.</summary>
     HashSet<int> ofTheTeam = [];
 
     public void Write(JsonElement talk)
@@ -21,7 +21,7 @@ sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int gr
         var count = Count(talk);
         if (count is 0 or >= LinesOfParagraph) throw new InvalidDataException($"talk {group} has {count} lines");
         ofTheTeam = [.. Lines(talk).Where(static line => line.Name.Length > 1 && line.Name.EndsWith(OrAnother)).Select(SpeakerOf)];
-        // Finds the speakers who are visible at first. Those who only speak after a line for the player's own hero must not be visible before it.
+        // Finds the speakers who are visible when the talk starts. Excludes those who only speak after a line for the player's own hero.
         int[] first = [.. talk.EnumerateArray().TakeWhile(static entry => !entry.TryGetProperty(OwnHero, out _)).SelectMany(Speakers).Where(static who => who > 0).Distinct().Take(2)];
         (left, right) = (first.ElementAtOrDefault(0), first.ElementAtOrDefault(1));
         Write(talk, group * LinesOfParagraph + 1, after: 0);
@@ -68,8 +68,7 @@ sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int gr
     static int After(int line) => line > 0 ? line : -1;
 
     /// <summary>
-    /// Writes the answers and returns the first line of each. Every answer, and the line after the question, starts with the speakers who were
-    /// visible at the question.
+    /// Writes the answers and returns the first line after each of them. Each answer starts with the speakers who were visible at the question.
     /// </summary>
     List<int> WriteAnswers(int id, JsonElement answers, int after)
     {
@@ -87,7 +86,7 @@ sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int gr
         return starts;
     }
 
-    /// <summary>Shows both speakers from the first line of an answer if it is a conversation between a visible speaker and another one.</summary>
+    /// <summary>After an answer, a visible speaker may talk to somebody new. In this case, both are visible from the first line on.</summary>
     void ShowBothSpeakers(JsonElement talk)
     {
         if (Speakers(talk).Where(static who => who > 0).Distinct().Take(2).ToArray() is not [var first, var second]) return;
@@ -95,7 +94,7 @@ sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int gr
         else if (first == right) left = second;
     }
 
-    /// <returns>False if the entry has no line of its own and only changes the following lines.</returns>
+    /// <returns>False if the entry shows no text of its own but only changes the following lines, such as music.</returns>
     bool WriteLine(int id, JsonProperty line, int next)
     {
         switch (line.Name)
@@ -139,7 +138,7 @@ sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int gr
         music = Same;
     }
 
-    /// <summary>Returns the side of a speaker. A new speaker takes the place of the visible one who did not speak last.</summary>
+    /// <summary>Returns the side on which a speaker appears. A new speaker replaces the visible one who did not speak last.</summary>
     TalkOpenType Place(int speaker)
     {
         if (speaker == 0) return TalkOpenType.ASIDE;
@@ -153,10 +152,9 @@ sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int gr
 
     IEnumerable<int> Speakers(JsonElement talk) => Lines(talk).Where(static line => line.Name.Length == 0 || !char.IsLower(line.Name[0])).Select(SpeakerOf);
 
-    /// <summary>Returns the number of rows that a part of the talk needs.</summary>
+    /// <summary>Returns the number of table rows that a part of the talk needs. Music needs no row of its own.</summary>
     static int Count(JsonElement part) => Lines(part).Count(static line => line.Name != "music");
 
-    /// <summary>Returns everything that is said or shown, including the lines after answers.</summary>
     static IEnumerable<JsonProperty> Lines(JsonElement part) => part.ValueKind == JsonValueKind.Array ? part.EnumerateArray().SelectMany(Lines)
         : part.TryGetProperty(Answers, out var answers) ? Lines(answers)
         : part.TryGetProperty(OwnHero, out var ways) ? [.. part.EnumerateObject(), .. Lines(ways)] : part.EnumerateObject();

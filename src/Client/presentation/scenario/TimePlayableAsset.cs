@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A clip that changes the speed of the game along a curve. It starts some seconds after its node is shown.</summary>
+/// <summary>Changes the speed of the game along a curve, as a clip of a cut-scene. Starts some seconds after its node is shown.</summary>
 public sealed class TimePlayableAsset : WoxComponent
 {
     /// <summary>The speed of the game, from the clip's start at 0 to its end at 1.</summary>
@@ -33,7 +33,7 @@ public sealed class TimePlayableAsset : WoxComponent
     }
 }
 
-/// <summary>A clip that is playing.</summary>
+/// <summary>The state of a clip that changes the game's speed.</summary>
 /// <param name="maxTime">The clip's length in seconds.</param>
 public sealed class PlayableTime(Curve mCurve, float maxTime)
 {

@@ -74,7 +74,6 @@ public sealed class BaseScene(int scenenId)
         }, endenable: false);
     }
 
-    /// <summary>Applies this map's lighting to the scene until <see cref="popRender"/>.</summary>
     public void pushRender()
     {
         if (m_mapDetail is { } map) SceneManager.Instance.pushRender(this, map.MakeMood());

@@ -16,7 +16,7 @@ public static class SceneDefine
 
     public enum SceneMapType
     {
-        /// <summary>The login, or no scene yet.</summary>
+        /// <summary>The type during the login, and before the first scene.</summary>
         NULL = -1,
         BATTLE = 0,
         WORLD = 1,

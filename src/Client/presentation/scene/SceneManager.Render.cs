@@ -1,15 +1,13 @@
 namespace Client;
 
-// The scene's camera pose, lighting and atmosphere.
 public sealed partial class SceneManager
 {
-    /// <summary>The lighting of a scene. The owner is null for the lighting of the map itself.</summary>
+    /// <summary>The lighting of a scene. The owner is the object that applied it, or null for the map's own lighting.</summary>
     readonly record struct RenderSettingArg(Atmosphere mood, object? owner);
 
     readonly List<RenderSettingArg> m_argStack = [];
     Atmosphere? m_curArg;
 
-    /// <summary>Applies the map's camera pose, lighting and shadows.</summary>
     public void initSceneAfterLoad(int SceneId)
     {
         m_mapDetail = m_templateRoot?.Get<MapSceneSettings>();
@@ -26,7 +24,6 @@ public sealed partial class SceneManager
         else if (!isLogin) LoggerHelper.Error($"Wrong BaseScene!!!{SceneId}", true);
     }
 
-    /// <summary>Resets the camera to the map's pose.</summary>
     public void ReSetSceneCameraPos()
     {
         if (m_mapDetail is not { } map || CameraManager.Instance.GetWorldCamera() is not { } camera) return;
@@ -38,7 +35,7 @@ public sealed partial class SceneManager
     /// <summary>Applies temporary lighting, for a scene that is shown over the current one or for a time of day.</summary>
     public void pushRender(object owner, Atmosphere mood) => Push(new RenderSettingArg(mood, owner));
 
-    /// <summary>Removes the latest lighting of this owner, even if other lighting was applied after it.</summary>
+    /// <summary>Removes the latest lighting of an owner, even if other lighting was applied after it.</summary>
     public void popRender(object owner)
     {
         var at = m_argStack.FindLastIndex(arg => arg.owner == owner);

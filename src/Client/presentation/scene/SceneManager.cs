@@ -30,14 +30,12 @@ public sealed partial class SceneManager : BaseManager<SceneManager>
     /// <summary>The current scene, or the next one during a change. 0 before the first change.</summary>
     public int SceneId { get; private set; }
 
-    /// <summary>The last part of the map's path.</summary>
     public string SceneName { get; private set; } = "";
 
     public SceneMapType p_mapType { get; set; } = SceneMapType.NULL;
 
     public bool P_IsInMainCity => SceneId == SceneDefine.SCENE_ID_MAINCITY;
 
-    /// <summary>The map's root.</summary>
     public Node? m_root { get; private set; }
 
     /// <summary>The root of the map's settings, with its light, cameras and named positions.</summary>
@@ -63,7 +61,6 @@ public sealed partial class SceneManager : BaseManager<SceneManager>
     public void showSceneNoTable(int sceneId, string resPath, string prefabName, Action<bool>? load_fininsh, Action<int>? process, bool destroycurrent, bool realseOnSceneChange) =>
         GameStart.Instance.StartCoroutine(Run(new Change(sceneId, resPath, prefabName, load_fininsh, process, destroycurrent, realseOnSceneChange)));
 
-    /// <summary>Loads a scene and keeps it hidden.</summary>
     [ForScripts] public void preLoadScene(int sceneId, Action? fincall) => Hold(sceneId).preLoad(fincall, null, needDisable: true);
 
     /// <summary>Plays an animation of the current map.</summary>
@@ -83,7 +80,8 @@ public sealed partial class SceneManager : BaseManager<SceneManager>
         Leave(change);
         var isLogin = change.SceneId == SceneDefine.SCENE_ID_LOGIN;
         if (change is { Destroys: true, Releases: true }) LoadLevel(change, isLogin ? change.Path : SceneDefine.NORMAL_SCENE_PATH);
-        // Waits for levels that earlier changes have requested, since each of them clears the world once it has loaded.
+        // Earlier changes of scene may have requested levels that are still loading. Waits for them, because each level clears the world once it has
+        // loaded.
         while (levelsUnderWay > 0)
         {
             yield return null;
@@ -143,7 +141,7 @@ public sealed partial class SceneManager : BaseManager<SceneManager>
         GameInterface.sceneAssetMgr!.showSceneAutoRelease(path + ResourceManager.SceneEnding, () =>
         {
             levelsUnderWay--;
-            // Waits for a new camera later, except for the login, which has none of its own.
+            // Remembers that the new level will have its own camera, which must be awaited. The login's level has none.
             isLevelNew = path == SceneDefine.NORMAL_SCENE_PATH;
         }, part => Report(change, (int)(part * FILE_LOADED_PROCESS_PERCENT)));
     }

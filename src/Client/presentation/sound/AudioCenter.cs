@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Empty functions for sounds that the device itself plays. Scripts can replace them.</summary>
+/// <summary>Placeholders for playing sounds through the operating system. They do nothing unless scripts replace them.</summary>
 public static class AudioCenter
 {
     public static int playSound(int soundId, bool loop) => 0;

@@ -1,12 +1,11 @@
 namespace Client;
 
 /// <summary>
-/// Plays sounds on a node. It can fade from one clip to the next, reports the end of a clip, and releases clips that are no longer needed. The end is
-/// also reported if another sound replaces the clip.
+/// Plays sounds on a node. Can fade from one clip to the next, reports when a clip ends or is replaced, and releases clips that are no longer needed.
 /// </summary>
 public sealed class AudioSourceEvent : WoxComponent
 {
-    /// <summary>The length of a crossfade: a tenth of the clip, but no more than three seconds.</summary>
+    /// <summary>The length of a crossfade: a tenth of the clip, but at most three seconds.</summary>
     const float FadeShare = 0.1f, MaxFade = 3;
 
     SoundSource? m_audioSource;
@@ -29,7 +28,7 @@ public sealed class AudioSourceEvent : WoxComponent
 
     public bool isPlaying => m_audioSource is { IsPlaying: true };
 
-    /// <summary>Whether nothing is playing and no callback is waiting for an end.</summary>
+    /// <summary>Whether nothing is playing and no callback is waiting for the end of a clip.</summary>
     public bool isFree => !isPlaying && !(m_playstatue && getIsNeedFinCall());
 
     public float volume
@@ -42,7 +41,6 @@ public sealed class AudioSourceEvent : WoxComponent
         }
     }
 
-    /// <summary>The pitch of the sound. Values below 1 are raised to 1.</summary>
     public float pitch
     {
         get => m_audioSource?.Pitch ?? 1;
@@ -61,7 +59,7 @@ public sealed class AudioSourceEvent : WoxComponent
 
     public void SetPriority(int pritory) => m_audioSource?.Priority = pritory;
 
-    /// <summary>Whether the same music is already playing, even if its name is different.</summary>
+    /// <summary>Whether the same music is already playing, even if the file has a different name.</summary>
     [NotForScripts]
     public bool IsPlayingSong(SoundClip clip) => m_isLoop && m_audioSource is { IsPlaying: true, Clip: { } playing } && playing.SoundsLike(clip);
 
@@ -81,7 +79,8 @@ public sealed class AudioSourceEvent : WoxComponent
         PlayAudio(clip, volume, isloop, fincall, iscrossed);
     }
 
-    /// <param name="iscrossed">Whether to fade from the current clip. The end is then reported early, so that the next clip can fade in, too.</param>
+    /// <param name="iscrossed">Whether to fade from the current clip to the new one. The new clip then also reports its end early, so that its
+    /// successor can fade in.</param>
     public void PlayAudio(CacheAudioClip clip, float volume, bool isloop, Action? fincall, bool iscrossed)
     {
         if (!m_isinit) init(false);
@@ -117,7 +116,6 @@ public sealed class AudioSourceEvent : WoxComponent
         onPlayEnd();
     }
 
-    /// <summary>Pauses the clip and immediately reports its end.</summary>
     public void Pause()
     {
         m_audioSource?.Pause();
@@ -127,7 +125,7 @@ public sealed class AudioSourceEvent : WoxComponent
 
     public void UnPause() => m_audioSource?.UnPause();
 
-    /// <summary>Drops the callback and the clips of a session that has ended, without calling or releasing them.</summary>
+    /// <summary>Forgets the callback and the clips of a session that has ended, without calling or releasing them.</summary>
     internal void DropSession()
     {
         m_endcall = null;
@@ -145,7 +143,7 @@ public sealed class AudioSourceEvent : WoxComponent
     protected override void onDestroyed()
     {
         m_isdestroy = true;
-        // Does not call the callbacks or release the clips of a session that has ended.
+        // Skips the callback and the clips if the session has ended, since they belong to that session.
         if (!Global.isSessionOpen) return;
         var waiting = TakeEndCall();
         GiveBack(ref m_clip);
@@ -157,7 +155,7 @@ public sealed class AudioSourceEvent : WoxComponent
 
     bool getIsNeedFinCall() => m_isinit && !m_isLoop && m_endcall is not null;
 
-    /// <summary>Moves the current clip to the second source, which fades out.</summary>
+    /// <summary>Fades the current clip out, and prepares a second audio source for the next clip.</summary>
     void BeginCrossing()
     {
         GiveBack(ref m_crossaudioClip);
@@ -179,7 +177,7 @@ public sealed class AudioSourceEvent : WoxComponent
             onCrossEnd();
             return;
         }
-        // Uses square roots, so that the total loudness stays constant while one clip replaces the other.
+        // Fades with square roots, so that the total loudness stays constant while one clip replaces the other.
         var share = m_playingcrosstime / m_playcrosstotaltime;
         m_audioSource?.Volume = MathF.Sqrt(share) * m_volume;
         m_crossaudioSource?.Volume = MathF.Sqrt(1 - share) * m_crossvolume;

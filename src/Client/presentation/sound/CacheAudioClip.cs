@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A loaded sound that is passed between the sound manager and the sources.</summary>
+/// <summary>A loaded sound that the sound manager lends to audio sources.</summary>
 /// <param name="p_clip">Null if the loaded file is not a sound.</param>
 /// <param name="p_loadpath">The path of the asset to release.</param>
 /// <param name="p_isformlocal">Whether the sound is an asset. Otherwise it was downloaded or generated.</param>

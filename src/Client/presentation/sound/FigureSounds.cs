@@ -1,24 +1,24 @@
 namespace Client;
 
-/// <summary>Selects the sounds of figures: of attacks by weapon, of hits by material, and of steps by ground.</summary>
+/// <summary>Selects the sounds of figures: attacks sound like the weapon, hits like the material, and steps like the ground.</summary>
 [NotForScripts]
 static class FigureSounds
 {
-    /// <summary>Placeholders for the figure's own sounds.</summary>
+    /// <summary>Names in animation files that stand for a sound of the figure itself, such as the swing of its weapon.</summary>
     public const string Swing = "swing", GreatSwing = "swing_great", Shot = "shot", Hit = "hit", Step = "step";
 
     public const string Cannon = "shot_cannon";
 
     const string Silent = "0";
 
-    /// <summary>The sounds of attacks by the weapon's stance. Ranged weapons are silent here, because their sound comes with the shot.</summary>
+    /// <summary>The sounds of attacks by the weapon's stance. Ranged weapons are silent in this table, because the shot has its own sound.</summary>
     static readonly Dictionary<string, string> strokes = new()
     {
         ["spear"] = "stroke_spear", ["scythe"] = "stroke_scythe", ["fists"] = "stroke_fist", ["bow"] = Silent, ["cannon"] = Silent,
         ["shield"] = "stroke_heavy", ["wrench"] = "stroke_heavy", ["golem"] = "stroke_heavy", ["lord"] = "stroke_heavy",
     };
 
-    /// <summary>The type of ground, by the path of the map.</summary>
+    /// <summary>The type of ground for the sound of steps, by the path of the map.</summary>
     static readonly Dictionary<string, string> grounds = new()
     {
         ["battle"] = "grass", ["fence"] = "grass", ["firstTower"] = "grass", ["forest"] = "grass", ["snow"] = "snow", ["desert"] = "sand", ["rampart"] = "wood", ["vigil"] = "wood",

@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>The part of the sound manager that widgets use.</summary>
 public interface IBaseSoundManager
 {
     void playUIEffectSound(string soundFile, bool isloop = false, Action? endcall = null);

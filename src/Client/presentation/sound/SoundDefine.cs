@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>The file names of the sounds that features play.</summary>
 public static class SoundDefine
 {
     public const string BATTLE_MISS_SOUND = "miss";
@@ -131,19 +130,18 @@ public static class SoundDefine
     public const string SOUND_ROLE_EFFECT_SET = "test_rolesound.mp3";
     public const string LOGIN_SOUND = "BGM_OP.mp3";
 
-    /// <summary>The preference for the music volume, and its default value.</summary>
+    /// <summary>The key and the default value of the player's music volume in the preferences.</summary>
     internal const string MusicKey = "soundvoice1";
     internal const float DefaultVolume = 0.5f;
 
     /// <summary>
-    /// The music volume before the tables are loaded. Already reduced to 80%, as the tables do later, so that the first music is not louder than the
-    /// rest.
+    /// The music volume before the data tables are loaded. Includes the factor of 0.8 from the tables, so that the first music is not louder than
+    /// later music.
     /// </summary>
     internal static float FirstVolume => 0.8f * Preferences.GetFloat(MusicKey, DefaultVolume);
 
     const string Stone = "stone.mp3";
 
-    /// <summary>Returns the sound of a building that is tapped.</summary>
     public static string GetBuildingChooseSound(int buildingtype) =>
         building_proto.Instance.FindById(buildingtype)?.click_sound is { } sound and not ("" or "0") ? sound : Stone;
 

@@ -7,7 +7,7 @@ public sealed partial class SoundManager
     const string VoiceFolder = "voicetemp/";
     const float DownloadTimeout = 10;
 
-    /// <summary>The paths of the stored messages, oldest first.</summary>
+    /// <summary>The paths of the stored voice messages, oldest first.</summary>
     readonly List<string> m_recordSounds = [];
     string m_voiceChat = "";
     bool m_isChatPlaying;
@@ -21,7 +21,7 @@ public sealed partial class SoundManager
         return name.AsSpan().IndexOfAny(Path.GetInvalidFileNameChars()) < 0 ? FileUtils.Under(FileUtils.getSaveFilePath() + VoiceFolder, name) : null;
     }
 
-    /// <param name="loadFin">Called when the message starts. Not called if the message is the one played last, which does not start again.</param>
+    /// <param name="loadFin">Called when the message starts. Not called if the message was also the last one played, since it does not start again.</param>
     public void playChatVoice(string voiceUrl, Action? loadFin)
     {
         if (voiceUrl == m_voiceChat) return;
@@ -62,7 +62,7 @@ public sealed partial class SoundManager
         stopSceneSound();
     }
 
-    /// <summary>Finds the stored messages, including those from earlier sessions.</summary>
+    /// <summary>Finds the voice messages that are stored on the device, including those from earlier sessions.</summary>
     void FindRecords()
     {
         var folder = new DirectoryInfo(FileUtils.getSaveFilePath() + VoiceFolder);

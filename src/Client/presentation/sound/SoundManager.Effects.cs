@@ -1,9 +1,8 @@
 namespace Client;
 
-// Short sounds: of the interface, skills and objects, and the voices of heroes.
 public sealed partial class SoundManager
 {
-    /// <summary>The step between the pitches of successive sounds. With the golden ratio, successive pitches are never similar.</summary>
+    /// <summary>The step between the pitches of successive sounds. The golden ratio ensures that successive pitches are never similar.</summary>
     const double GoldenShare = 0.618;
     const float HighestPitch = 0.12f;
 
@@ -12,7 +11,7 @@ public sealed partial class SoundManager
     /// <summary>The frame in which a sound of the interface was last requested.</summary>
     public long LastPlayed { get; private set; }
 
-    /// <param name="endcall">Not called while sound effects are switched off, because some callbacks start the sound again.</param>
+    /// <param name="endcall">Called when the sound ends. Not called while sound effects are switched off, because some callbacks start the sound again.</param>
     public void playUIEffectSound(string soundFile, bool isloop = false, Action? endcall = null)
     {
         LastPlayed = World.Current.Clock.Frame;
@@ -37,7 +36,6 @@ public sealed partial class SoundManager
         if (SettingManager.Instance.getEffectSoundOpen()) playObjectSound(source, PathManager.Instance.getUIEffectSound(soundFile), isloop, SoundType.UIEffect, true, null);
     }
 
-    /// <summary>Plays the sound of a skill. It stops when its source is destroyed.</summary>
     public void playSkillSound(AudioSourceEvent source, string soundFile, bool isLoop)
     {
         var path = PathManager.Instance.getSkillSound(soundFile);
@@ -51,16 +49,15 @@ public sealed partial class SoundManager
         Play(source, loaderPath, false, SoundType.UIEffect, fixpitch, null, 1 + HighestPitch * (float)(m_figureSounds++ * GoldenShare % 1));
     }
 
-    /// <summary>Does nothing by default, because the sound of a skill ends with its source. Scripts can replace it.</summary>
+    /// <summary>Does nothing, because the sound of a skill ends with its audio source. Scripts can replace this method.</summary>
     public void stopSkillSound(string soundFile) { }
 
-    /// <summary>Plays a line of a model's voice. "0" means no line.</summary>
+    /// <summary>Plays a voice line of a model. The line "0" is silent.</summary>
     public void playRoleSoundByModelId(int modelid, string soundFile, Action? endcall) => playRoleSound(LineOf(modelid, soundFile), endcall);
 
     public void playRoleSoundByModelIdUseAudioSocus(AudioSourceEvent source, int modelid, string soundFile, Action? endcall) =>
         playRoleSound(source, LineOf(modelid, soundFile), endcall);
 
-    /// <summary>Plays a random line for a hero who joins a team.</summary>
     public void SayReady(AudioSourceEvent source, int modelid)
     {
         if (model_sound_config.Instance.FindById(modelid)?.go_battle is { Count: > 0 } lines)
@@ -80,7 +77,7 @@ public sealed partial class SoundManager
         else fincall?.Invoke();
     }
 
-    /// <summary>Plays a sound on the caller's source.</summary>
+    /// <summary>Plays a sound on a given audio source.</summary>
     /// <param name="fixpitch">Whether to play at normal speed. Otherwise the speed follows that of the game.</param>
     public void playObjectSound(AudioSourceEvent source, string LoaderPath, bool isloop, SoundType soundtype, bool fixpitch, Action? fincall) =>
         Play(source, LoaderPath, isloop, soundtype, fixpitch, fincall, 1);
@@ -122,7 +119,6 @@ public sealed partial class SoundManager
         fincall?.Invoke();
     }
 
-    /// <summary>Returns a free source, or adds one.</summary>
     AudioSourceEvent? featchUIEffectAudio()
     {
         if (!m_uieffectSourceGo.Exists()) return null;

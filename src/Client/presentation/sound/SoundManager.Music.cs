@@ -3,20 +3,20 @@ namespace Client;
 // Plays one music track at a time: that of the scene, of a window, or of a talk.
 public sealed partial class SoundManager
 {
-    /// <summary>The last requested track, or empty for none. If another track finishes loading, it is not played.</summary>
+    /// <summary>The last requested music track, or empty for none. If a different track finishes loading, it is not played.</summary>
     string m_soundScene = "";
 
-    /// <summary>The track before <see cref="PlayInsertSceneSound"/>, to which <see cref="PlayInsertSceneSoundBack"/> returns.</summary>
+    /// <summary>The music track before <see cref="PlayInsertSceneSound"/>, to which <see cref="PlayInsertSceneSoundBack"/> returns.</summary>
     string m_lastsoundScene = "";
 
     public string Track => m_soundScene;
 
     bool IsMusicFree => SettingManager.Instance.getBgSoundOpen() && !m_isChatPlaying;
 
-    /// <summary>A track that is still being generated while the previous music continues.</summary>
+    /// <summary>The next music track while it is still being generated. The previous music continues until then.</summary>
     (SoundClip Song, Action Begin)? pendingMusic;
 
-    /// <summary>Plays a track from its start, even if it is already playing.</summary>
+    /// <summary>Plays a music track from its start, even if it is already playing.</summary>
     public void playSceneSound(string soundFile, bool isLoop, bool iscross, Action? fincall)
     {
         if (!IsMusicFree || IsSilence(soundFile))
@@ -28,7 +28,7 @@ public sealed partial class SoundManager
         m_soundScene = soundFile;
         cacheAndPlay(soundFile, PathManager.Instance.getSceneSound(soundFile), clip => OnceLoaded(clip.p_clip, () =>
         {
-            // Lets the music play on without interruption if the new scene has the same song.
+            // Lets the music play on without interruption if the new scene has the same music.
             var goesOn = isNew && isLoop && clip.p_clip is { } song && m_sceneSource?.IsPlayingSong(song) == true;
             if (m_soundScene == soundFile && !goesOn)
             {
@@ -70,7 +70,6 @@ public sealed partial class SoundManager
         made.Begin();
     }
 
-    /// <summary>Plays the music of the scene, unless it is already playing.</summary>
     public void playSceneSound()
     {
         if (getCurSceneSound() is not { Length: > 0 } track || track == m_soundScene) return;
@@ -82,7 +81,7 @@ public sealed partial class SoundManager
         if (lead != m_soundScene) PlayWithLead(lead, track, iscross: true);
     }
 
-    /// <summary>Plays an introduction and then the track, unless another track has been requested by then.</summary>
+    /// <summary>Plays a track as an introduction and then the main track, unless different music has been requested in the meantime.</summary>
     public void PlayWithLead(string lead, string track, bool iscross = false) => playSceneSound(lead, false, iscross, () =>
     {
         if (m_soundScene == lead || IsSilence(lead)) playSceneSound(track, true, false, null);
@@ -90,7 +89,7 @@ public sealed partial class SoundManager
 
     public void playSceneSoundWhenLevelBattle() => playSceneSound();
 
-    /// <summary>Plays the music of a window instead of the scene's. An empty name returns to the scene's music.</summary>
+    /// <summary>Plays the music of a window instead of the scene's music. An empty name returns to the scene's music.</summary>
     public void PlayUISceneSound(string soundFile, bool iscross = false)
     {
         if (soundFile == m_soundScene) return;
@@ -132,7 +131,7 @@ public sealed partial class SoundManager
         playSceneSound();
     }
 
-    /// <summary>Returns the music of the current map, or that of the town if the map is a battle map but no battle is running.</summary>
+    /// <summary>Returns the music of the current map. Returns the town's music for a battle map on which no battle is running.</summary>
     static string? getCurSceneSound()
     {
         if (CurrentMap is not { } map) return null;

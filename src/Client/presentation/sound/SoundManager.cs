@@ -3,8 +3,7 @@ using static Client.CommonValueDefine;
 namespace Client;
 
 /// <summary>
-/// Plays all music, effects and voices at the player's volume, on its own audio sources or on those of other objects. The end callback is also called
-/// if a sound is missing or interrupted.
+/// Plays all music, effects and voices at the player's volume. Callbacks for the end of a sound also run if the sound is missing or interrupted.
 /// </summary>
 public sealed partial class SoundManager : BaseManager<SoundManager>, IBaseSoundManager
 {
@@ -19,7 +18,7 @@ public sealed partial class SoundManager : BaseManager<SoundManager>, IBaseSound
     public const string EFFECT_SOUND_SOURCE_NAME = "EffectSoundSource";
     public const string CHAT_SOUND_SOURCE_NAME = "ChatSoundSource";
     const string Sources = "AudioLoad/Audio/";
-    /// <summary>The file name for no sound in tables.</summary>
+    /// <summary>The name that tables use for "no sound".</summary>
     const string Silence = "0";
 
     readonly List<AudioSourceEvent> m_uieffectSources = [];
@@ -27,7 +26,7 @@ public sealed partial class SoundManager : BaseManager<SoundManager>, IBaseSound
     readonly Dictionary<string, CacheAudioClip> m_audioClipDict = [];
     readonly Dictionary<string, int> m_audioAndroidDict = [];
     readonly Dictionary<string, int> m_skillAudioAndroidDict = [];
-    /// <summary>Frequent sounds, whose clips are kept after use.</summary>
+    /// <summary>Sounds of the interface that are played so often that they always stay in memory.</summary>
     readonly string[] cacheUIEffectSound = ["click", "back"];
     Node? m_uieffectSourceGo;
     AudioSourceEvent? m_sceneSource;
@@ -43,7 +42,7 @@ public sealed partial class SoundManager : BaseManager<SoundManager>, IBaseSound
         FindRecords();
     }
 
-    /// <summary>Whether the player's own volumes have been applied.</summary>
+    /// <summary>Whether the volumes from the player's settings have been applied.</summary>
     public bool IsVolumeSet { get; private set; }
 
     public void init()
@@ -65,7 +64,6 @@ public sealed partial class SoundManager : BaseManager<SoundManager>, IBaseSound
         onSoundBgSoundVolumChane();
     }
 
-    /// <summary>Applies the music volume, also to the current track.</summary>
     public void onSoundBgSoundVolumChane()
     {
         m_sceneVolume = SettingManager.Instance.getSoundMusic() * GameUtils.getCommanValue(COMMON_SCENE_SOUND_VALUE_RATE) / (float)Units.PerMille;
@@ -95,7 +93,9 @@ public sealed partial class SoundManager : BaseManager<SoundManager>, IBaseSound
         _ => m_effectVolume,
     };
 
-    /// <summary>Returns the node's audio source, or adds one. Drops the callbacks of the previous session, since the sources outlive it.</summary>
+    /// <summary>
+    /// Returns the node's audio source, or adds one. Clears callbacks of the previous session, since audio sources outlive a session.
+    /// </summary>
     static AudioSourceEvent? Bind(Node? place)
     {
         if (place is null) return null;
@@ -126,7 +126,7 @@ public sealed partial class SoundManager : BaseManager<SoundManager>, IBaseSound
         });
     }
 
-    /// <summary>Takes back a clip from a source, and keeps or releases it.</summary>
+    /// <summary>Takes back a clip that an audio source no longer needs, and either caches or releases it.</summary>
     public void onRealseAudioClip(CacheAudioClip audioclip)
     {
         if (!getIsUnNeedReleaseClip(audioclip) || !m_audioClipDict.TryAdd(audioclip.p_loadpath, audioclip)) Release(audioclip);
@@ -140,7 +140,7 @@ public sealed partial class SoundManager : BaseManager<SoundManager>, IBaseSound
         else cacheSoundAsset(soundFile, loaderPath, playAction);
     }
 
-    /// <summary>Loads a sound and always calls back. Missing and invalid sounds are replaced by another one.</summary>
+    /// <summary>Loads a sound. The callback always runs: a default sound replaces missing and invalid ones.</summary>
     static void cacheSoundAsset(string soundFile, string loaderPath, Action<CacheAudioClip> finCall)
     {
         var assets = GameInterface.sceneAssetMgr;

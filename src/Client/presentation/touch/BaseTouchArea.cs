@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Follows one finger from its press on the node until its release. Positions are in design units: the screen is 750 units high. A second finger or
-/// the mouse wheel can zoom.
+/// Follows one finger from its press on the node until its release. A second finger or the mouse wheel can zoom. Positions are in design units: the
+/// screen is 750 units high.
 /// </summary>
 public class BaseTouchArea : WoxComponent, ITouchable
 {
@@ -14,11 +14,10 @@ public class BaseTouchArea : WoxComponent, ITouchable
     public bool p_multiTouch;
 
     protected int m_fireId = FINGER_ID_NULL;
-    /// <summary>The start of the touch, in design units.</summary>
     protected Vector2 m_startPos;
-    /// <summary>The last reported position, in design units.</summary>
+    /// <summary>The touch position that was last reported to the subclass, in design units.</summary>
     protected Vector2 m_callPos;
-    /// <summary>The last reported position, in pixels.</summary>
+    /// <summary>The touch position that was last reported to the subclass, in pixels.</summary>
     protected Vector2 m_touchScreenPos;
     protected bool m_touchIgnor;
     /// <summary>The distance in pixels that the finger must move before the area reports the move.</summary>
@@ -26,10 +25,9 @@ public class BaseTouchArea : WoxComponent, ITouchable
     protected int m_multiHelperId = FINGER_ID_NULL;
     protected float m_multiLastDistance;
     protected bool m_isMulti;
-    /// <summary>Whether the area itself checks if the finger was released, since a different node may receive the release.</summary>
+    /// <summary>Whether the area checks in every frame if the finger was released. Needed where a different node may receive the release.</summary>
     protected bool m_startByMultiPoint;
 
-    /// <summary>Whether a touch is in progress.</summary>
     public bool m_isFire { get; set; }
 
     /// <summary>Pixels per design unit.</summary>
@@ -37,24 +35,21 @@ public class BaseTouchArea : WoxComponent, ITouchable
 
     IReadOnlyList<Touch> Touches => World.Ui.Input.Touches;
 
-    // Overridden by subclasses
-
     /// <summary>Whether the object that the area moves is locked.</summary>
     public virtual bool getIsLocked() => false;
     public virtual void DoWhenLocked() { }
     protected virtual bool GetIsCanTouchMove(Vector2 touchPosition) =>
         Vector2.Distance(m_touchScreenPos, touchPosition) >= m_minTouchMoveCallDis;
     public virtual void onSceneClear() { }
-    /// <param name="dis">Positive if the fingers move apart.</param>
+    /// <param name="dis">The change of the distance between both fingers. Positive if they move apart.</param>
     protected virtual void onMultiZoom(float dis) { }
     protected virtual void onInit() { }
     protected virtual void onTouchBegin() { }
     protected virtual void onTouchMove() { }
     protected virtual void onTouchEnd() { }
-    /// <summary>Called in every frame of a touch, before its position is updated.</summary>
+    /// <summary>Called in every frame of a touch, before the touch position is updated.</summary>
     protected virtual void onFireUpdate() { }
     protected virtual void onLastUpdate() { }
-    /// <summary>Whether a touch may start at this position, in design units.</summary>
     protected virtual bool canBeTouched(Vector2 localPos) => true;
 
     /// <summary>If true, cancels the current touch without an event and ignores new ones. If false, accepts touches again.</summary>
@@ -77,7 +72,6 @@ public class BaseTouchArea : WoxComponent, ITouchable
         ClearPinch();
     }
 
-    /// <summary>Converts pixels to design units.</summary>
     public Vector2 touch2LocalPos(Vector2 touchPos) => touchPos / m_ScaleRate;
 
     void ITouchable.OnPress(bool pressed) => procPressOrLeave(pressed);
@@ -146,7 +140,7 @@ public class BaseTouchArea : WoxComponent, ITouchable
         }
     }
 
-    /// <summary>Zooms by the change of the distance between both fingers. Returns false if the zoom handler has ended the pinch.</summary>
+    /// <summary>Zooms by the change of the distance between both fingers. Returns false if the zoom handler has ended the pinch gesture.</summary>
     bool FollowPinch()
     {
         if (Find(m_fireId) is not { } first || Find(m_multiHelperId) is not { } second)
@@ -178,7 +172,7 @@ public class BaseTouchArea : WoxComponent, ITouchable
         m_multiLastDistance = Vector2.Distance(m_callPos, touch2LocalPos(touch.Position));
     }
 
-    /// <summary>Ends the pinch. The first finger's touch stays active.</summary>
+    /// <summary>Ends the pinch gesture. The first finger's touch stays active.</summary>
     protected void ClearPinch()
     {
         m_multiHelperId = FINGER_ID_NULL;

@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>An object in the scene that can be touched. Its model may show the material effect "click" during the touch.</summary>
+/// <summary>
+/// An object in the scene that reacts to touches. Its model can have a material effect named "click", which is shown during the touch.
+/// </summary>
 public class BaseTouchObject : WoxComponent
 {
     const string TouchedEffect = "click";
@@ -8,10 +10,9 @@ public class BaseTouchObject : WoxComponent
     protected BaseModel? m_model;
     protected bool selected;
 
-    /// <summary>Returns the shader values of the touch effect.</summary>
+    /// <summary>Returns values for the shader that marks the object as touched.</summary>
     [ForScripts] public virtual RenderArg[]? getRenderArg() => null;
 
-    /// <summary>Called when the finger is released.</summary>
     protected virtual void onResponseEvent() { }
 
     [ForScripts] public void initMatAfterSetTrans(BaseModel? baseModel) => m_model = baseModel;
@@ -24,7 +25,6 @@ public class BaseTouchObject : WoxComponent
         onResponseEvent();
     }
 
-    /// <summary>Deselects the object when the finger has moved away.</summary>
     [ForScripts] public void onTouchMoveUp() => Deselect();
 
     void Deselect()

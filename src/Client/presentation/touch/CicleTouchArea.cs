@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// A touch area over the whole view of a scene. Dragging orbits the camera, which keeps turning for a moment after the release. Objects under the
-/// finger can be clicked. The camera can also move to a close-up and back.
+/// A touch area over the whole view of a scene. Dragging orbits the camera, clicks select objects under the finger, and the camera can move to a
+/// close-up and back.
 /// </summary>
 public class CicleTouchArea : PloygonTouchArea
 {
@@ -19,28 +19,28 @@ public class CicleTouchArea : PloygonTouchArea
 
     const int COLLIDER_IGNOR_DEPTH = 100000;
     const float WAIT_AUTO_MOVE_TIME = 1;
-    /// <summary>The smallest turn of the camera, in degrees.</summary>
+    /// <summary>The smallest rotation that still moves the camera, in degrees.</summary>
     const float MinTurn = 0.0001f;
     const float ScaleTime = 0.2f;
-    /// <summary>The camera's turn in degrees per design unit of a drag.</summary>
+    /// <summary>Degrees of camera rotation per design unit of a drag.</summary>
     const float m_turnedRate = 0.31690142f;
 
-    /// <summary>The speed of the automatic turn, as a drag in design units per second.</summary>
+    /// <summary>The speed of the camera's automatic rotation, as a drag in design units per second.</summary>
     static readonly Vector2 AUTO_SPEED = new(20, 5);
 
-    /// <summary>Whether parts of the interface can be clicked through the area.</summary>
+    /// <summary>Whether clicks pass through this area to buttons and other widgets behind it.</summary>
     [Authored] public bool m_canClickUI;
     /// <summary>Whether the camera turns slowly after some time without a touch.</summary>
     [Authored] public bool m_needAutoMove;
     /// <summary>Whether the camera keeps turning for a moment after a drag.</summary>
     [Authored] public bool m_needDampen = true;
-    /// <summary>The name of the figure that is selected if several overlap under the finger.</summary>
+    /// <summary>The name of the figure to select if several figures overlap under the finger.</summary>
     [Authored] public string m_priorityCick = "";
 
     readonly DampenMove m_dampen = new(maxTime: 2);
     Vector2 m_lastCall;
     float m_autoTime;
-    /// <summary>The widget's normal depth while it is temporarily in front of everything, or null.</summary>
+    /// <summary>The normal depth of the widget while it is temporarily in front of all others. Null at other times.</summary>
     int? m_depthBack;
     UIWidget? m_widget;
     Action? m_pullCall;
@@ -164,7 +164,7 @@ public class CicleTouchArea : PloygonTouchArea
         if (m_Statu == CameraMoveStatu.DAMPEN_MOVE) m_Statu = CameraMoveStatu.IDLE;
     }
 
-    /// <summary>Turns the camera: right for a drag to the right, and up for a drag upwards.</summary>
+    /// <summary>Turns the camera along with the drag: to the right for a drag to the right, and up for a drag upwards.</summary>
     void Turn(Vector2 move) => onCircleAngleAdd(new Vector2(-move.Y, move.X) * m_turnedRate);
 
     void OnPulled()
@@ -187,7 +187,7 @@ public class CicleTouchArea : PloygonTouchArea
         m_depthBack = null;
     }
 
-    /// <summary>Selects the object under the finger: a part of the interface, or else a figure in the scene.</summary>
+    /// <summary>Selects the object under the finger. Widgets take precedence over figures in the scene.</summary>
     void Pick()
     {
         m_clickGo = m_canClickUI ? World.Ui.Touch.Pick(World.Ui.View.ToUi(m_touchScreenPos), except: Node) : null;

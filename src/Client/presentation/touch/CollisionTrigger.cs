@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// Reports collisions of its node, and follows a finger that was pressed on a different node. Positions are in the interface's space.
+/// Reports collisions of its node, and the movements of a finger that was first pressed on a different node. Positions are in the interface's space.
 /// </summary>
 public sealed class CollisionTrigger : WoxComponent
 {
@@ -9,7 +9,7 @@ public sealed class CollisionTrigger : WoxComponent
 
     public bool p_touchEnable = true;
     public Action<Node>? OnIsTouchBegin;
-    /// <summary>Called in every frame while the finger is down.</summary>
+    /// <summary>Called in every frame while the finger is down, despite its name.</summary>
     public Action<Vector3>? OnTouchBeginCall;
     public Action<Vector3>? OnTouchMoveCall;
     public Action? OnTouchEndCall;

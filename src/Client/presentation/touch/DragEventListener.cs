@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>Reports drags on its node, in design units.</summary>
 public sealed class DragEventListener : BaseTouchArea
 {
     public Action<Node>? onDragStart;

@@ -1,14 +1,14 @@
 namespace Client;
 
 /// <summary>
-/// Receives the state of a joystick: whether it is held, its direction, and its distance from the centre. A distance of 1 is the edge.
+/// Reports the state of a joystick: whether it is held, its direction, and its distance from the centre. A distance of 1 is the edge.
 /// </summary>
 public delegate void JoyStickCall(bool active, Vector2 direction, float strength);
 
-/// <summary>A joystick that moves to the finger. Its node is in the lower left corner of the screen.</summary>
+/// <summary>An on-screen joystick that moves to the finger. Its node is in the lower left corner of the screen.</summary>
 public sealed class JoyStick : BaseTouchArea
 {
-    /// <summary>The minimum distance from the centre that is reported.</summary>
+    /// <summary>The distance from the centre, in design units, below which movements are not reported.</summary>
     const float MIN_CALLBACK_RANGE = 20f;
     const float MAX_STICK_MOVE_RANGE = 80f;
 

@@ -1,13 +1,15 @@
 namespace Client;
 
-/// <summary>A bone of a <see cref="Skeleton"/>. Its node contains the handles that are bound to it, and further bones.</summary>
+/// <summary>
+/// A bone of a <see cref="Skeleton"/> for editing a mesh. Moving its node moves the mesh's handles that are bound to the bone, and its child bones.
+/// </summary>
 public sealed class Bone(string name, Node node, Bone? parent = null)
 {
     public string _BoneName = name;
     public Node _BoneObj = node;
     public Bone? _LastBone = parent;
     public List<Bone> _NextBone = [];
-    /// <summary>The IDs of the bound handles.</summary>
+    /// <summary>The IDs of the handles that are bound to this bone.</summary>
     public List<int> _Vertex = [];
 
     public bool _IsRoot => _LastBone is null;
@@ -17,7 +19,7 @@ public sealed class Skeleton
 {
     public List<Bone> _Bones = [];
 
-    /// <param name="parent">Null adds a root.</param>
+    /// <param name="parent">The parent of the new bone. Null adds a root bone.</param>
     public Bone Add(string name, Node node, Bone? parent = null)
     {
         var bone = new Bone(name, node, parent);
@@ -36,7 +38,7 @@ public sealed class VertexHandle : Component
     public int _Identity = -1;
     public string _TheBoneName = Unbound;
 
-    /// <summary>Binds the handle to a bone.</summary>
+    /// <summary>Binds the handle to a bone, so that it moves along with the bone.</summary>
     public void SetBone(int number)
     {
         var bone = _MeshAnimation._Skeleton._Bones[number];
@@ -55,15 +57,14 @@ public sealed class MeshAnimation : Component
 {
     public Skeleton _Skeleton = new();
     [Authored] public float _VertexSize = 0.05f;
-    /// <summary>The name of the animation.</summary>
     [Authored] public string _Name = "Play";
-    /// <summary>In seconds.</summary>
+    /// <summary>The length of the animation in seconds.</summary>
     [Authored] public float FullTime = 1;
     /// <summary>The maximum number of handles.</summary>
     [Authored] public int _VertexNum = 5000;
 
     readonly SortedDictionary<float, Vector3[]> moments = [];
-    /// <summary>The indexes of the vertices that each handle moves.</summary>
+    /// <summary>The indexes of the mesh vertices that each handle moves.</summary>
     int[][] _AllVerticesGroupList = [];
     Mesh? _Mesh;
     float _LastVertexSize;
@@ -103,7 +104,7 @@ public sealed class MeshAnimation : Component
         _LastVertexSize = _VertexSize;
     }
 
-    /// <summary>Removes a bone and all bones below it. Their handles stay where they are.</summary>
+    /// <summary>Removes a bone and its child bones. The handles that were bound to them stay where they are.</summary>
     public void VertexHoming(Bone bone)
     {
         _Skeleton._Bones.Remove(bone);
@@ -116,7 +117,7 @@ public sealed class MeshAnimation : Component
         foreach (var next in bone._NextBone.ToArray()) VertexHoming(next);
     }
 
-    /// <summary>Records the current positions of the handles.</summary>
+    /// <summary>Records the current positions of the handles as a key frame.</summary>
     /// <param name="time">In seconds from the start of the animation.</param>
     public void Record(float time)
     {
@@ -124,7 +125,6 @@ public sealed class MeshAnimation : Component
         moments[time] = MeshPose.Read(_Mesh ?? throw new InvalidOperationException($"{Node.Path} has no handles yet"));
     }
 
-    /// <summary>Returns the recorded animation.</summary>
     public MeshAnimationAsset Finish() => new()
     {
         name = _Name,

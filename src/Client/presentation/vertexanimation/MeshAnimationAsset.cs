@@ -1,16 +1,16 @@
 namespace Client;
 
-/// <summary>The positions of all vertices at one moment, in the mesh's own space.</summary>
+/// <summary>A key frame of a mesh animation: the positions of all vertices, in the mesh's own space.</summary>
 public readonly record struct MeshAnimKeyFrame(float time, Vector3[] vertArray);
 
-/// <summary>An animation of all vertices of a mesh. Its moments are sorted by time.</summary>
+/// <summary>An animation of all vertices of a mesh. Its key frames are sorted by time.</summary>
 public sealed class MeshAnimationAsset
 {
     public string name = "";
     public string _TargetName = "";
     public string _ActionName = "";
     public int _VertexNumber;
-    /// <summary>In seconds.</summary>
+    /// <summary>The length of the animation in seconds.</summary>
     public float _FullTime;
     public MeshAnimKeyFrame[] _VerticesAnimationArray = [];
 
@@ -25,21 +25,23 @@ public sealed class MeshAnimatorController
 {
     public int _MeshAnimationVertexNumber;
     public List<MeshAnimationAsset> _MeshAnimationAssets = [];
-    /// <summary>Whether each animation repeats.</summary>
+    /// <summary>Whether each animation of the controller repeats.</summary>
     public List<bool> _MeshAnimationLoops = [];
     public MeshAnimationAsset? _DefaultAnimation;
 
-    /// <summary>The indexes of the two animations that each transition connects. The next three lists have one element per transition.</summary>
+    /// <summary>
+    /// For each transition: the indexes of the animations that it connects. The three lists after this one also have one element per transition.
+    /// </summary>
     public List<Vector2> _MeshAnimationTransitions = [];
-    /// <summary>Whether each transition's condition is met.</summary>
+    /// <summary>For each transition: whether its condition is met.</summary>
     public List<bool> _MeshAnimationTransitionType = [];
     public List<string> _MeshAnimationTransitionName = [];
-    /// <summary>Whether each transition needs no condition.</summary>
+    /// <summary>For each transition: whether it needs no condition.</summary>
     public List<bool> _HasExitTimes = [];
 
     public static MeshAnimatorController Parse(string text) => MeshAnimationText.ReadController(text);
 
-    /// <summary>Returns the index of the animation to which the first open transition leads. Null if no transition is open.</summary>
+    /// <summary>Returns the index of the animation that follows, according to the first open transition. Null if no transition is open.</summary>
     /// <param name="isOpen">Whether the transition with this index may be taken.</param>
     public int? Next(int from, Func<int, bool> isOpen)
     {
@@ -50,7 +52,7 @@ public sealed class MeshAnimatorController
         return null;
     }
 
-    /// <summary>Returns the reason why the animations cannot be used for a mesh. Null if they can.</summary>
+    /// <summary>Returns an error message if the animations do not fit a mesh with this number of vertices. Null if they fit.</summary>
     public string? MismatchReason(int vertices, string mismatch) =>
         _MeshAnimationVertexNumber != vertices ? mismatch : _MeshAnimationAssets.Count == 0 ? "Error:没有动画数据！" : null;
 }

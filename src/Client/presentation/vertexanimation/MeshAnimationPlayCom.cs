@@ -11,7 +11,7 @@ public sealed class MeshAnimationPlayCom
     bool _IsLoop;
     bool _IsPlaying;
 
-    /// <summary>Saves the current shape of the mesh as the start of every animation.</summary>
+    /// <summary>Saves the current shape of the mesh, from which every animation starts.</summary>
     public void Init(Mesh mesh)
     {
         _Mesh = mesh;
@@ -30,7 +30,6 @@ public sealed class MeshAnimationPlayCom
         _IsPlaying = true;
     }
 
-    /// <summary>Stops the animation and calls its callback.</summary>
     public void Stop(bool isFin = false)
     {
         _IsPlaying = false;

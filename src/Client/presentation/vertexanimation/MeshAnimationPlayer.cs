@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>Plays an animation on the mesh of its node.</summary>
 public sealed class MeshAnimationPlayer : Component
 {
     [Authored] public MeshAnimationAsset? _MeshAnimationAsset;

@@ -4,7 +4,7 @@ namespace Client;
 
 /// <summary>
 /// Reads and writes mesh animations as text for templates. "wave 1.5 | 0 0,0,0 1,0,0 | 0.5 0,2,0 1,2,0" has the name, the length in seconds, and two
-/// moments with their times and the positions of all vertices.
+/// key frames with their times and the positions of all vertices.
 /// </summary>
 static class MeshAnimationText
 {

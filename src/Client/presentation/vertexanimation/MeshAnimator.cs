@@ -1,13 +1,13 @@
 namespace Client;
 
 /// <summary>
-/// Plays the animations of a controller on the mesh of its node, with a fixed number of frames between two recorded moments. After an animation, the
-/// first open transition leads to the next one. Without an open transition, the animation repeats.
+/// Plays the mesh animations of a controller on its node. At the end of an animation, the first open transition leads to the next one. Without an
+/// open transition, the animation repeats.
 /// </summary>
 public sealed class MeshAnimator : Component
 {
     [Authored] public MeshAnimatorController? _MeshAnimatorController;
-    /// <summary>The number of frames between two moments.</summary>
+    /// <summary>The number of frames between two key frames.</summary>
     [Authored] public int _AnimationPlaySpeed = 30;
 
     Mesh? _Mesh;
@@ -55,7 +55,7 @@ public sealed class MeshAnimator : Component
         Play();
     }
 
-    /// <summary>Jumps to a recorded moment of the current animation and plays on from there.</summary>
+    /// <summary>Jumps to a key frame of the current animation and plays on from there.</summary>
     public void SelectFrame(int number)
     {
         if (!IsCanPlay || number < 0 || number >= Moments.Length) return;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Gives the whole mesh of its node one colour. Other nodes with the same mesh keep their own colours.</summary>
+/// <summary>Draws the whole mesh of its node in one colour. Other nodes with the same mesh keep their own colours.</summary>
 public sealed class MeshColor : Component
 {
     [Authored] public Color mColor = new(255, 0, 0);
@@ -19,7 +19,7 @@ public sealed class MeshColor : Component
     }
 }
 
-/// <summary>The materials of a part of a building: one below a certain building level, and one from that level on.</summary>
+/// <summary>Changes the material of a building's part when the building reaches a certain level.</summary>
 public sealed class MeshChangeMaterial : Component
 {
     [Authored] public int p_changeLevel;

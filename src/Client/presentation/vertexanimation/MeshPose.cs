@@ -2,7 +2,6 @@ using System.Runtime.CompilerServices;
 
 namespace Client;
 
-/// <summary>Reads and writes the positions of a mesh's vertices.</summary>
 static class MeshPose
 {
     static readonly ConditionalWeakTable<Mesh, MeshView> owners = [];
@@ -20,7 +19,6 @@ static class MeshPose
 
     public static Vector3[] Read(Mesh mesh) => Array.ConvertAll(mesh.Vertices, vertex => vertex.Position);
 
-    /// <summary>Interpolates all vertices between two poses and recalculates the normals.</summary>
     public static void Blend(Mesh mesh, Vector3[] from, Vector3[] to, float part)
     {
         var vertices = mesh.Vertices;

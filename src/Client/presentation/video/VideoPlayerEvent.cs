@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Prepares a video in a window's texture, and immediately reports whether the video exists.</summary>
+/// <summary>Prepares a texture in a window for a video, and immediately reports whether the video exists.</summary>
 public sealed class VideoPlayerEvent : WoxComponent
 {
     UITexture? m_videotex;
@@ -21,7 +21,6 @@ public sealed class VideoPlayerEvent : WoxComponent
         endcall?.Invoke(m_loadobj);
     }
 
-    /// <summary>Returns the texture for the video's frames.</summary>
     [ForScripts] public RenderTarget? GetVideoRenderTexture()
     {
         _init();

@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Client;
 
-/// <summary>Plays videos on the full-screen player of a device. Desktop computers have none, so a video ends after two frames.</summary>
+/// <summary>
+/// Plays videos on the full-screen player of a mobile device. Desktop computers have no such player, so a video ends after two frames.
+/// </summary>
 public sealed class VideoUtils : Component
 {
     const int Over = 1;

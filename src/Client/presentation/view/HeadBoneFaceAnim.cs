@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// Keeps a model's head turned towards the player while the model is turned slightly. At larger angles, the head returns to its animated pose.
+/// Keeps a model's head turned towards the player while the player turns the model slightly. At larger angles, the head returns to its animated pose.
 /// </summary>
 public sealed class HeadBoneFaceAnim : Component
 {
@@ -12,7 +12,6 @@ public sealed class HeadBoneFaceAnim : Component
 
     ActionController? m_actioncontroller;
     Node? m_headRoot;
-    /// <summary>The initial rotation of the model.</summary>
     Quaternion m_rootorigionQua;
     /// <summary>The rotation of a head that looks at the player.</summary>
     Quaternion m_origionQua;
@@ -56,7 +55,7 @@ public sealed class HeadBoneFaceAnim : Component
         if (m_headRoot.Exists()) m_headRoot.LocalRotation = m_origionlocalQua;
     }
 
-    /// <summary>Turns the head along with a part of the model's rotation, so that the head does not lag behind.</summary>
+    /// <summary>Rotates the head by a part of the model's rotation, so that the head does not lag behind.</summary>
     void Follow(Quaternion animated, float angle, float share)
     {
         var turned = MathF.Abs(m_lastangle - angle);

@@ -1,16 +1,15 @@
 namespace Client;
 
-/// <summary>Shows a single model in a window's texture. The model is far away from the scene.</summary>
+/// <summary>Draws a single 3D model into the texture of a window. The model is far away from the scene, which therefore stays invisible.</summary>
 public sealed class ModelViewCamera : WoxComponent
 {
     const int None = -1;
     const float Distance = 50, First = -1000, Depth = 4;
     const float FieldOfView = 30;
-    /// <summary>The distance from the model to the camera's far plane.</summary>
     const float FarMargin = 20;
     const float Percent = 100;
 
-    /// <summary>Half of the widget's visible height at a distance of 1.</summary>
+    /// <summary>Half of the height that the camera sees at a distance of 1.</summary>
     static readonly float Slope = MathF.Tan(FieldOfView / 2 * Angles.ToRadians);
 
     int m_index = None;
@@ -38,7 +37,6 @@ public sealed class ModelViewCamera : WoxComponent
 
     bool HasPlace => m_index != None;
 
-    /// <param name="showpostprogress">Whether to use post-processing.</param>
     public void Init(bool showpostprogress)
     {
         camera = Node.Get<Camera>()!;
@@ -87,7 +85,7 @@ public sealed class ModelViewCamera : WoxComponent
         camera.Enabled = !isEmpty && HasPlace;
     }
 
-    /// <summary>Sets the visible height, and the position of the model's feet in percent of it.</summary>
+    /// <summary>Sets the height of the visible area, and the position of the model's feet in percent of that height.</summary>
     public void SetPositionByHegit(float height, int footRate)
     {
         if (!HasPlace) return;
@@ -97,7 +95,6 @@ public sealed class ModelViewCamera : WoxComponent
         adJustBackgroud(camera.Far);
     }
 
-    /// <summary>Sets a fixed position for the model in front of the camera.</summary>
     public void SetModuleViewPos(Vector3 vec) => ModelPoint.LocalPosition = tempVec = vec;
 
     public void SetShadowShow(bool isshow)
@@ -105,7 +102,6 @@ public sealed class ModelViewCamera : WoxComponent
         if (HasPlace && m_isNeedShadow && GamePerformance.Instance.IsSelfShadow) m_lightfrom?.Active = isshow;
     }
 
-    /// <summary>Makes the background transparent.</summary>
     public void setCameraBackColor() => camera.Background = default;
 
     public void setBgVisible(bool value)
@@ -164,7 +160,6 @@ public sealed class ModelViewCamera : WoxComponent
         m_rdTxture = null;
     }
 
-    /// <summary>Scales the background to fill the view.</summary>
     void adJustBackgroud(float distance)
     {
         if (m_backgroud is null) return;

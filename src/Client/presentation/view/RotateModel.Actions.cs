@@ -1,10 +1,9 @@
 namespace Client;
 
-// The actions of the model, with or without a touch.
 public sealed partial class RotateModel
 {
     const float TurnPerUnit = 0.5f;
-    /// <summary>The maximum time in seconds and the maximum turn in degrees of a tap.</summary>
+    /// <summary>The limits of a tap: the maximum time in seconds, and the maximum rotation of the model in degrees.</summary>
     const double TapTime = 0.5;
     const float TapAngle = 5;
 
@@ -24,7 +23,7 @@ public sealed partial class RotateModel
         if (focus && !IsInAction(ActionNameDefine.ACTION_IDLE)) playAction(ActionNameDefine.ACTION_WEAPON_ON, false, null);
     }
 
-    /// <summary>Plays an action, or saves it until the model is loaded.</summary>
+    /// <summary>Plays an action. If the model is still loading, plays it afterwards.</summary>
     public void playAction(string name, bool crossfade, Action<string>? onActionFin)
     {
         m_onActionFin = onActionFin;
@@ -41,8 +40,6 @@ public sealed partial class RotateModel
 
     public bool IsInAction(string action) => p_actionController.Exists() && p_actionController.isAction(action);
     public bool GetIsInActionShow() => IsInAction(ActionNameDefine.ACTION_SHOW);
-
-    // Looks and voice, forwarded to the model
 
     public void OnTintChange() => p_rolemodel?.InitTint();
     public void SetCurMatDyeing(int index, Ternary<int> hsvcolor) => p_rolemodel?.SetCurMatDyeing(index, hsvcolor);

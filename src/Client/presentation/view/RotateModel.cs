@@ -11,12 +11,13 @@ public sealed partial class RotateModel : WoxComponent
     const int FootRate = 20;
     const float Percent = 100;
     /// <summary>
-    /// The visible height in tiles and the relative height of the face, for heroes in talks. All faces then have the same size and position.
+    /// For heroes in talks: the visible height in tiles, and the height of the face as a fraction of it. All faces then have the same size and
+    /// position.
     /// </summary>
     const float TalkingHeight = 1.98f, TalkingFace = 0.47f;
     const float Swing = 0.2f;
 
-    // Settings that the window or its template makes before a model is shown
+    // Settings that the window or its template makes before a model is shown.
     /// <summary>Whether a tap makes the model take out or put away its weapon.</summary>
     [Authored] public bool p_needaction = true;
     /// <summary>Whether the model starts with its "show" action.</summary>
@@ -24,15 +25,14 @@ public sealed partial class RotateModel : WoxComponent
     /// <summary>Whether the model starts in its relaxed pose instead of its battle pose.</summary>
     [Authored] public bool p_InitNormalAction = true;
     [Authored] public bool p_needDrag;
-    /// <summary>Whether the head keeps looking at the player while the model is turned.</summary>
+    /// <summary>Whether the head keeps looking at the player while the player turns the model slightly.</summary>
     [Authored] public bool p_needHeadFace = true;
-    /// <summary>Whether the model is animated.</summary>
     [Authored] public bool p_haveaction = true;
     [Authored] public ModelType p_modeltype;
-    /// <summary>In degrees. NaN uses the angle from the model's row.</summary>
+    /// <summary>The initial rotation of the model in degrees. NaN uses the angle from the model table.</summary>
     [Authored] public float p_modelEulerY = float.NaN;
     [Authored] public bool p_isneedSelfShadow;
-    /// <summary>Whether temporary looks of the model expire.</summary>
+    /// <summary>Whether the model's temporary looks, such as a flash, end after their time.</summary>
     [Authored] public bool p_isneedUpdateMaterial;
     [Authored] public bool p_needBackGround;
     /// <summary>How far weapons can reach beyond the widget, as a share of its size. Large monsters need more space when they attack.</summary>
@@ -62,7 +62,7 @@ public sealed partial class RotateModel : WoxComponent
         else if (m_modelviewcamera is not null) initModle();
     }
 
-    /// <summary>Shows a hero with its own dyes.</summary>
+    /// <summary>Shows a hero in the colours that the player has chosen for its clothes.</summary>
     public void setData(BaseData roledata, Action? endcall, Rate ratetype = Rate.NORMAL) =>
         setData(roledata.getValueInt32(AttrKeyDefine.ATTR_CLOTH_DISPLAYID), endcall, 0, roledata, ratetype);
 
@@ -72,7 +72,7 @@ public sealed partial class RotateModel : WoxComponent
     public BaseData? GetData() => m_roledata;
     [ForScripts] public int getResId() => m_resId;
 
-    /// <summary>Sets a fixed position in front of the camera, regardless of the model's size.</summary>
+    /// <summary>Sets a fixed position for the model. Otherwise, the position results from the model's size.</summary>
     [ForScripts] public void setModelPosition(Vector3 pos)
     {
         m_modelPos = pos;
@@ -128,14 +128,14 @@ public sealed partial class RotateModel : WoxComponent
         m_modelviewcamera.Init(m_modelratetype != Rate.MONSTER);
         if (p_needclearbackgroundcolor) m_modelviewcamera.setCameraBackColor();
         m_modelviewcamera.setBgVisible(p_needBackGround);
-        // Adds space for swinging weapons, except for speakers, who are cut off above the text, and views with a background.
+        // Adds space for swinging weapons. Speakers in talks need none, since the text box cuts them off, nor do views with a background.
         if (m_modelratetype != Rate.SCENARIO && !p_needBackGround) m_modelviewcamera.Overhang = p_swing;
         var texture = Node.Get<UITexture>()!;
         var (width, height) = UIUtils.GetRenderTextureSize((int)texture.Width, (int)texture.Height);
         if (m_modelratetype == Rate.MONSTER) (width, height) = (width / 2, height / 2);
         // Enlarges the texture along with the space for weapons, so that the model stays sharp.
         if (p_swing > Swing) (width, height) = ((int)(width * (1 + 2 * p_swing) / (1 + 2 * Swing)), (int)(height * (1 + 2 * p_swing) / (1 + 2 * Swing)));
-        // Lowers the resolution to save time, since two speakers fill most of the screen.
+        // Lowers the resolution of speakers in talks to save time, since two of them fill most of the screen.
         if (m_modelratetype == Rate.SCENARIO) (width, height) = (width * 3 / 4, height * 3 / 4);
         m_modelviewcamera.SetTargetTexture(Node, width, height);
         m_modelCamera.Active = IsLive;
@@ -218,7 +218,7 @@ public sealed partial class RotateModel : WoxComponent
         if (rate > 0) m_modelviewcamera!.SetPositionByHegit(model.p_height * Percent / rate, foot);
     }
 
-    /// <summary>Hair and cloth only swing while the model is idle.</summary>
+    /// <summary>Enables or disables the swinging of hair and cloth, which only swing while the model is idle.</summary>
     void SwingHair(bool isEnabled, bool isIdle)
     {
         if (m_isdynbonesinaction == isIdle && m_isdynbonesenable == isEnabled) return;

@@ -1,6 +1,6 @@
 namespace Client;
 
-// Goods in the arena's shop, which cost honour. The best ones need a certain grade.
+// An item in the arena's shop, which costs Honour. The best items also need a certain grade.
 public sealed partial class MallVo
 {
     public MallVo(mirror_mall_protoItem row)

@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>A battle in the arena. Copies of the heroes fight, and the team is not filled up with heroes that the player did not choose.</summary>
+/// <summary>
+/// A battle in the arena. Copies of the heroes fight. Free places in the team stay empty: the game adds no heroes that the player did not choose.
+/// </summary>
 sealed class MirrorBattle(MirrorManager arena) : BattleMode
 {
     public override IEnumerable<long> LastTeam => arena.GetBattleArray();

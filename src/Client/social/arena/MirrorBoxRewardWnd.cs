@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Shows the contents of a box that was won. After the last box of a grade, a tap shows the next grade.</summary>
+/// <summary>Shows the contents of a reward box that the player has won. After the last box of a grade, a tap shows the next grade.</summary>
 public sealed partial class MirrorBoxRewardWnd : BaseWnd
 {
     const int ItemWidth = 114;
@@ -18,7 +18,7 @@ public sealed partial class MirrorBoxRewardWnd : BaseWnd
     [Node("MirrorBoxRewardAction/gradeimprove/improveLb")] UILabel m_improveLb;
     [Node("MirrorBoxRewardAction/anynode")] Node m_anyform;
 
-    /// <summary>1 after the box has been shown, 2 from the start of the grade's own animation.</summary>
+    /// <summary>The progress of the window: 1 after the box has been shown, 2 once the animation for the new grade has started.</summary>
     int m_stepIndex;
     QorPlayAnimtion m_action = null!;
 
@@ -44,7 +44,7 @@ public sealed partial class MirrorBoxRewardWnd : BaseWnd
         AddEffect("UI_duanweijiangli");
     }
 
-    /// <summary>Publishes the event for which the arena window waits before it shows the new rivals.</summary>
+    /// <summary>Publishes the closing of the window. The arena window waits for this event before it shows the new rivals.</summary>
     protected override void onDestroyed()
     {
         UIParticleEffectManager.Instance.removeAllByWndName(MyWndname);

@@ -3,13 +3,13 @@ namespace Client;
 /// <summary>The player's arena data, as last sent by the server.</summary>
 public sealed class MirrorData
 {
-    /// <summary>The ID of a row in mirror_grade_proto.</summary>
+    /// <summary>The player's grade in the arena, as the ID of a row in mirror_grade_proto.</summary>
     public byte p_grade { get; private set; }
     public byte p_left_fight_times { get; private set; }
-    /// <summary>The number of rivals that were replaced today.</summary>
+    /// <summary>The number of rivals that the player has replaced today.</summary>
     public byte p_refresh_times { get; private set; }
     public List<MirrorMallBoughtVo> p_bought_list { get; } = [];
-    /// <summary>The IDs of the heroes who fight in the arena, and who defend while the player is away.</summary>
+    /// <summary>The IDs of the player's heroes in the arena. They also defend the player against attacks.</summary>
     public List<long> p_battle_array_heroids { get; } = [];
 
     public void InitData(mirror_init_s2c msg) => _initData(msg.grade, msg.left_fight_times, msg.refresh_times, msg.bought_list, msg.battle_array_heroids);
@@ -48,7 +48,6 @@ public sealed class MirrorData
     public List<long> GetBattleArray() => p_battle_array_heroids;
 }
 
-/// <summary>The number of times that the player has bought an item in the arena's shop.</summary>
 public sealed class MirrorMallBoughtVo(mirror_mall_bought msg)
 {
     public int p_id { get; } = msg.id;

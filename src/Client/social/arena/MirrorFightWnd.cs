@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>A window with a rival and the rival's defending heroes. The player can start the fight, or pay to replace the rival.</summary>
+/// <summary>
+/// A window with a rival in the arena and the rival's defending heroes. The player can start the fight, or pay to replace the rival.
+/// </summary>
 public sealed partial class MirrorFightWnd : BaseWnd
 {
     const int HeroWidth = 148, TeamSize = 4;
@@ -50,7 +52,9 @@ public sealed partial class MirrorFightWnd : BaseWnd
         ShowPrice();
     }
 
-    /// <summary>The total strength of the player's strongest team, to compare with the rival's. A team cannot contain two copies of a hero.</summary>
+    /// <summary>
+    /// The total strength of the player's strongest team, for comparison with the rival's team. A team cannot contain two copies of a hero.
+    /// </summary>
     internal static long OwnStrength => OwnBest.Sum(static hero => hero.getValueInt64(ATTR_FIGHTFORCE));
 
     static IEnumerable<BaseData> OwnBest => HeroListManager.Instance.getAllHeroData().OrderByDescending(static hero => hero.getValueInt64(ATTR_FIGHTFORCE))

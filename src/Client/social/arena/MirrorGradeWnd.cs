@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The player's grade, and the requirements and rewards of the next one.</summary>
+/// <summary>Shows the player's grade in the arena, and the requirements and rewards of the next grade.</summary>
 public sealed partial class MirrorGradeWnd : BaseWnd
 {
     [Node("node/leftinfo/gradetex")] UITexture m_gradetex;

@@ -1,11 +1,11 @@
 namespace Client;
 
-/// <summary>The arena: fights against teams of other players, who are not online for it.</summary>
+/// <summary>The arena, in which the player fights against the heroes of other players. The other players need not be online.</summary>
 public sealed partial class MirrorManager : BaseManager<MirrorManager>
 {
     readonly MirrorData m_data = new();
 
-    /// <summary>Whether the arena window was opened after a battle. If so, closing it returns the player to the town.</summary>
+    /// <summary>Whether the arena window was opened after a battle. In this case, closing the window returns the player to the town.</summary>
     bool m_isbackformbattle;
     /// <summary>Whether the player has won the last arena battle, so that the arena window can celebrate the victory.</summary>
     bool hasWon;
@@ -33,10 +33,10 @@ public sealed partial class MirrorManager : BaseManager<MirrorManager>
         BattleManager.Instance.SetMode(BattleManager.BattleType.TEST_MIRROR, duel);
     }
 
-    /// <summary>Requests the rivals. The window opens with the response.</summary>
+    /// <summary>Requests the list of rivals. The response opens the arena window.</summary>
     public void OpenMirrorListWnd()
     {
-        // Resets both flags, which are still set if the arena window did not open after an earlier battle.
+        // Clears both flags. They are still set if the arena window did not open after an earlier battle.
         (m_isbackformbattle, hasWon) = (false, false);
         if (FunctionOpenManager.Instance.checkandFlyTip(FunctionOpenDefine.FUNC_MIRROR, false)) send_mirror_rival_list_c2s();
     }
@@ -44,14 +44,12 @@ public sealed partial class MirrorManager : BaseManager<MirrorManager>
     /// <summary>Whether the arena is open and the player has fights left.</summary>
     public bool GetIsShowTip() => FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_MIRROR) && GetLeftAttackTimes() > 0;
 
-    /// <summary>Starts a fight. Saves the displayed rivals, because the window shows them again after the fight.</summary>
+    /// <summary>Starts a fight. Saves the displayed rivals, because the arena window shows them again after the fight.</summary>
     public void send_mirror_fight_c2s(byte index)
     {
         (m_lastfightindex, m_lastrivallist) = (index, m_currivallist);
         MirrorPacket.send_mirror_fight_c2s(index);
     }
-
-    // Return from battle
 
     /// <param name="isWon">Whether the player fought this battle and won. False if the player only watched it.</param>
     public void BackFormBattle(bool isWon)
@@ -66,7 +64,6 @@ public sealed partial class MirrorManager : BaseManager<MirrorManager>
         RankManager.Instance.send_rank_infos_c2s((byte)RankDefine.RankType.MIRROR);
     }
 
-    /// <summary>Called when the arena window closes. Returns the player to the town if the window was opened after a battle.</summary>
     public void BackFromMirror()
     {
         if (m_isbackformbattle) WorldManager.Instance.ComeHome();
@@ -77,13 +74,14 @@ public sealed partial class MirrorManager : BaseManager<MirrorManager>
     public byte GetLastFightIndex() => m_lastfightindex;
     public mirror_rival_list_s2c? GetLastRivalList() => m_lastrivallist;
 
-    /// <summary>Whether to celebrate a victory in the last fight. After a promotion, the list no longer contains the beaten rival to check.</summary>
+    /// <summary>
+    /// Whether the window should celebrate a victory in the last fight. A promotion counts as a victory, because the beaten rival is no longer in the
+    /// list.
+    /// </summary>
     public bool GetLastMirrorWin(MirrorRivalListData data) =>
         hasWon && (data.p_type == (byte)MirrorListOpenType.GRADE_UP || data.p_rival_list.Find(rival => rival.p_index == m_lastfightindex)?.GetIsWin() == true);
 
-    // Boxes
-
-    /// <summary>Shows the box that was won in the last battle. Returns false if there is none.</summary>
+    /// <summary>Shows the reward box that the player won in the last battle. Returns false if there is none.</summary>
     public bool DoOnOpenMirrorRewardWnd()
     {
         if (m_boxrewards is not { } held) return false;
@@ -94,31 +92,30 @@ public sealed partial class MirrorManager : BaseManager<MirrorManager>
 
     public static void ShowBoxRewarsWnd(mirror_box_rewards_s2c rewardmsg) => PopWindowManager.Instance.open(WndNameDefine.MIRROR_BOX_REWARD_WND, [rewardmsg]);
 
-    // The remaining fights, the grade, and the progress to the next one
+    // The player's remaining fights, grade, and progress to the next grade
 
     public int GetGrade() => m_data.GetGrade();
     public int GetLeftAttackTimes() => m_data.GetLeftFightTimes();
     public int GetHadRefreshTimes() => m_data.GetHadRefreshTimes();
     [ForScripts] public int GetLeftRefreshTimes() => mirror_refresh_rival_proto.Instance.Count - GetHadRefreshTimes();
     public int GetHadBoughtTimes(int mallId) => m_data.GetHadBoughtTimes(mallId);
-    /// <summary>The IDs of the heroes in the player's last arena team.</summary>
     public List<long> GetBattleArray() => m_data.GetBattleArray();
 
-    /// <summary>The number of fights that will be added at midnight. 0 on Sundays, when the shop is restocked instead.</summary>
+    /// <summary>Returns the number of arena fights that the player receives at midnight. 0 on Sundays, when the shop is restocked instead.</summary>
     public int GetAddTimesLeftTime()
     {
         var missing = Common(MirrorDefine.COMMON_MAX_CHALLENGE_TIMES_KEY) - GetLeftAttackTimes();
         return missing <= 0 || ServerDataTimeManager.Instance.getCurrentDayOfWeek() == (int)DayOfWeek.Sunday ? 0 : Math.Min(Common(MirrorDefine.COMMON_CROSS_ADD_TIMES_KEY), missing);
     }
 
-    /// <summary>The number of fights that the player has received for reaching all grades up to the current one.</summary>
+    /// <summary>Returns the number of arena fights that the player has received for reaching all grades up to the current one.</summary>
     [ForScripts] public int GetCurMaxTimes() => Enumerable.Range(1, GetGrade()).Sum(static grade => Row(grade)?.addtimes ?? 0);
 
     public List<MirrorRewardBoxVo> GetBoxRewards() => Row(GetGrade())?.rewardbox.ConvertAll(static box => new MirrorRewardBoxVo(box.list[0], box.list[1])) ?? [];
 
     public int GetCurGradeMaxWinNum() => GetBoxRewards().Select(static box => box.p_winnum).DefaultIfEmpty().Max();
 
-    /// <summary>The number of victories in this grade, as shown by the arena window. 0 if the window is closed.</summary>
+    /// <summary>Returns the number of victories in the current grade. 0 if the arena window is closed.</summary>
     public int GetHadWinNum() => (PopWindowManager.Instance.getWndByname(WndNameDefine.MIRROR_WND) as MirrorWnd)?.GetWinNum() ?? 0;
 
     public int GetNextGradeNeedWinNum() => (GetBoxRewards().LastOrDefault()?.p_winnum ?? 0) - GetHadWinNum();
@@ -128,8 +125,6 @@ public sealed partial class MirrorManager : BaseManager<MirrorManager>
     static int Common(string key) => mirror_common_proto.Instance.Find(key)?.value ?? 0;
 
     static mirror_grade_protoItem? Row(int grade) => mirror_grade_proto.Instance.Find(grade.ToString(CultureInfo.InvariantCulture));
-
-    // Messages
 
     public void recv_mirror_init_s2c(mirror_init_s2c msg) => m_data.InitData(msg);
 
@@ -151,7 +146,7 @@ public sealed partial class MirrorManager : BaseManager<MirrorManager>
 
     public void recv_mirror_rival_refresh_s2c(mirror_rival_refresh_s2c msg) => Event.MIRROR_RIVAL_REFRESH.Publish(msg.data);
 
-    /// <summary>Ignored, since the battle itself reports its result.</summary>
+    /// <summary>Ignores the message, since the battle itself reports its result.</summary>
     public void recv_mirror_fight_result_s2c(mirror_fight_result_s2c msg) { }
     public void recv_mirror_update_rival_tag_s2c(mirror_update_rival_tag_s2c msg) { }
 
@@ -170,8 +165,6 @@ public sealed partial class MirrorManager : BaseManager<MirrorManager>
         if (BattleManager.Instance.IsInbattleScene) m_boxrewards = msg;
         else ShowBoxRewarsWnd(msg);
     }
-
-    // The shop
 
     public void recv_mirror_mall_clear_bought_s2c(mirror_mall_clear_bought_s2c msg)
     {
@@ -192,8 +185,6 @@ public sealed partial class MirrorManager : BaseManager<MirrorManager>
     }
 
     public void recv_mirror_mall_buy_success_s2c(mirror_mall_buy_success_s2c msg) => ItemManager.Instance.OpenRewards(msg.rewards);
-
-    // Heroes of other players
 
     public void recv_mirror_rival_hero_info_s2c(mirror_rival_hero_info_s2c msg) => ShowHero(msg.info);
     public void recv_mirror_rank_hero_info_s2c(mirror_rank_hero_info_s2c msg) => ShowHero(msg.info);

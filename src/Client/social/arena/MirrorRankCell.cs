@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>A player on the arena's leaderboard, with the defending heroes.</summary>
 [Template("Mirror/MirrorRankCell")]
 public sealed partial class MirrorRankCell : NewQorBaseCell<RankVo>
 {
@@ -29,7 +28,7 @@ public sealed partial class MirrorRankCell : NewQorBaseCell<RankVo>
     {
         UIUtils.SetRankIndexShow(m_indexLb, m_indexSp, m_data.p_index);
         (m_nameLb.Text, m_winnumLb.Text) = (m_data.p_roleInfo?.rolename ?? "", Text("MIRROR_WINNUM_STR", m_data.p_rank_value));
-        // Hides surplus cells instead of destroying them, since this row may later show a player with more heroes.
+        // Hides surplus cells instead of destroying them, since the row may later show a player with more heroes.
         m_herocells.Show([.. m_data.p_heros.Select(static hero => new BaseData(hero, null))], MakeCell);
         var isSelf = m_data.p_roleInfo?.roleid == MainCharManager.Instance.getAttrValueInt64(ATTR_ID);
         (m_selfform.Active, m_fightBtn.Active) = (isSelf, !isSelf);

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The arena's leaderboard, with buttons to start a test fight against a player.</summary>
+/// <summary>The arena's leaderboard. The player can start a test fight against any player on it.</summary>
 public sealed partial class MirrorRankWnd : BaseWnd
 {
     [Argument] RankInfoData m_data;

@@ -1,10 +1,10 @@
 namespace Client;
 
-/// <summary>A box on the progress bar of a grade, with the number of victories that it requires. A tap shows its contents.</summary>
+/// <summary>A reward box on the progress bar of an arena grade, with the number of victories that it requires. A tap shows its contents.</summary>
 [Template("Mirror/MirrorRewardBoxCell")]
 public sealed partial class MirrorRewardBoxCell : NewQorBaseCell<MirrorRewardBoxVo>
 {
-    /// <summary>Whether the player has won a given number of fights.</summary>
+    /// <summary>Whether the player has won a given number of fights in the current grade.</summary>
     public Func<int, bool> p_getHadMeetWin = static _ => false;
 
     [Node("boxsp")] UISprite m_boxSp;

@@ -1,9 +1,7 @@
 namespace Client;
 
-/// <summary>Identifies a box by its grade and the number of victories that it requires.</summary>
 public sealed record MirrorRewardCellData(int p_grade, int p_winnum);
 
-/// <summary>A line with the contents of a box and the number of victories that it requires.</summary>
 [Template("Mirror/PvpRewardCell")]
 public sealed partial class MirrorRewardCell : NewQorBaseCell<MirrorRewardCellData>
 {
@@ -32,7 +30,9 @@ public sealed partial class MirrorRewardCell : NewQorBaseCell<MirrorRewardCellDa
         });
     }
 
-    /// <summary>Returns the ID of the line's box, or 0. If two boxes require the same number of victories, the last one is used.</summary>
+    /// <summary>
+    /// Returns the ID of the reward box in this row, or 0. If two boxes require the same number of victories, the last one is used.
+    /// </summary>
     static int BoxOf(MirrorRewardCellData line) =>
         mirror_grade_proto.Instance.FindById(line.p_grade)?.rewardbox.FindLast(box => box.list[0] == line.p_winnum)?.list[1] ?? 0;
 }

@@ -1,9 +1,8 @@
 namespace Client;
 
-/// <summary>The contents of all reward boxes, with a page for each grade.</summary>
+/// <summary>Shows the contents of all reward boxes in the arena, with a page for each grade.</summary>
 public sealed partial class MirrorRewardWnd : BaseWnd
 {
-    /// <summary>The grade whose page is shown first.</summary>
     [Argument] int m_firstchoosegrade = MirrorManager.Instance.GetGrade();
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_itemcellGo;
     [Node("node")] Node m_form;
@@ -12,7 +11,6 @@ public sealed partial class MirrorRewardWnd : BaseWnd
     [Node("node/rightrowBtn")] Node m_rightrowBtn;
     [Node("node/PvpRewardCell")] Node m_rewardCellGo;
 
-    /// <summary>Unused lines, which other pages can take.</summary>
     readonly List<MirrorRewardCell> m_recycleRewardCells = [];
 
     public override void SetFrame(Template frame) => AddFrame(frame, "MIRROR_REWARD_TITLE_STR").SiblingIndex = 0;

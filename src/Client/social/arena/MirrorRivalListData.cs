@@ -1,28 +1,25 @@
 namespace Client;
 
-/// <summary>The rivals whom the player can fight.</summary>
-/// <param name="islast">Whether a newer list has arrived, and this one is only shown once more after a fight.</param>
+/// <summary>The rivals whom the player can fight in the arena.</summary>
+/// <param name="islast">Whether the list is outdated and is only shown once more after a fight.</param>
 public sealed class MirrorRivalListData(mirror_rival_list_s2c msg, bool islast)
 {
     readonly Countdown left = new(msg.left_sec);
 
     public List<MirrorRivalVo> p_rival_list { get; } = [.. msg.list.Select(rival => new MirrorRivalVo(rival, islast))];
-    /// <summary>The reason for the list, one of <see cref="MirrorListOpenType"/>.</summary>
+    /// <summary>The reason why the server has sent the list: a <see cref="MirrorListOpenType"/>.</summary>
     public byte p_type { get; } = msg.type;
-    /// <summary>The number of the player's victories in the current grade.</summary>
     public ushort p_beaten_count { get; } = msg.beaten_count;
     /// <summary>Whether the player has just won a fight and the window must celebrate it first.</summary>
     public bool IsVictory { get; set; }
 
     public void RivalRefresh(mirror_rival rival) => p_rival_list.Find(known => known.p_index == rival.index)?.RivalRefresh(rival);
 
-    /// <summary>The time until new rivals come, in seconds.</summary>
     public int GetLeftTime() => left.Value;
 
     public int GetWinNum() => p_beaten_count;
 }
 
-/// <summary>A rival in the arena, with the rival's defending heroes.</summary>
 public sealed class MirrorRivalVo
 {
     const byte Beaten = 1;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A rival's mirror, which is cracked once the rival is beaten.</summary>
+/// <summary>Shows a rival in the arena as a mirror. The mirror is cracked once the rival is beaten.</summary>
 [Template("Mirror/MirrorRoleCell")]
 public sealed partial class MirrorRoleCell : NewQorBaseCell<MirrorRivalVo>
 {

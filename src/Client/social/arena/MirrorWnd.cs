@@ -25,16 +25,15 @@ public sealed partial class MirrorWnd : BaseWnd, IGuideWindow
     [Node("bottom/reward/rewardbox")] Node m_rewardboxGo;
 
     readonly List<MirrorRewardBoxCell> m_rewardboxcells = [];
-    /// <summary>Whether new rivals have been requested and have not arrived yet.</summary>
     bool m_hadsendrefresh;
-    /// <summary>Whether a reward box is being shown. The rivals appear when it is closed.</summary>
+    /// <summary>Whether a reward box is being shown. The rivals appear when the player closes it.</summary>
     bool isBoxOpen;
 
     static MirrorManager Arena => MirrorManager.Instance;
 
     public int GetWinNum() => m_data.GetWinNum();
 
-    /// <summary>The area of a rival who can be fought, for the tutorial.</summary>
+    /// <summary>Returns the area of a rival who can be fought, so that the tutorial can point at it.</summary>
     public UIWidget? GetGuildArea() => Cells.FirstOrDefault(static cell => cell.CanBeFought)?.GetGuildArea();
 
     IEnumerable<MirrorRoleCell> Cells => m_grid.GetAllCells().OfType<MirrorRoleCell>();
@@ -79,8 +78,6 @@ public sealed partial class MirrorWnd : BaseWnd, IGuideWindow
 
     protected override void realCloseWndSelfAll() => Arena.BackFromMirror();
 
-    // The header
-
     void UpdateLeftTimes()
     {
         m_lefttimeLb.Text = Text("MIRROR_LEFTTIMES_STR", Arena.GetLeftAttackTimes());
@@ -91,7 +88,7 @@ public sealed partial class MirrorWnd : BaseWnd, IGuideWindow
         if (added > 0) m_preaddtimesLb.Text = Text("MIRROR_ADD_CHALLENGE_TIMES", ServerDataTimeManager.Instance.getformatTimeLeftToChangeDay(), added);
     }
 
-    /// <summary>Shows the remaining time. Requests new rivals when it is over, unless a different window is in front.</summary>
+    /// <summary>Shows the time until new rivals come, and then requests them. Waits while a different window is in front.</summary>
     void UpdateCountdown()
     {
         var left = m_data.GetLeftTime();
@@ -101,9 +98,7 @@ public sealed partial class MirrorWnd : BaseWnd, IGuideWindow
         Arena.send_mirror_rival_list_c2s();
     }
 
-    // The rivals
-
-    /// <summary>Shows the rivals. After a promotion, first shows the previous rivals, to celebrate the victory over one of them.</summary>
+    /// <summary>Shows the rivals. After a promotion, first shows the previous rivals once more, to celebrate the victory over one of them.</summary>
     void ShowRivals()
     {
         var shown = m_data;
@@ -162,8 +157,6 @@ public sealed partial class MirrorWnd : BaseWnd, IGuideWindow
         m_data.RivalRefresh(rival);
         CellOf(rival.index)?.OnRivalRefresh();
     }
-
-    // The reward boxes of the grade
 
     void ShowBoxes()
     {

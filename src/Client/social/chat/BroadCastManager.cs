@@ -4,11 +4,11 @@ using static Client.ChatUtils;
 
 namespace Client;
 
-/// <summary>Turns broadcasts of the server into chat lines, by filling in the placeholders of a template.</summary>
+/// <summary>Converts broadcasts of the server into chat lines, by filling in the placeholders of a template.</summary>
 public sealed partial class BroadCastManager : BaseManager<BroadCastManager>
 {
     system_broadcast_s2c m_serverdata = new();
-    /// <summary>The parameters, in the order of the template's placeholders.</summary>
+    /// <summary>The broadcast's parameters, in the order of the template's placeholders.</summary>
     Queue<rkv> m_params = [];
 
     public void recv_system_broadcast_s2c(system_broadcast_s2c msg)
@@ -17,7 +17,7 @@ public sealed partial class BroadCastManager : BaseManager<BroadCastManager>
         if (msg.id != BROADCASTGMTAG) showServerBroadcast();
     }
 
-    /// <summary>Shows the broadcast in the chat. Ignores it if the client has no template for it, since the server may be newer.</summary>
+    /// <summary>Shows a broadcast in the chat. Ignores broadcasts without a template, since the server may be newer than the client.</summary>
     public void showServerBroadcast()
     {
         if (broadcast_proto.Instance.FindById(m_serverdata.id) is not { } row) return;
@@ -29,7 +29,8 @@ public sealed partial class BroadCastManager : BaseManager<BroadCastManager>
 
     public string analysisTempStr(broadcast_protoItem broadproto) => string.Concat(broadproto.message.Split('}').Select(static piece => piece.Split('{')).Select(organizeData));
 
-    /// <param name="arrones">A text, and optionally the placeholder after it, such as "L|ffcc00| more".</param>
+    /// <param name="arrones">A piece of the template. The first element is plain text, the second is the placeholder after it, such as "L|ffcc00|
+    /// more". The template's last piece has no placeholder.</param>
     public string organizeData(string[] arrones)
     {
         if (arrones.Length == 1) return arrones[0];
@@ -44,7 +45,6 @@ public sealed partial class BroadCastManager : BaseManager<BroadCastManager>
     public string AddvalueString(string type, string content, string color, string eventlist) =>
         type == BROADCASTMESSAGETYPE_LINK ? HtmlUtils.getUIEventColorText(content, eventlist, color) : HtmlUtils.getUIColorText(content, color);
 
-    /// <summary>Returns the link data and the displayed text of a parameter.</summary>
     (JsonObject Link, string Value) Read(rkv? param)
     {
         var link = new JsonObject { [JSON_DATE_TYPE] = param?.type ?? (int)BroadCastType.HELP };

@@ -1,12 +1,10 @@
 namespace Client;
 
-/// <summary>The lines of the chat by channel, and private conversations by partner.</summary>
 public sealed class ChatData
 {
-    /// <summary>Raised after each new line.</summary>
     public event Action<ChatVo>? onAdded;
 
-    /// <summary>Asks the open chat views whether they show the new line. If there are several, only the last answer counts.</summary>
+    /// <summary>Asks the open chat views whether they show a new line. If there are several views, only the last answer counts.</summary>
     public event Func<ChatVo, bool>? onChatTest;
 
     readonly Dictionary<ChatChannelType, List<ChatVo>> m_dataDict = new() { [ChatChannelType.WORLD] = [], [ChatChannelType.PRIVATE] = [], [ChatChannelType.GUILD] = [], [ChatChannelType.TEAM] = [] };
@@ -14,7 +12,7 @@ public sealed class ChatData
     readonly List<chat_private_role> m_privateRoleList = [];
     List<ChatVo> m_alldata = [];
 
-    /// <summary>The name of the partner in the current private conversation. Empty before the first conversation.</summary>
+    /// <summary>The name of the other player in the current private conversation. Empty before the first conversation.</summary>
     public string rolename { get; set; } = "";
 
     public long PartnerId { get; private set; }
@@ -24,8 +22,8 @@ public sealed class ChatData
     public ChatChannelType currrentspeakChannel { get; set; } = ChatChannelType.WORLD;
     public ChatChannelType currrentshowChannel { get; set; } = ChatChannelType.WORLD;
 
-    /// <param name="isinit">Whether the line is from the history that the server sends at login. Private lines of the history are only new if the
-    /// conversation is unread.</param>
+    /// <param name="isinit">Whether the line is part of the history that the server sends at login. Private lines of the history only count as new if
+    /// the conversation is unread.</param>
     public void addData(ChatVo? vo, bool isinit)
     {
         if (vo is null) return;
@@ -48,7 +46,7 @@ public sealed class ChatData
     public List<ChatVo> getPrivateData(long roleId) => m_privateDict.GetValueOrDefault(roleId) ?? [];
 
     /// <summary>
-    /// Returns the latest lines for a small view. The view of the world channel shows all channels, except for broadcasts to the guild or team.
+    /// Returns the latest lines for a small chat view. The view of the world channel shows all channels, except for broadcasts to the guild or team.
     /// </summary>
     public List<ChatVo> getLastMainUIData(ChatChannelType type, int maxShowNum) => !m_dataDict.ContainsKey(type) ? []
         : [.. m_alldata.Where(line => type == ChatChannelType.WORLD ? !line.getIsTeamBroadCast() : line.type == type).TakeLast(maxShowNum)];
@@ -75,15 +73,13 @@ public sealed class ChatData
 
     public bool getPrivateHasNotRead() => m_privateRoleList.Exists(IsUnread);
 
-    /// <summary>Whether the conversation was already unread at login.</summary>
+    /// <summary>Whether the private conversation with a player was already unread at login.</summary>
     public bool TestPrevateIsNew(long privateRoleId) => getPrivateRole(privateRoleId) is { } role && IsUnread(role);
 
-    /// <summary>Whether a player has sent private lines that are still unread.</summary>
     public bool HasNewFrom(long roleid) => getPrivateData(roleid).Exists(line => line.p_isnew && line.roleid == roleid);
 
     public bool HasNewPrivate() => m_privateDict.Keys.Any(HasNewFrom);
 
-    /// <summary>Marks a private conversation as read.</summary>
     public void ReadPrivate(long roleid)
     {
         if (getPrivateData(roleid).FindLast(static line => line.p_isnew) is not { } latest) return;

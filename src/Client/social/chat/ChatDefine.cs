@@ -3,9 +3,8 @@ namespace Client;
 public static class ChatDefine
 {
     public const int MAX_INPUT_NUM = 100;
-    /// <summary>The maximum width of a line, in Latin letters.</summary>
+    /// <summary>The maximum length of a chat line, measured in Latin letters. Wider characters count more.</summary>
     public const int MAX_ENGINPUT_NUM = 300;
-    /// <summary>The maximum number of lines in the view of a channel.</summary>
     public const int MAX_SHOW_NUM = 20;
     public const int MAX_ROLE_SHOW_NUM = 20, MAX_ROLE_NAME = 20, COMMON_CHAT_INTERVAL = 3, MAINUI_MAX_SHOW_NUM = 3;
     /// <summary>The error code with which the server reports that a game master's command has succeeded.</summary>
@@ -26,7 +25,6 @@ public static class ChatColor
 
 public static class ChatUtils
 {
-    /// <summary>Keys in the JSON data of links.</summary>
     public const string JSON_DATE_TYPE = "TYPE", JSON_DATA_ROLENAME = "ROLENAME", JSON_DATA_ROLEID = "ROLEID", JSON_DATA_ROLETITLE = "TITLE",
         JSON_DATA_HEROPROTOID = "HEROPROTOID", JSON_DATA_ZOMBIEBOSSID = "ZOMBIEBOSSID";
 

@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>The input row of every chat, with a panel of emoji.</summary>
 [Template("Chat/NewChatPanel", "InputNode")]
 public sealed partial class ChatInputRow : BaseComponent
 {
@@ -9,20 +8,20 @@ public sealed partial class ChatInputRow : BaseComponent
     [Node] Node FaceBtn;
     [Node] Node FaceNode;
 
-    /// <summary>The character before the first emoji. The text field stores each emoji as a single private-use character.</summary>
+    /// <summary>The character before the first emoji's character. The text field stores each emoji as a single private-use character.</summary>
     const char NoFace = '\uE000';
 
     Action<string> m_send = null!;
     FacePanel? m_facePanel;
 
-    /// <param name="send">Receives the text if it may be sent.</param>
+    /// <param name="send">Receives each text that may be sent.</param>
     public void init(Action<string> send)
     {
         m_send = send;
         (ChatInput.Limit, ChatInput.Placeholder) = (ChatDefine.MAX_ENGINPUT_NUM, Text("CHAT_LANGUAGE_INPUT_DUFAULT_VALUE"));
         ChatInput.TextColor = ColorDefine.NORMALWHITE;
         ChatInput.EmojiOf = static letter => FaceOf(letter)?.id;
-        // Lowers the limit for each emoji, since its name is sent, which is longer than its single character in the field.
+        // Lowers the text field's limit for each emoji. The field stores an emoji as one character, but the client sends its longer name.
         ChatInput.Changed += typed => ChatInput.Limit = ChatDefine.MAX_ENGINPUT_NUM - UIInput.WeightOf(Spelled(typed)) + UIInput.WeightOf(typed);
         SendButton.OnClick(onSubmit);
         FaceBtn.OnClick(onClickFaceBtn);
@@ -48,7 +47,7 @@ public sealed partial class ChatInputRow : BaseComponent
         m_facePanel.setData([]);
     }
 
-    /// <summary>Inserts an emoji if its name still fits into the line.</summary>
+    /// <summary>Inserts an emoji if the text with its name does not exceed the maximum length.</summary>
     void ChoseFace(string faceid)
     {
         var face = (char)(NoFace + 1 + face_proto.Instance._table.FindIndex(row => row.id == faceid));
@@ -57,6 +56,6 @@ public sealed partial class ChatInputRow : BaseComponent
 
     static face_protoItem? FaceOf(char letter) => letter > NoFace ? face_proto.Instance._table.ElementAtOrDefault(letter - NoFace - 1) : null;
 
-    /// <summary>Returns the text as it is sent, with emoji by name.</summary>
+    /// <summary>Returns the text as it is sent, with names instead of emoji characters.</summary>
     static string Spelled(string typed) => string.Concat(typed.Select(static letter => FaceOf(letter) is { } face ? $"{{{face.id}}}" : $"{letter}"));
 }

@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>The chat: sends and receives lines, and passes them to the registered panels.</summary>
 public sealed partial class ChatManager : BaseManager<ChatManager>
 {
     readonly List<ChatMiniPanel> m_registPanels = [];
@@ -13,7 +12,6 @@ public sealed partial class ChatManager : BaseManager<ChatManager>
         regist<GroupChatWnd>(WndNameDefine.GROUP_CHAT_WND);
     }
 
-    /// <summary>The channel to which the player's lines are sent.</summary>
     public ChatChannelType currentspeakChannel
     {
         get => data.currrentspeakChannel;
@@ -26,7 +24,6 @@ public sealed partial class ChatManager : BaseManager<ChatManager>
         set => data.currrentshowChannel = value;
     }
 
-    /// <summary>Returns the channel of a tab.</summary>
     public ChatChannelType getTypeWithIndex(int index) => index switch
     {
         0 => ChatChannelType.SYSTEM,
@@ -47,7 +44,7 @@ public sealed partial class ChatManager : BaseManager<ChatManager>
         foreach (var panel in m_registPanels.ToArray()) panel.addChatInfo(vo);
     }
 
-    /// <summary>Sends a line, which appears in the chat when the server sends it back.</summary>
+    /// <summary>Sends a chat line. It appears in the chat when the server sends it back.</summary>
     public void send_chat_c2s(ChatVo vo)
     {
         const byte plain = 1;
@@ -56,7 +53,7 @@ public sealed partial class ChatManager : BaseManager<ChatManager>
     }
 
     /// <summary>
-    /// Prepares a typed text for sending. Returns null and shows a hint if no text is left, or returns null if a filter rejects it.
+    /// Prepares a typed text for sending. Returns null if no text is left, which also shows a hint, or if a filter rejects the text.
     /// </summary>
     public string? Prepare(string typed)
     {
@@ -69,10 +66,10 @@ public sealed partial class ChatManager : BaseManager<ChatManager>
         return onWordFilter(text) ? StringUtils.getArabicSupportStr(text) : null;
     }
 
-    /// <summary>Whether the text may be sent. Scripts provide the filters.</summary>
+    /// <summary>Whether the word filters accept a text. Scripts provide the filters.</summary>
     public bool onWordFilter(string word) => !DebugManager.getInstance().onWordFilter(word) && !ElvaChatManager.onWordFilter(word);
 
-    /// <summary>Registers a panel for new lines, and passes it the latest ones immediately.</summary>
+    /// <summary>Registers a panel for new chat lines, and immediately passes it the latest ones.</summary>
     public void registListener(ChatMiniPanel panel)
     {
         m_registPanels.Add(panel);
@@ -90,7 +87,7 @@ public sealed partial class ChatManager : BaseManager<ChatManager>
 
     public bool HaveNewPrevateChat() => data.HasNewPrivate();
 
-    /// <summary>Clears the team channel if the player has no group. Must be called whenever the group changes.</summary>
+    /// <summary>Clears the team channel if the player has left the group. Must be called whenever the group changes.</summary>
     public void updateTeamData()
     {
         if (GroupChallengeManager.Instance.GetGroupId() == 0) clearDataByChanel(ChatChannelType.TEAM);
@@ -109,6 +106,6 @@ public sealed partial class ChatManager : BaseManager<ChatManager>
         if (msg.errno != ChatDefine.GM_CMD_SUCC) FlyWordManager.Instance.showSystemError(msg.errno, true);
     }
 
-    /// <summary>Ignored, since the client never sends the request for this response.</summary>
+    /// <summary>Ignores the message, since the client never sends the request for it.</summary>
     public void recv_chat_check_rolename_res_s2c(chat_check_rolename_res_s2c msg) { }
 }

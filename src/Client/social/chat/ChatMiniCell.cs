@@ -1,16 +1,14 @@
 namespace Client;
 
-/// <summary>A line in a small chat list, with the channel's name and the text.</summary>
 [Template("Chat/ChatMiniCell")]
 public sealed partial class ChatMiniCell : NewQorBaseCell<ChatVo>
 {
     const int LineHeight = 23, Margin = 26, StartX = 2, StartXFromRight = 20, StartY = 5;
 
-    /// <summary>Raised after each layout.</summary>
     public event Action<ChatMiniCell>? onUpdate;
     public event Action<ChatMiniCell>? onClick;
 
-    /// <summary>0 keeps the width of the template.</summary>
+    /// <summary>The width of the cell in pixels. 0 keeps the template's width.</summary>
     [Authored] public int ChatWidth;
 
     [Node("Back")] Node m_back;
@@ -28,7 +26,7 @@ public sealed partial class ChatMiniCell : NewQorBaseCell<ChatVo>
         if (m_isinit) initInfo();
     }
 
-    /// <summary>Returns the text in front of a line: the sender's name, or for private lines, who wrote to whom.</summary>
+    /// <summary>Returns the text in front of a chat line: the sender's name or, in private conversations, who wrote to whom.</summary>
     [ForScripts] public string getRolename() => m_data switch
     {
         null => "",
@@ -56,7 +54,7 @@ public sealed partial class ChatMiniCell : NewQorBaseCell<ChatVo>
         m_richText = new RichTextView(m_widget, m_textGo, null) { cellWidth = m_widget.Width - Margin, cellHeight = LineHeight, p_isreverse = isArabic };
         m_richText.setStartPos(isArabic ? StartXFromRight : StartX, StartY);
         m_richText.setRichLine(getRichLine(m_data));
-        // Raises onUpdate one frame later, since lists read the labels' height in this event, and it is only known then.
+        // Lists read the labels' height when onUpdate is raised. The height is only known one frame later, so the event waits until then.
         DelayCall(0, () =>
         {
             m_back.Get<HitBox>()?.Fit(0);

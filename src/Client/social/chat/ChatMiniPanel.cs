@@ -23,7 +23,7 @@ public sealed partial class ChatMiniPanel : WoxComponent
     double m_lastTime;
     ChatChannelType m_channel = ChatChannelType.WORLD;
 
-    /// <summary>The number of earlier lines that the panel receives at the start.</summary>
+    /// <summary>The number of earlier chat lines that the panel receives at the start.</summary>
     public int MaxShowNum { get; set; } = 1;
     public bool p_omit { get; set; } = true;
 
@@ -56,13 +56,11 @@ public sealed partial class ChatMiniPanel : WoxComponent
         m_richText.setRichLine(line);
     }
 
-    /// <summary>
-    /// Whether the panel would cover the buttons of a selected building. It then skips the line, which also appears in the chat window.
-    /// </summary>
+    /// <summary>Whether the panel would cover the buttons of a selected building. In this case, new lines only appear in the chat window.</summary>
     bool IsInTheWay => !m_isShow && UICenterManager.Instance.p_mainWnd?.ChoiceButtons is { ActiveInHierarchy: true };
 
     /// <summary>
-    /// Whether the panel shows lines of this channel. The world panel also shows the guild and the system, but never private or team lines.
+    /// Whether the panel shows lines of a channel. The world panel also shows lines from the guild and the system, but never private or team lines.
     /// </summary>
     bool IsHeard(ChatChannelType type) => m_channel switch
     {
@@ -83,7 +81,7 @@ public sealed partial class ChatMiniPanel : WoxComponent
         m_isShow = isIn;
         var place = chatbgsp.LocalPosition;
         UIUtils.addpositionTween(chatbgsp, 0, 0, TweenMethod.Linear, SlideSeconds, place, place with { X = isIn ? ShownX : m_leftpos }, true);
-        // Also fades the panel, since wide windows have space next to the frame, where it would remain visible.
+        // Also fades the panel out. In wide windows, there is space next to the interface's frame, where the panel would remain visible.
         UIUtils.addAlphaTween(chatbgsp, 0, 0, SlideSeconds, isIn ? 0 : 1, isIn ? 1 : 0, true, TweenMethod.Linear, TweenStyle.Once);
     }
 

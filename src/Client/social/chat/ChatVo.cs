@@ -1,9 +1,8 @@
 namespace Client;
 
-/// <summary>A line of the chat.</summary>
 public sealed class ChatVo : BaseTranslatVo
 {
-    /// <summary>The sender. In a private line that is being sent, the recipient.</summary>
+    /// <summary>The sender's ID. For a private line that is being sent, the recipient's ID.</summary>
     public long roleid;
     public string rolename = "";
     public int iconid;
@@ -13,14 +12,12 @@ public sealed class ChatVo : BaseTranslatVo
     public bool isSelf;
     /// <summary>Whether the line was made from a broadcast template. Only such lines may contain links.</summary>
     public bool issystem;
-    /// <summary>The recipient of a private line.</summary>
     public long p_privateRoleId;
-    /// <summary>Whether the player has not seen the line yet.</summary>
     public bool p_isnew;
 
     public ChatVo() { }
 
-    /// <summary>Creates a line from a server message, without the markup that players may have written.</summary>
+    /// <summary>Creates a chat line from a server message. Removes formatting tags, which players could misuse.</summary>
     public ChatVo(chat_info info)
     {
         (roleid, rolename, iconid, frame, title) = (info.from_role.roleid, StringUtils.StripMarks(info.from_role.rolename), info.from_role.icon, info.from_role.frame, info.from_role.title);
@@ -29,13 +26,12 @@ public sealed class ChatVo : BaseTranslatVo
         if (type == ChatChannelType.SYSTEM) rolename = Text("Chat_0001");
     }
 
-    /// <summary>The other player in a private conversation.</summary>
     public long PartnerId => isSelf ? p_privateRoleId : roleid;
 
     /// <summary>Whether the line is a broadcast to the guild or team.</summary>
     public bool getIsTeamBroadCast() => issystem && type is ChatChannelType.GUILD or ChatChannelType.TEAM;
 
-    /// <summary>Sorts unread conversations first, then the latest ones.</summary>
+    /// <summary>Compares private conversations for sorting: unread ones come first, then those with the latest messages.</summary>
     public static int CompareChatPrivateRole(chat_private_role other1, chat_private_role other2) =>
         (other1.has_read, other2.last_time).CompareTo((other2.has_read, other1.last_time));
 }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A panel of emoji to insert into a line.</summary>
+/// <summary>A panel of emoji to insert into a chat line.</summary>
 [Template("Chat/FacePanel")]
 public sealed partial class FacePanel : BaseWnd
 {
@@ -12,7 +12,7 @@ public sealed partial class FacePanel : BaseWnd
 
     public void setClickAction(Action<string> chosen) => m_ChoseAction = chosen;
 
-    /// <summary>Hides the panel instead of destroying it, since it is shown again later.</summary>
+    /// <summary>Hides the panel instead of destroying it, since it will be needed again.</summary>
     public override void CloseWnd(bool formclickcloseBtn) => Node.Active = false;
 
     protected override void OnArguments() => m_data = [.. face_proto.Instance._table.Select(static row => row.id)];
@@ -34,7 +34,7 @@ public sealed partial class FacePanel : BaseWnd
     }
 }
 
-/// <summary>An emoji. Its ID is also the name of its sprite.</summary>
+/// <summary>An emoji in the panel. Its ID is also the name of its sprite.</summary>
 [Template("Chat/FacePanel", "GridNode/cell")]
 public sealed partial class faceCell : NewQorBaseCell<string>
 {

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The chat of the player's group.</summary>
+/// <summary>The chat of the group with which the player explores Undertown.</summary>
 [Template("GroupChallenge/GroupChatWnd")]
 public sealed partial class GroupChatWnd : BaseWnd
 {
@@ -27,6 +27,6 @@ public sealed partial class GroupChatWnd : BaseWnd
 
     protected override void initWnd() => m_chatPanel.setData([ChatManager.Instance.data, m_chattype]);
 
-    /// <summary>Whether the open window shows the line, which then does not count as new.</summary>
+    /// <summary>Whether this window shows a new chat line. The line then does not count as unread.</summary>
     public bool ChatTest(ChatVo? chat) => chat?.type == m_chattype;
 }

@@ -2,16 +2,15 @@ using System.Text.Json;
 
 namespace Client;
 
-/// <summary>A line of the chat: the sender's name and portrait, and a bubble with the text. System messages only have a text.</summary>
+/// <summary>A chat line with the sender's name and portrait, and a bubble with the text. System messages only have a text.</summary>
 [Template("Chat/NewChatCell")]
 public sealed partial class NewChatCell : QorBaseCell
 {
     const string SELF_CONTENT_BG = "jiugongge_wenzidi", OTHER_CONTENT_BG = "jiugongge_wenzidi1";
     const int p_Titleheight = 55, p_maxsyswidth = 716, m_faceWidth = 40, systemheight = 46;
-    /// <summary>The space between lines without names.</summary>
+    /// <summary>The vertical space between chat lines without names, in pixels.</summary>
     const int Gap = 34;
     const int LineHeight = 40, Margin = 40, SmallestBubble = 50, NameY = 14;
-    /// <summary>The vertical centre of the first line.</summary>
     const int FirstLineY = -28;
 
     /// <summary>The maximum width of a line, in pixels.</summary>
@@ -59,7 +58,6 @@ public sealed partial class NewChatCell : QorBaseCell
         Event.CHAT_OLD.Publish(m_data);
     }
 
-    /// <summary>Lays out the line again after its text has been translated.</summary>
     public void updateContent()
     {
         if (m_data is null) return;
@@ -83,7 +81,6 @@ public sealed partial class NewChatCell : QorBaseCell
         });
     }
 
-    /// <summary>Offers a translation. Only lines of other players can be translated.</summary>
     void OfferTranslation()
     {
         if (m_data is null or { isSelf: true } or { issystem: true }) return;
@@ -91,7 +88,7 @@ public sealed partial class NewChatCell : QorBaseCell
         PopWindowManager.Instance.open(TranslatManager.TipName, [(int)TranslatTipsType.CHAT_CELL, this, PlaceBeside(bubble)]);
     }
 
-    /// <summary>Returns a position for the translation window that leaves the line visible.</summary>
+    /// <summary>Returns a position for the translation window that leaves the chat line visible.</summary>
     static Vector3 PlaceBeside(UISprite words)
     {
         var line = words.Area.Through(words.Node.Matrix);
@@ -118,7 +115,7 @@ public sealed partial class NewChatCell : QorBaseCell
         FitBubble(line.isSelf);
     }
 
-    /// <summary>Shows the sender's name and title, except in private conversations, which only have two speakers.</summary>
+    /// <summary>Shows the sender's name and title. Hides them in private conversations, which only have two speakers.</summary>
     void ShowName(ChatVo line)
     {
         var isPrivate = line.type == ChatChannelType.PRIVATE;
@@ -155,7 +152,7 @@ public sealed partial class NewChatCell : QorBaseCell
         words.Node.LocalPosition = new Vector3(isOwn ? p_maxwidth + 14 - width : 10, FirstLineY, 0);
     }
 
-    /// <summary>Returns the formatted text. Only lines from the server may contain links.</summary>
+    /// <summary>Formats the text of a chat line. Only lines from the server may contain links, since players could write misleading ones.</summary>
     RichLine getRichLine(ChatVo line)
     {
         var rich = new RichLine();

@@ -1,16 +1,15 @@
 namespace Client;
 
-/// <summary>The lines of a channel, and an input row.</summary>
 [Template("Chat/NewChatPanel")]
 public sealed partial class NewChatPanel : BaseWnd
 {
     const float ToEndSeconds = 0.2f;
 
-    /// <summary>The maximum width of a line, in pixels.</summary>
+    /// <summary>The maximum width of a chat line, in pixels.</summary>
     public int p_maxwidth = 610;
 
     [Argument] ChatData m_data;
-    /// <summary>The panel's own channel. The manager's current channel cannot be used, since other views of the chat change it.</summary>
+    /// <summary>The channel that the panel shows. ChatManager's current channel cannot be used, since other chat views change it.</summary>
     [Argument] ChatChannelType channel;
 
     [Node("contentview/contentgrid")] QorGridList m_contentgrid;
@@ -23,10 +22,10 @@ public sealed partial class NewChatPanel : BaseWnd
 
     Func<ChatVo, bool>? TestNewChat;
     Template m_chatCellGo = null!;
-    /// <summary>The number of lines that have arrived while the player was reading older ones.</summary>
+    /// <summary>The number of new lines that have arrived while the player was reading older ones.</summary>
     int m_addnum;
 
-    /// <summary>Sets the template for lines. Must be called before the first <see cref="BaseWnd.setData"/>.</summary>
+    /// <summary>Sets the template for chat lines. Must be called before the first <see cref="BaseWnd.setData"/>.</summary>
     public void SetNode(Template cell) => m_chatCellGo = cell;
 
     /// <summary>
@@ -94,7 +93,7 @@ public sealed partial class NewChatPanel : BaseWnd
         ToEndBtn.Active = true;
     }
 
-    /// <summary>Hides the button for new lines once the list has been scrolled to its end.</summary>
+    /// <summary>Hides the "new lines" button once the player has scrolled to the end of the list.</summary>
     void DragItemHandle()
     {
         if (m_contentgrid.getIsHaveDatas() && !m_contentgrid.GetIsMoveToEnd) return;

@@ -17,11 +17,12 @@ public sealed class VoiceChatInput : WoxComponent
     double m_startTime;
     bool m_inited;
     bool m_isTalking;
-    /// <summary>Whether the recording was long enough. Reset when its text has arrived.</summary>
+    /// <summary>Whether the recording was long enough to be sent. Reset when the recognised text has arrived.</summary>
     bool m_isValid;
     string m_chatContent = "";
     /// <summary>
-    /// The recipient of a private line. Set when the player begins to speak, since the conversation may change until the text arrives.
+    /// The recipient of a private line. Set when the player begins to speak, since the player may switch to a different conversation before the text
+    /// arrives.
     /// </summary>
     (long Id, string Name) partner = (0, "");
 
@@ -29,14 +30,13 @@ public sealed class VoiceChatInput : WoxComponent
 
     public ChatChannelType currentChannel { get; private set; }
 
-    /// <summary>Whether the native layer is ready to listen.</summary>
+    /// <summary>Whether the phone's native layer is ready to record.</summary>
     public bool IsReady => m_inited;
 
     public bool IsTalking => m_isTalking;
 
     static string PathOf(string file) => FileUtils.getSaveFilePath() + file;
 
-    /// <summary>Creates the only instance, unless it exists.</summary>
     internal static void Begin()
     {
         if (!m_instance.Exists()) new Node(NodeName, GameStart.Instance.Node).Add<VoiceChatInput>();
@@ -59,7 +59,7 @@ public sealed class VoiceChatInput : WoxComponent
     [ForScripts] public void onBeginOfSpeech(string text) => m_isTalking = true;
     [ForScripts] public void onEndOfSpeech(string text) => m_isTalking = false;
 
-    /// <summary>Does nothing. Scripts can replace this method.</summary>
+    /// <summary>Does nothing, but scripts can replace this method.</summary>
     [ForScripts] public void onVolumeChanged(string volume) { }
 
     public void onError(string error) { }
@@ -89,14 +89,14 @@ public sealed class VoiceChatInput : WoxComponent
         }
     }
 
-    /// <summary>Uploads the recording, and then sends the line.</summary>
+    /// <summary>Uploads the recording, and then sends the chat line.</summary>
     public void post(byte[] data)
     {
         var url = ConfigValues.Setting(AppConfig.CONFIG_OF_CHAT_VOICE_URL) + $"server={LoginData.Instance.serverID}&roleid={MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID)}";
-        // Copies the text now, since the player may start the next recording during the upload.
+        // Copies the recognised text before the upload, since the player may start the next recording during it.
         var line = new ChatVo { content = m_chatContent, type = currentChannel };
         if (currentChannel == ChatChannelType.PRIVATE) (line.roleid, line.rolename) = partner;
-        // Drops the line if the session ends during the upload, since a different player may have logged in by then.
+        // Drops the chat line if the session ends during the upload, since a different player may have logged in by then.
         var say = GameStart.Instance.InThisSession(() => Say(line));
         WebLoader.Instance.post(url, data, answer =>
         {

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Keeps the data of the last player that was looked up, for scripts.</summary>
+/// <summary>Stores the data of the last player that was looked up. Only scripts use it.</summary>
 public sealed class CheckOtherManager : BaseManager<CheckOtherManager>
 {
     inspect_role_base_s2c? m_otherData;
@@ -12,14 +12,14 @@ public sealed class CheckOtherManager : BaseManager<CheckOtherManager>
     [ForScripts] public int getOtherIconId() => m_otherData?.d_role.icon ?? 0;
     [ForScripts] public string getLordName() => m_otherData?.d_role.rolename ?? "";
 
-    /// <summary>Always returns 0. Scripts can replace this method.</summary>
+    /// <summary>Always returns 0, but scripts can replace this method.</summary>
     [ForScripts] public long getRoleIdIdByfield(int field) => 0;
 
     public void recv_inspect_role_base_s2c(inspect_role_base_s2c msg) => m_otherData = msg;
     public void recv_inspect_error_s2c(inspect_error_s2c msg) => FlyWordManager.Instance.showSystemError(msg.errno, true);
 }
 
-/// <summary>Passes messages about players to its manager before <see cref="RoleManager"/> receives them.</summary>
+/// <summary>Passes messages about looked-up players to <see cref="CheckOtherManager"/> before <see cref="RoleManager"/> receives them.</summary>
 public sealed class CheckOtherPacket
 {
     public CheckOtherPacket(CheckOtherManager manager)

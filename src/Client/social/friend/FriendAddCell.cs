@@ -2,14 +2,14 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>A player who can be asked for friendship, or who has asked for it.</summary>
+/// <summary>Shows a player whom the user can ask for friendship, or who has asked the user.</summary>
 [Template("Friend/FriendApplyCell")]
 public sealed partial class FriendAddCell : NewQorBaseCell<FriendVo>
 {
     const float times = 0.1f;
-    /// <summary>The number of town images.</summary>
+    /// <summary>The number of different town images.</summary>
     const int Views = 11;
-    /// <summary>The X position of the town image next to one button, and next to two.</summary>
+    /// <summary>The X position of the town image, depending on the number of buttons next to it.</summary>
     const int TownXWithOneButton = 76, TownXWithTwoButtons = 2;
 
     [Node] Node bg;
@@ -33,7 +33,7 @@ public sealed partial class FriendAddCell : NewQorBaseCell<FriendVo>
 
     static FriendManager Manager => FriendManager.Instance;
 
-    /// <summary>Sets whether the next change of the cell's player is animated.</summary>
+    /// <summary>Sets whether the cell is animated when it next shows a different player.</summary>
     public void setPlayAnimor(bool isplay) => m_isplay = isplay;
 
     public override void init()
@@ -42,7 +42,7 @@ public sealed partial class FriendAddCell : NewQorBaseCell<FriendVo>
         bg.GetOrAdd<QorDragScrollView>();
     }
 
-    /// <summary>Animates the change of players: all cells leave together, and return one after the other.</summary>
+    /// <summary>Animates the cells when they show different players: all cells leave together, and return one after the other.</summary>
     public override void OnCellPosFinish(int showindex)
     {
         if (m_isplay && !m_isfirstflay) m_animation.Play("FriendApplyCell_chu", () => Enter(showindex));
@@ -57,7 +57,7 @@ public sealed partial class FriendAddCell : NewQorBaseCell<FriendVo>
         RefuseBtn.OnClick(() => Manager.send_friend_refuse_c2s(m_data.p_roleid));
         Subscribe(FRIENFAPPLIED_ADD, UpdateRequest);
         Subscribe(FRIENFAPPLIED_DELETE, UpdateRequest);
-        // Two players who ask each other become friends immediately, so the button must also follow changes of friends.
+        // Also updates the button when friends change, since two players who ask each other become friends immediately.
         Subscribe(FRIEND_ADD, UpdateRequest);
         Subscribe(FRIEND_DELETE, UpdateRequest);
     }

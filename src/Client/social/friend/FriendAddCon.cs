@@ -2,12 +2,12 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>Suggested players, and friend requests.</summary>
+/// <summary>Shows players whom the user may want as friends, and friend requests from other players.</summary>
 [Template("Friend/FriendAdditionCon")]
 public sealed partial class FriendAddCon : BaseWnd
 {
     const int ToMeet = 0, Asking = 1, NameLimit = 30;
-    /// <summary>The minimum time between two pages of suggestions, in seconds.</summary>
+    /// <summary>The minimum time between two pages of suggested players, in seconds.</summary>
     const float animatortime = 1;
 
     [Node("NodeNode")] Node m_noneNode;
@@ -29,7 +29,7 @@ public sealed partial class FriendAddCon : BaseWnd
     int m_currentTab;
     /// <summary>Whether the next change of the displayed players is animated.</summary>
     bool m_isplay = true;
-    /// <summary>The time since the last page of suggestions, in seconds.</summary>
+    /// <summary>The time since the last page of suggested players, in seconds.</summary>
     float time = animatortime;
 
     static FriendManager Manager => FriendManager.Instance;
@@ -86,7 +86,7 @@ public sealed partial class FriendAddCon : BaseWnd
         if (index != m_currentTab) setChooseTab(index);
     }
 
-    /// <summary>Shows the suggestions that the player has not seen yet, or requests new ones if there are none.</summary>
+    /// <summary>Shows the suggested players that the user has not seen yet. If there are none, requests new ones.</summary>
     void UpdateRequestData()
     {
         var strangers = Manager.getRequestList(out var havedata);
@@ -94,7 +94,7 @@ public sealed partial class FriendAddCon : BaseWnd
         else Manager.send_friend_query_recommend_c2s();
     }
 
-    /// <param name="isNew">False keeps the scroll position.</param>
+    /// <param name="isNew">Whether to scroll to the start of the list.</param>
     void ShowAsking(bool isNew)
     {
         var asking = Manager.getReceiveList();

@@ -1,14 +1,16 @@
 namespace Client;
 
-/// <summary>The player's invitation code, the number of players who have used it, and whether the player has entered somebody else's.</summary>
+/// <summary>
+/// The player's invitation code, the number of players who have used it, and whether the player has entered a code from somebody else.
+/// </summary>
 public sealed class FriendCodeData
 {
-    /// <summary>The level that an invited player must reach to count. It discourages players from inviting their own second accounts.</summary>
+    /// <summary>The level from which an invited player counts. Keeps players from collecting rewards by inviting their own second accounts.</summary>
     public const int InvitedLevel = 10;
 
     public string p_selfcode = "";
     public int p_invited_count;
-    /// <summary>The claimed rewards, each stored as the number of invited friends that it requires.</summary>
+    /// <summary>The rewards that the player has claimed. Each is stored as the number of invited friends that it requires.</summary>
     public List<byte> p_recvedlist = [];
     public bool p_submit_tag;
 

@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>Friends, recent contacts and ignored players, friend requests, and suggested players.</summary>
 public sealed class FriendData
 {
     public const int MIN_REQUEST = 1;
@@ -9,7 +8,7 @@ public sealed class FriendData
     readonly List<FriendVo> m_list = [];
     readonly List<FriendVo> m_receivelist = [];
     readonly List<FriendVo> m_requestlist = [];
-    /// <summary>The IDs of players who have not answered the player's friend request yet.</summary>
+    /// <summary>The IDs of players to whom the user has sent a friend request that is not answered yet.</summary>
     readonly List<long> m_appliedids = [];
 
     public void initData(f[] relation, long[] apply_roleids, f[] applylist)
@@ -34,7 +33,7 @@ public sealed class FriendData
 
     public void DeleteFriend(long roleid, int type) => Remove(m_list, friend => friend.p_roleid == roleid && (int)friend.p_type == type);
 
-    /// <summary>Sorts the list: players who are online, and then the others by the time at which they left, latest first.</summary>
+    /// <summary>Sorts players who are online first, and then the others by the time at which they left, latest first.</summary>
     public static void SortList(List<FriendVo> list) =>
         list.Sort(static (one, other) => (other.p_online, other.p_offline_time).CompareTo((one.p_online, one.p_offline_time)));
 
@@ -49,7 +48,7 @@ public sealed class FriendData
 
     public bool IsmyFriend(long roleid) => getFriendDataById(FriendType.FRIEND, roleid) is not null;
 
-    /// <summary>Whether anybody's gift can be claimed.</summary>
+    /// <summary>Whether a gift from any player can be claimed.</summary>
     public bool GiftNotReceive() => m_list.Exists(static friend => friend.p_rec_tag == FriendGiftType.CANRECEIVERED);
 
     public FriendVo AddApplyList(f relation)
@@ -73,7 +72,7 @@ public sealed class FriendData
 
     public void InitRequest(f[] list) => Refill(m_requestlist, list, FriendVoType.REQUEST);
 
-    /// <param name="havedata">False if the player has seen all suggestions.</param>
+    /// <param name="havedata">Whether there are suggested players that the user has not seen yet.</param>
     public List<FriendVo> getRequestList(out bool havedata)
     {
         var left = m_requestlist.FindAll(static one => one.p_votype != FriendVoType.REQUESTBEDDATA);
@@ -81,7 +80,7 @@ public sealed class FriendData
         return left;
     }
 
-    /// <summary>Marks the suggestions on the current page as seen, so that they are not offered again.</summary>
+    /// <summary>Marks the players on the current page of suggestions as seen, so that they are not offered again.</summary>
     public void UpdateRequestData()
     {
         foreach (var one in m_requestlist) one.Updatetype(FriendVoType.REQUESTBEDDATA);

@@ -1,11 +1,10 @@
 namespace Client;
 
-/// <summary>The relation between the user and a different player.</summary>
 public enum FriendType
 {
     NONE = 0,
     FRIEND = 1,
-    /// <summary>A recent contact: the two players have chatted.</summary>
+    /// <summary>A recent contact, with whom the user has chatted.</summary>
     STRANGER = 2,
     BLACKLIST = 3,
 }
@@ -13,16 +12,15 @@ public enum FriendType
 public enum FriendGiftType
 {
     UNRECEIVERED = 0,
-    /// <summary>A gift can be claimed.</summary>
     CANRECEIVERED = 1,
     HADRECEIVERED = 2,
 }
 
-/// <summary>The list that an entry belongs to.</summary>
+/// <summary>The list to which a player belongs in the friends window.</summary>
 public enum FriendVoType
 {
     FRIEND = 0,
-    /// <summary>A suggested player.</summary>
+    /// <summary>A player whom the game suggests as a friend.</summary>
     REQUEST = 1,
     /// <summary>A player who has sent a friend request.</summary>
     RECEIVE = 2,
@@ -32,7 +30,7 @@ public enum FriendVoType
     REQUESTBEDDATA = 4,
 }
 
-/// <summary>Keys of the values that can change about a friend.</summary>
+/// <summary>Keys in messages that update a single value of a friend.</summary>
 public static class FriendDefance
 {
     public const uint FRIEND_UPDATE_KEY_ONLINE = 3001, FRIEND_UPDATE_KEY_LEVEL = 3002, FRIEND_UPDATE_KEY_ICON = 3003, FRIEND_UPDATE_KEY_REC_TAG = 3004,
@@ -40,7 +38,7 @@ public static class FriendDefance
         FRIEND_UPDATE_KEY_NAME = 5001;
 }
 
-/// <summary>Constants for scripts. The game itself uses the keys in <see cref="FriendDefance"/>.</summary>
+/// <summary>Constants that only scripts use. The game uses the keys in <see cref="FriendDefance"/>.</summary>
 public static class FriendDefine
 {
     public const uint FRIEND_UPDATE_KEY_ONLINE = 3001, FRIEND_UPDATE_KEY_TITLE = 3002, FRIEND_UPDATE_KEY_LEVEL = 3003, FRIEND_UPDATE_KEY_FIGHTFORCE = 3004,

@@ -77,7 +77,7 @@ public sealed partial class FriendInfoCon : BaseWnd
         Refresh();
     }
 
-    /// <summary>Updates the lists. The selection is kept if the player is still listed, and groups stay open or folded.</summary>
+    /// <summary>Updates the lists. Keeps the selected player if still listed, and leaves groups open or folded.</summary>
     public override void Refresh()
     {
         var (chosen, shown) = (m_chooseFriend, m_Friendlist);

@@ -81,7 +81,7 @@ public sealed partial class FriendInfoRightCon : BaseWnd
         noteSp.Height = minheight + noteLb.Height;
     }
 
-    /// <summary>Marks the conversation as read when it becomes visible, also after a change of tabs.</summary>
+    /// <summary>Marks the conversation as read whenever it becomes visible, for example after a change of tabs.</summary>
     protected override void onEnabled() => ReadTalk();
 
     void ShowFriend(FriendVo friend)

@@ -22,7 +22,6 @@ public sealed partial class FriendManager
 
     public void recv_init_friend_s2c(init_friend_s2c msg) => m_data.initData(msg.relation, msg.apply_roleids, msg.be_applied_list);
 
-    /// <summary>Replaces the data of all friends, and updates the friends window and the badge on the main screen.</summary>
     public void recv_reinit_friend_s2c(reinit_friend_s2c msg)
     {
         const long nobody = 0;
@@ -36,7 +35,7 @@ public sealed partial class FriendManager
     public void recv_add_friend_s2c(add_friend_s2c msg)
     {
         var (roleid, type) = (msg.relation.roleid, msg.relation.type);
-        // If the player had sent a request, the other player has just accepted it, so the change is not the player's own action.
+        // If the user had sent a friend request, the other player has just accepted it. Otherwise, the user has caused the change.
         var isOwn = !FriendIsApplied(roleid);
         m_data.AddFriend(msg.relation);
         UpdateAddTips(type, isOwn);
@@ -51,14 +50,14 @@ public sealed partial class FriendManager
     public void recv_delete_friend_s2c(delete_friend_s2c msg)
     {
         m_data.DeleteFriend(msg.roleid, msg.type);
-        // Marks the conversation as read, since it can no longer be opened and its lines would stay unread forever.
+        // Marks the private conversation as read. It can no longer be opened, so its lines would stay unread forever.
         if (!FriendIsExc(msg.roleid, FriendType.FRIEND) && !FriendIsExc(msg.roleid, FriendType.STRANGER)) ChatManager.Instance.data.ReadPrivate(msg.roleid);
         UpdateDeleteTips(msg.type, msg.roleid == m_removedRole);
         if (msg.roleid == m_removedRole) m_removedRole = 0;
         Event.FRIEND_DELETE.Publish(msg.roleid, msg.type);
     }
 
-    /// <summary>Ignored, since <see cref="recv_delete_friend_s2c"/> removes the entry.</summary>
+    /// <summary>Ignores the message, since <see cref="recv_delete_friend_s2c"/> removes the friend.</summary>
     public void recv_friend_delete_success_s2c(friend_delete_success_s2c msg) { }
 
     public void recv_friend_send_gift_success_s2c(friend_send_gift_success_s2c msg) => FlyWordManager.Instance.showSystemTips(Text("FRIEND_SEND_SUC"));
@@ -75,7 +74,7 @@ public sealed partial class FriendManager
 
     public void recv_friend_delete_be_apply_s2c(friend_delete_be_apply_s2c msg) => Event.FRIENFRECEIVE_DELATE.Publish(m_data.removeApplyRole(msg.roleid));
 
-    /// <summary>Ignored, since the server also sends a separate message for each answered request.</summary>
+    /// <summary>Ignores the message, since the server also sends a separate message for each answered request.</summary>
     public void recv_friend_agree_all_success_s2c(friend_agree_all_success_s2c msg) { }
 
     public void recv_friend_refuse_all_success_s2c(friend_refuse_all_success_s2c msg) { }
@@ -104,7 +103,7 @@ public sealed partial class FriendManager
         else Event.FRIEND_SEARCH.Publish(msg.list);
     }
 
-    /// <param name="isOwn">Whether the player caused the change. If so, the notice also ends a running tutorial.</param>
+    /// <param name="isOwn">Whether the user caused the change. In this case, the notice also ends a running tutorial.</param>
     public void UpdateAddTips(int type, bool isOwn = true) => ShowRelation((FriendType)type, isOwn, "FRIEND_ADDFRIEND_STR", "FRIEND_ADDBLAKC_STR");
 
     public void UpdateDeleteTips(int type, bool isOwn = true) => ShowRelation((FriendType)type, isOwn, "FRIEND_DELETEFRIEND_STR", "FRIEND_DELETEBLACK_STR");

@@ -1,16 +1,15 @@
 namespace Client;
 
-/// <summary>Friends, recent contacts, ignored players, friend requests and gifts.</summary>
 public sealed partial class FriendManager : BaseManager<FriendManager>
 {
     const string MaxFriends = "1", MaxIgnored = "3";
 
     readonly FriendData m_data = new();
 
-    /// <summary>The player whose conversation opens as soon as the server has added the recent contact.</summary>
+    /// <summary>The player with whom a conversation opens as soon as the server has added this player to the recent contacts.</summary>
     long m_waitheroid;
     bool m_waitStranger;
-    /// <summary>The player whom the user has just removed or ignored.</summary>
+    /// <summary>The player whom the user has just removed from the friends or ignored.</summary>
     long m_removedRole;
 
     public FriendManager()
@@ -29,7 +28,6 @@ public sealed partial class FriendManager : BaseManager<FriendManager>
     public bool FriendIsApplied(long roleid) => m_data.FriendIsApplied(roleid);
     public List<FriendVo> getReceiveList() => m_data.getReceiveList();
 
-    /// <summary>Whether there are friend requests.</summary>
     public bool TesthaveReceive() => m_data.haveApplyList();
 
     public List<FriendVo> getRequestList(out bool havedata) => m_data.getRequestList(out havedata);
@@ -38,23 +36,23 @@ public sealed partial class FriendManager : BaseManager<FriendManager>
     public void SortData(List<FriendVo> list) => FriendData.SortList(list);
     public void SortList(List<FriendVo> list) => FriendData.SortList(list);
 
-    /// <summary>Returns two groups: the friends, and below them the ignored players, which are folded at first.</summary>
+    /// <summary>Returns two groups for the list: the friends, and below them the ignored players, whose group is folded at first.</summary>
     public List<FriendInfoData> getFriendList() =>
     [
         new((int)FriendType.FRIEND, Text("FRIEND_TITLE_0"), true, getFriendWithType(FriendType.FRIEND)),
         new((int)FriendType.BLACKLIST, Text("FRIEND_BLACK_STR"), false, getFriendWithType(FriendType.BLACKLIST)),
     ];
 
-    /// <summary>Whether anybody's gift can be claimed. <see cref="HaveNewGift"/> only checks friends.</summary>
+    /// <summary>Whether a gift from any player can be claimed. <see cref="HaveNewGift"/> only checks friends.</summary>
     public bool GiftNotReceive() => m_data.GiftNotReceive();
 
     public bool HaveNewGift() => getFriendWithType(FriendType.FRIEND).Exists(static friend => friend.p_rec_tag == FriendGiftType.CANRECEIVERED);
     public bool HaveNewGiftWithId(long roleid) => getFriendDataById(FriendType.FRIEND, roleid)?.p_rec_tag == FriendGiftType.CANRECEIVERED;
 
-    /// <summary>Whether there is a friend request, an unread private line or a gift.</summary>
+    /// <summary>Whether the friends button needs a badge, for a friend request, an unread private line or a gift.</summary>
     public bool GetFriendTipShow() => TesthaveReceive() || ChatManager.Instance.HaveNewPrevateChat() || HaveNewGift();
 
-    /// <summary>Opens the conversation with another player, who is first added to the recent contacts.</summary>
+    /// <summary>Opens the conversation with another player. Adds this player to the recent contacts first.</summary>
     public void OpenTalkWnd(long roleId)
     {
         m_waitStranger = false;

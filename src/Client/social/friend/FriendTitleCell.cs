@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A group of players, with a heading that folds it.</summary>
+/// <summary>A group of players in the friends list. A tap on its heading folds or unfolds the group.</summary>
 [Template("Friend/FriendInfoCon", "Content/InfoTitleCell")]
 public sealed partial class FriendTitleCell : QorTitleBaseCell
 {
@@ -18,8 +18,6 @@ public sealed partial class FriendTitleCell : QorTitleBaseCell
     Action<FriendVo> m_cellCellAction = null!;
     FriendInfoData m_data = null!;
 
-    /// <param name="list">The list that contains the group.</param>
-    /// <param name="row">The template for a player's row.</param>
     public void Prepare(QorGridList list, Node row, Action<FriendVo> clicked)
     {
         (p_gridlist, m_cellGo, m_cellCellAction) = (list, row, clicked);

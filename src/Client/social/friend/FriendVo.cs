@@ -11,7 +11,7 @@ public sealed class FriendVo(f data, FriendVoType votype)
     public FriendType p_type = (FriendType)data.type;
     public int p_sub_type = data.sub_type;
     public bool p_online = data.online == 1;
-    /// <summary>Whether the player has sent a gift. 0 if the player can still send one.</summary>
+    /// <summary>Whether the user has already sent a gift to this player. 0 if a gift can still be sent.</summary>
     public int p_send_tag = data.send_tag;
     public FriendGiftType p_rec_tag = (FriendGiftType)data.rec_tag;
     public int p_offline_time = data.offline_time;
@@ -42,7 +42,7 @@ public sealed class FriendVo(f data, FriendVoType votype)
         }
     }
 
-    /// <summary>Changes the type of a suggestion on the current page. Does nothing for all other entries.</summary>
+    /// <summary>Changes the state of a suggested player on the current page. Does nothing for all other players.</summary>
     public void Updatetype(FriendVoType votype)
     {
         if (p_votype == FriendVoType.REQUESTUSE) p_votype = votype;
@@ -52,7 +52,7 @@ public sealed class FriendVo(f data, FriendVoType votype)
 /// <summary>A group in the list of friends, with its heading.</summary>
 public sealed class FriendInfoData(int index, string title, bool isOpen, List<FriendVo> list)
 {
-    /// <summary>A <see cref="FriendType"/>.</summary>
+    /// <summary>The type of players in the group, a <see cref="FriendType"/>.</summary>
     public int p_index = index;
     public string p_TitleStr = title;
     public bool p_isOpen = isOpen;

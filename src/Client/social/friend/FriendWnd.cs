@@ -3,16 +3,16 @@ using static Client.Event;
 namespace Client;
 
 /// <summary>
-/// The window of friends, with panels for conversations, new friends and invitation codes. Each panel is created when its tab is first selected.
+/// The friends window, with panels for conversations, new friends and invitation codes. Each panel is created when its tab is first selected.
 /// </summary>
 public sealed partial class FriendWnd : BaseWnd
 {
     const int Friends = 0, Add = 1, Codes = 2;
-    /// <summary>A row of friend_common_proto. 1 enables invitation codes.</summary>
+    /// <summary>The row of friend_common_proto that controls invitation codes. They are enabled if its value is 1.</summary>
     const string HasCodes = "6";
 
     [Argument] int m_currentTab;
-    /// <summary>The player whose conversation opens. 0 for none.</summary>
+    /// <summary>The player whose conversation opens along with the window. 0 for none.</summary>
     [Argument] long m_friendid = 0;
     [Asset(PathManager.BASE_LEFTTAB_PATH)] Template m_tabGo;
     [Asset("Friend/InvitationPanel")] Template codesTemplate;
@@ -42,7 +42,7 @@ public sealed partial class FriendWnd : BaseWnd
 
     protected override void initWnd()
     {
-        // Opens the requested conversation, since the panel may already exist and show a different player.
+        // Passes the requested conversation to the panel, since the panel may already exist and show a different player.
         if (m_friendid != 0) m_infoCon?.setData([m_friendid]);
         m_iconTab.UpdateTab(m_currentTab);
         UpdateFriendTips();

@@ -2,7 +2,6 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>A player in a list, with online status, gift button and a badge for unread lines.</summary>
 [Template("Friend/FriendinfoCell")]
 public sealed partial class FriendinfoCell : NewQorBaseCell<FriendVo>
 {
@@ -31,7 +30,7 @@ public sealed partial class FriendinfoCell : NewQorBaseCell<FriendVo>
 
     public override object GetDataId() => m_data.p_roleid;
 
-    /// <summary>Highlights the row if it shows the selected player, and returns whether it does.</summary>
+    /// <summary>Highlights the row if it shows the given player, and returns whether it does.</summary>
     public bool ChooseItem(FriendVo? chosen)
     {
         m_chosedata = chosen;
@@ -66,7 +65,6 @@ public sealed partial class FriendinfoCell : NewQorBaseCell<FriendVo>
         UpdateTips();
     }
 
-    /// <summary>Shows that a player is online, or for how long the player has been away.</summary>
     internal static void ShowPresence(UILabel label, FriendVo friend) => (label.Text, label.Color) = friend.p_online
         ? (Text("FRIEND_ONLINE_STR"), ColorDefine.NORMALGREEN)
         : (ServerDataTimeManager.Instance.getofflineTimeByTimeStamp(friend.p_offline_time), ColorDefine.NORMAL_TWO_WHITE);

@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>A reward for a number of invited friends.</summary>
 [Template("Friend/InvitationCell")]
 public sealed partial class InvitationCell : NewQorBaseCell<friend_invite_invited_reward_protoItem>
 {

@@ -2,7 +2,6 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>The player's own invitation code with its rewards, and a field for somebody else's code.</summary>
 [Template("Friend/InvitationPanel")]
 public sealed partial class InvitationPanel : BaseWnd
 {

@@ -1,12 +1,10 @@
 namespace Client;
 
-/// <summary>The number of likes that the player has received, and the players whom the player has liked.</summary>
 public sealed partial class LikeManager : BaseManager<LikeManager>
 {
     List<long> m_likeList = [];
     int likeCount;
 
-    /// <summary>Whether the player has already liked the player with this ID.</summary>
     public bool isTestLike(long roleid) => m_likeList.Contains(roleid);
 
     public int getLikeCount() => likeCount;
@@ -19,7 +17,7 @@ public sealed partial class LikeManager : BaseManager<LikeManager>
 
     public void recv_like_update_be_liked_times_s2c(like_update_be_liked_times_s2c msg) => SetCount(msg.be_liked_times);
 
-    /// <summary>Confirms the like on the screen. <see cref="recv_like_add_liked_role_s2c"/> updates the list.</summary>
+    /// <summary>Tells the player that the like was counted. <see cref="recv_like_add_liked_role_s2c"/> updates the list of liked players.</summary>
     public void recv_like_do_success_s2c(like_do_success_s2c msg)
     {
         FlyWordManager.Instance.showSystemTips(Text("LIKESUC_STR"));

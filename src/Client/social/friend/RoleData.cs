@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The data on a player's card, which other players can see.</summary>
+/// <summary>The data on a player's profile card, which other players can open.</summary>
 public sealed class RoleData(display_role role, int fight, string guildName, string signature, int likeTimes)
 {
     public display_role p_role = role;

@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>Another player's card, with buttons to visit, befriend, ignore or write to this player.</summary>
+/// <summary>The profile card of another player, with buttons to visit, befriend, ignore or write to this player.</summary>
 [Template("Role/RoleInfoWnd")]
 public sealed partial class RoleInfoWnd : BaseWnd
 {
@@ -29,7 +29,7 @@ public sealed partial class RoleInfoWnd : BaseWnd
     static FriendManager Friends => FriendManager.Instance;
     long RoleId => m_data.p_role.roleid;
 
-    /// <summary>The card is larger than the frame, so the frame's background is hidden.</summary>
+    /// <summary>Hides the background of the window's frame, since the card is larger than the frame.</summary>
     public override void SetFrame(Template frame)
     {
         AddFrame(frame, "PLAYERINFO_STR").Child("bgnode/Sprite").Active = false;
@@ -67,21 +67,25 @@ public sealed partial class RoleInfoWnd : BaseWnd
         m_guildLb.Text = m_data.p_guild_name.Length > 0 ? m_data.p_guild_name : Text("GUILD_NOTJOIN_STR");
     }
 
-    /// <summary>Adds a relation to the other player, or removes it if it exists.</summary>
+    /// <summary>Makes the other player a friend or ignores this player. If this is already the case, undoes it.</summary>
     void Turn(FriendType type)
     {
         if (Friends.FriendIsExc(RoleId, type)) Friends.send_delete_friend_c2s(RoleId, (int)type);
         else Friends.send_add_friend_c2s(RoleId, (int)type);
     }
 
-    /// <summary>Ignores the other player, or stops ignoring. For a friend, asks first, since ignoring ends the friendship.</summary>
+    /// <summary>
+    /// Ignores the other player, or stops ignoring this player. Ignoring a friend needs a confirmation, since it ends the friendship.
+    /// </summary>
     void Ignore()
     {
         if (!Friends.FriendIsExc(RoleId, FriendType.FRIEND)) Turn(FriendType.BLACKLIST);
         else DialogManager.Instance.AskBeforeLoss(Text("FRIEND_IGNORE_TIP_STR", m_data.p_role.rolename), () => Turn(FriendType.BLACKLIST));
     }
 
-    /// <summary>Shows the buttons for the current relation. Friends get a mail button, and are only removed in the list of friends.</summary>
+    /// <summary>
+    /// Shows the buttons that fit the relation to the other player. For friends, a mail button replaces the button for adding them.
+    /// </summary>
     void UpdateButtons(long roleid)
     {
         if (roleid != RoleId) return;

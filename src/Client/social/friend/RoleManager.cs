@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Opens a player's card when the server sends the requested data.</summary>
+/// <summary>Opens a player's profile card when the server has sent its data.</summary>
 public sealed partial class RoleManager : BaseManager<RoleManager>
 {
     public RoleManager()
@@ -8,7 +8,7 @@ public sealed partial class RoleManager : BaseManager<RoleManager>
         regist<RoleInfoWnd>(WndNameDefine.ROLE_INFO_WND);
     }
 
-    /// <summary>Opens the card of another player. Does nothing for the player's own data.</summary>
+    /// <summary>Opens the profile card of another player. Ignores the user's own data.</summary>
     public void recv_inspect_role_base_s2c(inspect_role_base_s2c msg)
     {
         if (msg.d_role.roleid == MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID)) return;

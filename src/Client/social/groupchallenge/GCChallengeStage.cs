@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The outposts that the player must beat, and which of them are beaten.</summary>
+/// <summary>The outposts that the player must beat in Undertown, and which of them are beaten.</summary>
 public sealed class GCChallengeStage
 {
     public List<GCOutpostVo> p_outpost_list { get; } = [];
@@ -14,13 +14,12 @@ public sealed class GCChallengeStage
     public void UpdateOutpostBeaten(int outpostId, byte beaten_tag) => Find(outpostId)?.UpdateOutpostBeaten(beaten_tag);
     public bool GetOutpostIsHadBeaten(int outpostId) => Find(outpostId)?.GetOutpostIsHadBeaten() == true;
 
-    /// <summary>Whether the player has beaten all outposts.</summary>
     public bool GetSelfFinishOutpost() => p_outpost_list.TrueForAll(static outpost => outpost.GetOutpostIsHadBeaten());
 
     GCOutpostVo? Find(int outpostId) => p_outpost_list.Find(outpost => outpost.p_outpostid == outpostId);
 }
 
-/// <param name="msg">Its outpost ID is the ID of a row in battle_outpost_proto.</param>
+/// <param name="msg">The outpost's data. Its ID is that of a row in battle_outpost_proto.</param>
 public sealed class GCOutpostVo(gc_outpost msg)
 {
     const byte Beaten = 1;

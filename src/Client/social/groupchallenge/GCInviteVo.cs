@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>An invitation to a group, which expires after a while.</summary>
+/// <summary>An invitation to a group for Undertown, which expires after a while.</summary>
 public sealed class GCInviteVo
 {
     const byte Floats = 1;
@@ -24,6 +24,6 @@ public sealed class GCInviteVo
         return timeout ? "00:00" : ServerDataTimeManager.Instance.getDateTimeMinShowStr(left);
     }
 
-    /// <summary>Whether a notice on the screen shows the invitation.</summary>
+    /// <summary>Whether a notice in the corner of the screen shows the invitation.</summary>
     public bool GetIsNeedShowWindowTag() => p_float_window_tag == Floats;
 }

@@ -29,13 +29,13 @@ public sealed class GCPrepareStageData
     public bool GetIsLeaderInGroupTeam() => p_members is [var first, ..] && first.GetIsSelf();
     public bool GetIsSelfReadyInGroupTeam() => p_members.Find(static member => member.GetIsSelf())?.GetIsReady() == true;
     public List<GCGroupMemberVo> GetAllMembers() => p_members;
-    /// <summary>The time that the player has left to get ready, in seconds.</summary>
+    /// <summary>Returns the time in seconds that the player has left to confirm being ready.</summary>
     public int GetSelfReadyLeftTime() => self.Value;
 
     GCGroupMemberVo? Member(long roleId) => p_members.Find(member => member.p_role.roleid == roleId);
 }
 
-/// <summary>A member of the group, and the heroes that this member has brought. Every member can use them.</summary>
+/// <summary>A member of the group, and the heroes that this member has brought. All members can use these heroes.</summary>
 public sealed class GCGroupMemberVo(gc_group_member msg)
 {
     const byte Ready = 1;

@@ -1,13 +1,13 @@
 namespace Client;
 
-/// <summary>The record of a group, with the rewards that the player has not claimed yet.</summary>
+/// <summary>The results of a group in Undertown, with the rewards that the player has not claimed yet.</summary>
 public sealed class GCRecordVo
 {
     public GCRecordVo(gc_record msg) => UpdateData(msg);
 
     public int p_groupid { get; private set; }
     public int p_entrance { get; private set; }
-    /// <summary>The time at which the group ended. 0 while it is active.</summary>
+    /// <summary>The time at which the group ended. 0 while the group is active.</summary>
     public int p_timestamp { get; private set; }
     public List<GCRecordMemberVo> p_members { get; private set; } = [];
     public int p_group_point { get; private set; }
@@ -32,13 +32,12 @@ public sealed class GCRecordVo
     }
 }
 
-/// <summary>A member's results and heroes.</summary>
 public sealed class GCRecordMemberVo(gc_record_member msg)
 {
     const byte Friend = 1;
 
     public display_role p_role { get; } = msg.role;
-    /// <summary>A result for each outpost: 0 not fought, 1 won, other values lost.</summary>
+    /// <summary>For each outpost, the result of the member's battle: 0 for not fought, 1 for won, and other values for lost.</summary>
     public List<byte> p_battle_result { get; } = [.. msg.battle_result];
     public List<GCRecordHeroVo> p_heros { get; } = [.. msg.heros.Select(static hero => new GCRecordHeroVo(hero))];
     public byte p_friend_tag { get; } = msg.friend_tag;

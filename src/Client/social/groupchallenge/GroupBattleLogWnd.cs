@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The results of all members so far, with buttons to watch replays of the victories.</summary>
+/// <summary>Shows the results of all group members so far. The player can watch replays of the victories.</summary>
 public sealed partial class GroupBattleLogWnd : BaseWnd
 {
     [Node("Content/Cell{0..2}")] Node[] m_places;
@@ -21,7 +21,6 @@ public sealed partial class GroupBattleLogWnd : BaseWnd
     }
 }
 
-/// <summary>A member, with a result for each outpost.</summary>
 [Template("GroupChallenge/GroupBattleLogCell")]
 public sealed partial class GroupBattleLogCell : NewQorBaseCell<gc_battle_situation_member>
 {
@@ -43,7 +42,6 @@ public sealed partial class GroupBattleLogCell : NewQorBaseCell<gc_battle_situat
     }
 }
 
-/// <summary>The result of a battle.</summary>
 [Template("GroupChallenge/GroupBattleLogPoint")]
 public sealed partial class GroupBattleLogPoint : NewQorBaseCell<gc_battle_situation>
 {
@@ -53,7 +51,7 @@ public sealed partial class GroupBattleLogPoint : NewQorBaseCell<gc_battle_situa
     [Node("bg/Label")] UILabel m_label;
     [Node("bg/movieSp")] Node m_movieBtn;
 
-    /// <summary>Whether the member has left the group, so that the missing battles will never be fought.</summary>
+    /// <summary>Whether the member has left the group, and will never fight the missing battles.</summary>
     public bool IsGone { get; set; }
 
     protected override void registEvent() => m_movieBtn.OnClick(() => GroupChallengeManager.Instance.send_group_challenge_look_video_c2s(m_data.videoid));

@@ -2,7 +2,7 @@ using static Client.GroupChallengeDefine;
 
 namespace Client;
 
-/// <summary>Prepares a battle of the group. The player can line up heroes of all members.</summary>
+/// <summary>Prepares a battle of the player's group in Undertown. The player can choose heroes of all members.</summary>
 public sealed partial class GroupBattlePrepareWnd : BattlePrepareWnd
 {
     const int MemberHeight = 210;
@@ -14,14 +14,14 @@ public sealed partial class GroupBattlePrepareWnd : BattlePrepareWnd
 
     readonly List<GroupBattleMemberCell> m_membercells = [];
 
-    /// <summary>False, since the heroes are grouped by member.</summary>
+    /// <summary>Returns false, because the heroes are grouped by member.</summary>
     protected override bool CanBeSorted => false;
 
     protected override void registEvent()
     {
         base.registEvent();
-        // Removes the heroes of members who leave, even from the line-up. If a hero's page covers this window, the update waits until the window is
-        // visible.
+        // Removes the heroes of a member who leaves the group, even from the chosen team. If a hero's page covers this window, the update waits until
+        // the window is visible.
         Subscribe(Event.GROUP_DELETE_MEMBER, () =>
         {
             if (Node.ActiveInHierarchy) initWnd();
@@ -56,13 +56,12 @@ public sealed partial class GroupBattlePrepareWnd : BattlePrepareWnd
         if (Offered(hero.getValueInt64(ATTR_ID)) is { } offered) OnChooseCellData(offered, fromclickUI: true, auto: false, needorder: true);
     }
 
-    /// <summary>Whether the hero's owner has fewer heroes in the line-up than allowed, so that this one can be added.</summary>
+    /// <summary>Whether a hero can be added to the team. Each member's heroes can only fill a limited number of places.</summary>
     bool GetIsCanChooseHeroByConditionOneTeam(long heroId) =>
         GroupChallengeManager.Instance.GetAllMembers().Find(member => member.p_heros.Exists(hero => hero.heroid == heroId)) is not { } owner
         || owner.p_heros.Count(hero => GetIsHadChoosedHeroId(hero.heroid)) < GROUP_ONE_TEAM_SEND_MAX;
 }
 
-/// <summary>A member, and the heroes that this member has brought.</summary>
 [Template("GroupChallenge/GroupBattleMemberCell")]
 public sealed partial class GroupBattleMemberCell : NewQorBaseCell<GCGroupMemberVo>
 {

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The players whom the leader of a team can invite.</summary>
+/// <summary>A list of players whom the leader of a group can invite.</summary>
 public sealed partial class GroupChallengeApplyWnd : BaseWnd
 {
     [Node("NormalNode")] Node m_normal;
@@ -27,7 +27,7 @@ public sealed partial class GroupChallengeApplyWnd : BaseWnd
         GroupChallengeManager.Instance.send_group_challenge_invite_range_c2s();
     }
 
-    /// <summary>Shows the players, with those who are online first.</summary>
+    /// <summary>Shows the players who can be invited. Those who are online come first, because their offline time is 0.</summary>
     void Show(gc_invite_range[] range)
     {
         gc_invite_range[] list = [.. range.OrderBy(static one => one.offline_timestamp)];
@@ -53,7 +53,7 @@ public sealed partial class GroupChallengeApplyCell : NewQorBaseCell<gc_invite_r
 {
     static readonly Color away = new(159, 159, 159);
 
-    /// <summary>Whether a player is selected. The window stores this, since cells are reused for different players.</summary>
+    /// <summary>Whether a player is selected. The window stores the selection, since cells are reused for different players.</summary>
     public Func<long, bool> IsChosen = static _ => false;
     public Action<long> Choose = static _ => { };
 

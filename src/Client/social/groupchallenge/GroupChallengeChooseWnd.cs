@@ -1,13 +1,13 @@
 namespace Client;
 
-/// <summary>The outposts. Each one shows its boss until it is beaten.</summary>
+/// <summary>Shows the outposts of Undertown. Each outpost shows its boss until it is beaten.</summary>
 public sealed partial class GroupChallengeChooseWnd : BaseWnd
 {
     const int CellWidth = 438;
 
-    /// <summary>Whether the group has just started.</summary>
+    /// <summary>Whether the group has just started, so that the window follows the preparation.</summary>
     [Argument] bool m_isfromprepare = false;
-    /// <summary>Whether the player returns from a battle. <see cref="m_isfromlevelId"/> is the battle's level.</summary>
+    /// <summary>Whether the player returns from a battle. <see cref="m_isfromlevelId"/> contains the battle's level.</summary>
     [Argument] bool m_isfromselfbattle = false;
     [Argument] int m_isfromlevelId = 0;
     [Node("top")] Node m_topform;
@@ -66,11 +66,10 @@ public sealed partial class GroupChallengeChooseWnd : BaseWnd
 
     void InitLeftTime() => m_lefttimeLb.Text = Text("GROUP_CHOOSE_TIME_STR", ServerDataTimeManager.Instance.getHaveDayInfoTime(Groups.GetStageLeftTime()));
 
-    /// <summary>Prevents a second choice while an outpost is being opened.</summary>
+    /// <summary>Prevents the player from choosing another outpost while one is being opened.</summary>
     void OnChooseFunc(bool state) => m_choosecells.ForEach(cell => cell.SetHadChoosedState(state));
 }
 
-/// <summary>An outpost, with its boss.</summary>
 [Template("GroupChallenge/GroupBossCell")]
 public sealed partial class GroupChallengeChooseCell : QorBaseCell
 {
@@ -108,7 +107,6 @@ public sealed partial class GroupChallengeChooseCell : QorBaseCell
         else m_model.setDataWithRateType(0, ModelDefine.ModelShowRateType.NORMAL, null);
     }
 
-    /// <summary>Returns the name and level of an outpost's boss.</summary>
     static string NameOf(int level) =>
         battle_outpost_proto.Instance.FindById(level)?.monter_pre.Select(static monster => creature_proto.Instance.FindById(monster.list[0]))
             .FirstOrDefault(static row => row?.type == CreatureDefine.TYPE_BOSS) is { } leader

@@ -2,7 +2,7 @@ using static Client.GroupChallengeDefine;
 
 namespace Client;
 
-/// <summary>The server's data about the player's group, invitations, and the records of earlier groups.</summary>
+/// <summary>The player's group in Undertown, invitations to other groups, and the results of earlier groups.</summary>
 public sealed class GroupChallengeData
 {
     const byte Runs = 1, IsTeam = 1;
@@ -12,13 +12,13 @@ public sealed class GroupChallengeData
 
     public byte p_act_tag { get; private set; }
     public int p_entrance { get; private set; }
-    /// <summary>1 for a team with a leader. Other groups are matched automatically.</summary>
+    /// <summary>The type of the group. 1 for a team with a leader, other values for players whom the server has brought together.</summary>
     public byte p_group_mode { get; private set; }
     public byte p_stage { get; private set; }
     public GCPrepareStageData p_prepare_data { get; } = new();
     public GCChallengeStage p_challenge_data { get; } = new();
     public List<GCRecordVo> p_records { get; } = [];
-    /// <summary>IDs of rows in group_challenge_outpost_proto, in the order in which they are shown.</summary>
+    /// <summary>The outposts in the order in which they are shown, as IDs of rows in group_challenge_outpost_proto.</summary>
     public List<int> p_outpost_range_ids { get; } = [];
     public List<GCInviteVo> p_invite_list { get; } = [];
     public List<gc_mall_bought> p_mall_list { get; } = [];
@@ -42,8 +42,6 @@ public sealed class GroupChallengeData
         Fill(p_mall_list, bought);
     }
 
-    // The activity's schedule
-
     public void UpdateOnActivityStart(group_challenge_activity_start_s2c msg)
     {
         SetActivity(msg.act_tag, msg.act_left_sec);
@@ -55,12 +53,10 @@ public sealed class GroupChallengeData
     public bool GetIsInActivity() => p_act_tag == Runs;
     public int GetActivityLeftTime() => activity.Value;
 
-    // The group
-
     public void UpdateEntrance(group_challenge_update_entrance_s2c msg) => SetGroup(msg.groupid, msg.entrance, msg.group_mode);
     public void UpdateStage(group_challenge_update_stage_s2c msg) => SetStage(msg.stage, msg.stage_left_sec);
 
-    /// <summary>The ID of the player's group, or 0. Setting it also updates the team's chat channel.</summary>
+    /// <summary>The ID of the player's group, or 0. The setter also updates the team's chat channel.</summary>
     public int GroupId
     {
         get => m_groupid;
@@ -76,8 +72,6 @@ public sealed class GroupChallengeData
     public bool GetIsInGroupChallenge() => p_stage != (byte)Stage.NULL;
     public bool GetIsLeaderInGroupTeam() => GetIsInGroupTeamMode() && p_prepare_data.GetIsLeaderInGroupTeam();
 
-    // Invitations
-
     public void AddInvite(gc_invite invite) => p_invite_list.Add(new GCInviteVo(invite));
     public void UpdateInvite(gc_invite invite) => GetInviteData(invite.role.roleid)?.UpdateData(invite);
 
@@ -89,8 +83,6 @@ public sealed class GroupChallengeData
     public void DeleteAllInvited() => p_invite_list.Clear();
     public GCInviteVo? GetInviteData(long roleId) => p_invite_list.Find(invite => invite.p_role.roleid == roleId);
 
-    // Records
-
     public void addRecord(gc_record record)
     {
         if (Record(record.groupid) is { } known) known.UpdateData(record);
@@ -100,8 +92,6 @@ public sealed class GroupChallengeData
     public void UpdateRecord(gc_record record) => Record(record.groupid)?.UpdateData(record);
     public void deleteRecord(int groupid) => p_records.RemoveAll(record => record.p_groupid == groupid);
     public void UpdateLogData(int groupid, int group_point, int goodwill) => Record(groupid)?.UpdateLogData(groupid, group_point, goodwill);
-
-    // The shop
 
     public void UpdateMall(gc_mall_bought entry)
     {

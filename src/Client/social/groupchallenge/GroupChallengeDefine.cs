@@ -9,14 +9,14 @@ public static class GroupChallengeDefine
     /// <summary>The row of group_challenge_common_proto with the Team Marks for each paid victory.</summary>
     public const string GROUP_CHALLENGE_COMMON_MARKS_KEY = "21";
     public const int GROUP_CHALLENGE_NUMS = 3;
-    /// <summary>The maximum number of heroes of one member in a battle.</summary>
+    /// <summary>The maximum number of heroes in a battle that belong to the same member.</summary>
     public const int GROUP_ONE_TEAM_SEND_MAX = 2;
 
-    /// <summary>The stages of a group: none, members gather, the start is near, and outposts are fought.</summary>
+    /// <summary>The stages of a group: no group, preparation, countdown to the start, and fights for the outposts.</summary>
     public enum Stage { NULL = 0, PREPARE = 1, LOADING = 2, CHALLENGE = 3 }
 
     public enum BeKickOutReason { BY_LEADER = 1, BY_OVERTIME = 2 }
 
-    /// <summary>FORCE replaces the group that the player is in, after a confirmation.</summary>
+    /// <summary>The ways to join a group. FORCE also leaves the player's current group, after a confirmation.</summary>
     public enum ChallengeStartType { NORMAL = 0, FORCE = 1 }
 }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The entrances for groups, with the time that is left, and buttons for records, invitations and the shop.</summary>
+/// <summary>Shows the entrances of Undertown and the time that it stays open, with buttons for records, invitations and the shop.</summary>
 public sealed partial class GroupChallengeEntranceWnd : BaseWnd
 {
     [Node("top")] Node m_topform;
@@ -50,7 +50,7 @@ public sealed partial class GroupChallengeEntranceWnd : BaseWnd
     void ShowDots() => (m_invitetips.Active, m_recordtips.Active) = (Groups.GetInviteList().Count > 0, Groups.haveLogReward());
 }
 
-/// <summary>An entrance. If it is locked, a tap shows how far the story must have progressed.</summary>
+/// <summary>An entrance of Undertown. If it is locked, a tap shows how far the story must have progressed.</summary>
 [Template("GroupChallenge/GroupChallengeEntranceCell")]
 public sealed partial class GroupChallengeEntranceCell : NewQorBaseCell<int>
 {

@@ -2,7 +2,7 @@ using static Client.GroupChallengeDefine;
 
 namespace Client;
 
-/// <summary>The enemies and rewards of an entrance, with buttons to create a team or be matched with other players.</summary>
+/// <summary>Shows the enemies and rewards behind an entrance of Undertown, with buttons to create a team or be matched with other players.</summary>
 public sealed partial class GroupChallengeInfoWnd : BaseWnd
 {
     const float ItemScale = 0.8f;
@@ -67,7 +67,7 @@ public sealed partial class GroupChallengeInfoWnd : BaseWnd
         (m_leftrowBtn.Active, m_rightrowBtn.Active) = (m_index > 0, m_index + 1 < m_bosses.Count);
     }
 
-    /// <summary>Joins a group. Players who already have one must choose whether to leave it or to return to it.</summary>
+    /// <summary>Joins a group. Players who already belong to a group must choose whether to leave it or to return to it.</summary>
     void Join(bool isMatched)
     {
         if (!Groups.GetIsInGroupChallenge())

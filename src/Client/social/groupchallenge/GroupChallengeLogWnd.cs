@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The records of the player's groups, one at a time, with the rewards that are left to claim.</summary>
+/// <summary>Shows the results of the player's groups in Undertown, one group at a time, with unclaimed rewards.</summary>
 public sealed partial class GroupChallengeLogWnd : BaseWnd
 {
     const float HelpGap = 20;
@@ -66,7 +66,9 @@ public sealed partial class GroupChallengeLogWnd : BaseWnd
         UpdatePanel();
     }
 
-    /// <summary>Sorts records with rewards first, starting with the oldest. The active group comes next, and then the latest records.</summary>
+    /// <summary>
+    /// Sorts the records. Those with unclaimed rewards come first, starting with the oldest, then the active group, and then the latest records.
+    /// </summary>
     void resetData()
     {
         m_data = GroupChallengeManager.Instance.GetRecordList();
@@ -109,7 +111,6 @@ public sealed partial class GroupChallengeLogWnd : BaseWnd
     }
 }
 
-/// <summary>A member, with a result for each outpost.</summary>
 [Template("GroupChallenge/GroupChallengeLogCell")]
 public sealed partial class GroupChallengeLogCell : NewQorBaseCell<GCRecordMemberVo>
 {
@@ -136,7 +137,6 @@ public sealed partial class GroupChallengeLogCell : NewQorBaseCell<GCRecordMembe
     }
 }
 
-/// <summary>The result of an outpost.</summary>
 static class GroupResult
 {
     public const byte None = 0, Won = 1;
@@ -144,7 +144,7 @@ static class GroupResult
     public static string Sprite(byte result) => result switch { Won => "shengli", None => "weishengli", _ => "shibai" };
 }
 
-/// <summary>The heroes of a member, and below them the rewards, or a button to return to the active group.</summary>
+/// <summary>Shows the heroes of a group member, and below them the rewards or a button to return to the active group.</summary>
 [Template("GroupChallenge/GroupChallengeLogCon")]
 public sealed partial class GroupChallengeLogCon : NewQorBaseCell<GCRecordMemberVo>
 {
@@ -195,7 +195,6 @@ public sealed partial class GroupChallengeLogCon : NewQorBaseCell<GCRecordMember
     }
 }
 
-/// <summary>A hero, and the number of victories in which this hero has fought.</summary>
 [Template("GroupChallenge/GroupChallengeLogCoCell")]
 public sealed partial class GroupChallengeLogCoCell : QorBaseCell
 {

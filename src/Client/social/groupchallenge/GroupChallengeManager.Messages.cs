@@ -6,7 +6,7 @@ public sealed partial class GroupChallengeManager
 {
     public void recv_group_challenge_init_s2c(group_challenge_init_s2c msg) => m_data.InitData(msg);
 
-    /// <summary>Replaces the group's data and reopens its windows, because their content may no longer exist.</summary>
+    /// <summary>Replaces the group's data and reopens the group's windows, because they may show things that no longer exist.</summary>
     public void recv_group_challenge_reinit_s2c(group_challenge_reinit_s2c msg)
     {
         m_data.ReInitData(msg);
@@ -23,8 +23,6 @@ public sealed partial class GroupChallengeManager
 
     public void recv_group_challenge_activity_start_s2c(group_challenge_activity_start_s2c msg) => m_data.UpdateOnActivityStart(msg);
     public void recv_group_challenge_activity_end_s2c(group_challenge_activity_end_s2c msg) => m_data.UpdateOnActivityEnd(msg);
-
-    // Forming a group
 
     public void recv_group_challenge_create_success_s2c(group_challenge_create_success_s2c msg) => OnGoEnterGroupChallenge(false, 0);
     public void recv_group_challenge_auto_match_success_s2c(group_challenge_auto_match_success_s2c msg) => OnGoEnterGroupChallenge(false, 0);
@@ -71,13 +69,11 @@ public sealed partial class GroupChallengeManager
         Event.GROUP_UPDATE_SELF_CD.Publish();
     }
 
-    /// <summary>Ignored, since all members receive the change in a separate message.</summary>
+    /// <summary>Ignores the message, since all members receive the change in a separate message.</summary>
     public void recv_group_challenge_devote_hero_success_s2c(group_challenge_devote_hero_success_s2c msg) { }
     public void recv_group_challenge_cancel_devote_hero_s2c(group_challenge_cancel_devote_hero_s2c msg) { }
     public void recv_group_challenge_ready_s2c(group_challenge_ready_s2c msg) { }
     public void recv_group_challenge_cancel_ready_s2c(group_challenge_cancel_ready_s2c msg) { }
-
-    // Leaving a group
 
     public void recv_group_challenge_disband_success_s2c(group_challenge_disband_success_s2c msg) => Toast("GROUP_DISBAND_SUC_TIP");
     public void recv_group_challenge_kick_success_s2c(group_challenge_kick_success_s2c msg) => Toast("GROUP_KICK_SUC_TIP");
@@ -101,8 +97,6 @@ public sealed partial class GroupChallengeManager
         OnLeaveTeam();
         if (wasThere) OnGoEnterGroupChallenge(false, 0);
     }
-
-    // Invitations
 
     public void recv_group_challenge_invite_range_s2c(group_challenge_invite_range_s2c msg) => Event.GROUP_CHALLENGE_APPLY.Publish(msg.range);
     public void recv_group_challenge_invite_success_s2c(group_challenge_invite_success_s2c msg) => Toast("GROUP_APPLYSUC_STR");
@@ -139,8 +133,6 @@ public sealed partial class GroupChallengeManager
         UpdateHub();
     }
 
-    // Outposts
-
     public void recv_group_challenge_update_challenge_stage_s2c(group_challenge_update_challenge_stage_s2c msg) => m_data.p_challenge_data.UpdateChallengeStage(msg.data);
 
     public void recv_group_challenge_update_outpost_beaten_s2c(group_challenge_update_outpost_beaten_s2c msg)
@@ -155,8 +147,6 @@ public sealed partial class GroupChallengeManager
 
     public void recv_group_challenge_video_s2c(group_challenge_video_s2c msg) =>
         BattleManager.Instance.createReplyFromServer(msg.data, BattleManager.BattleType.GROUP_CHALLENGE, BattleManager.ReplayType.SERVER_REPLAY);
-
-    // Records of group challenges
 
     public void recv_group_challenge_add_record_s2c(group_challenge_add_record_s2c msg)
     {
@@ -188,8 +178,6 @@ public sealed partial class GroupChallengeManager
 
     public void recv_group_challenge_recv_reward_s2c(group_challenge_recv_reward_s2c msg) => ItemManager.Instance.OpenRewards(msg.rewards, (int)RewardGetDefine.RewardGetType.FROM_INSTANCE_PASS);
 
-    // The shop
-
     public void recv_group_challenge_mall_add_bought_s2c(group_challenge_mall_add_bought_s2c msg) => UpdateMall(msg.data);
     public void recv_group_challenge_mall_update_bought_s2c(group_challenge_mall_update_bought_s2c msg) => UpdateMall(msg.data);
     public void recv_group_challenge_mall_buy_success_s2c(group_challenge_mall_buy_success_s2c msg) => ItemManager.Instance.OpenRewards(msg.rewards);
@@ -207,7 +195,7 @@ public sealed partial class GroupChallengeManager
     }
 
     static void UpdateHub() => ExploreManager.Instance.UpdateChangeEntranceTipShow();
-    /// <summary>Shows a message that starts with the activity's name, so that the player knows which team is meant.</summary>
+    /// <summary>Shows a message that starts with the name of the activity. Otherwise, players could confuse the group with other teams.</summary>
     static void Report(string key) => FlyWordManager.Instance.showSystemTips($"{Text("Common_MAOHAO_Str", Text("GROUP_TITLE_STR"))} {Text(key)}");
 
     static void Toast(string key, params object[] words) => FlyWordManager.Instance.showSystemTips(Text(key, words));

@@ -2,15 +2,17 @@ using static Client.GroupChallengeDefine;
 
 namespace Client;
 
-/// <summary>Challenges for groups: three players bring three heroes each, and every player fights with the heroes of all.</summary>
+/// <summary>Manages Undertown, where three players bring three heroes each, and every player fights with the heroes of all.</summary>
 public sealed partial class GroupChallengeManager : BaseManager<GroupChallengeManager>
 {
     const int Activity = 4;
 
     readonly GroupChallengeData m_data = new();
-    /// <summary>Whether the group's windows were opened after a battle. If so, closing the last one returns the player to the town.</summary>
+    /// <summary>
+    /// Whether the group's windows were opened after a battle. In this case, closing the last window returns the player to the town.
+    /// </summary>
     bool m_isbackformbattle;
-    /// <summary>Whether to show, after the current battle, that the player has beaten all outposts.</summary>
+    /// <summary>Whether to tell the player after the current battle that all outposts are beaten.</summary>
     bool m_isshowselffin;
 
     public GroupChallengeManager()
@@ -39,10 +41,8 @@ public sealed partial class GroupChallengeManager : BaseManager<GroupChallengeMa
         BattleManager.Instance.SetMode(BattleManager.BattleType.GROUP_CHALLENGE, new GroupBattle(this));
     }
 
-    /// <summary>Whether the player refuses all invitations. Lasts until the player leaves the game.</summary>
+    /// <summary>Whether the player refuses all invitations in this session.</summary>
     public bool InviteType { get; set; }
-
-    // Entering and returning
 
     /// <summary>Opens the window for the group's current stage.</summary>
     /// <param name="isfrombattle">Whether the player returns from a battle on this level.</param>
@@ -80,7 +80,6 @@ public sealed partial class GroupChallengeManager : BaseManager<GroupChallengeMa
         WorldManager.Instance.ComeHome();
     }
 
-    /// <summary>Closes all windows of the group after the player has left it.</summary>
     public void OnLeaveTeam()
     {
         foreach (var window in (string[])
@@ -95,7 +94,6 @@ public sealed partial class GroupChallengeManager : BaseManager<GroupChallengeMa
         BackFromGroupChange();
     }
 
-    /// <summary>Shows that the player has beaten all outposts.</summary>
     public void ShowSelfChallengeSuc()
     {
         m_isshowselffin = false;
@@ -109,24 +107,21 @@ public sealed partial class GroupChallengeManager : BaseManager<GroupChallengeMa
         else DialogManager.Instance.ShowCommonDialog(new DialogArgs { info = Text("GROUP_INVITE_GO_OTHER_TIP"), btnLeftFunc = _ => send_group_challenge_agree_invite_c2s(roleId) });
     }
 
-    // Queries
-
     public bool GetIsInActivity() => m_data.GetIsInActivity();
     public int GetActivityLeftTime() => m_data.GetActivityLeftTime();
 
-    /// <summary>The time until the next activity, in seconds.</summary>
+    /// <summary>Returns the time until Undertown next opens, in seconds.</summary>
     public int GetActivieyOpenLeftTime() =>
         activity_proto.Instance.FindById(Activity)?.time is [var opens, ..] ? ServerDataTimeManager.Instance.getLeftTimeToFixTime(opens.list[0]) : 0;
 
-    /// <summary>The stamina that each fight in an entrance costs.</summary>
+    /// <summary>Returns the Stamina that each fight behind an entrance costs.</summary>
     public static int? PriceOf(int entrance) => group_challenge_entrance_proto.Instance.FindById(entrance)?.need_phy;
 
     public static string PriceText(int entrance) => Text("GROUP_PRICE_STR", PriceOf(entrance) ?? 0);
 
-    /// <summary>Returns the strength of an entrance's enemies, which is the same for all of its outposts.</summary>
+    /// <summary>Returns the strength of the enemies behind an entrance. It is the same for all outposts there.</summary>
     public string StrengthText(int entrance) => StageLeader.LevelText(OutpostsOf(entrance).FirstOrDefault().Level);
 
-    /// <summary>Whether the main screen shows a notice about the player's group.</summary>
     public bool GetNeedNoticeShow() => GetIsInGroupChallenge();
     public bool GetIsInGroupChallenge() => m_data.GetIsInGroupChallenge();
     public int GetGroupId() => m_data.GroupId;
@@ -151,25 +146,20 @@ public sealed partial class GroupChallengeManager : BaseManager<GroupChallengeMa
     public List<GCRecordVo> GetRecordList() => m_data.p_records;
     public int GetHadBoughtTimes(int mallId) => m_data.GetHadBoughtTimes(mallId);
 
-    /// <summary>Whether the rewards of an earlier group can be claimed.</summary>
     public bool haveLogReward() => GetRecordList().Exists(static record => record.p_timestamp != 0 && record.HasReward);
 
-    // Entrances
-
-    /// <summary>Whether the story has not progressed far enough for an entrance.</summary>
+    /// <summary>Whether an entrance is locked because the player has not progressed far enough in the story.</summary>
     public bool GetIsLocked(int entranceId) =>
         group_challenge_entrance_proto.Instance.FindById(entranceId) is { } row && row.need_steptask > TaskManager.Instance.getHistoryStage() && TaskManager.Instance.getStage() != 0;
 
     public string getEntracneStr(int entracne) => group_challenge_entrance_proto.Instance.FindById(entracne) is { } row ? Text(row.name) : "";
 
-    /// <summary>
-    /// Returns the outpost that has the same position in the list of outposts as the entrance has among entrances. Null if there is none.
-    /// </summary>
+    /// <summary>Returns the outpost that belongs to an entrance. Both have the same position in their lists. Null if there is none.</summary>
     [ForScripts] public group_challenge_outpost_protoItem? GetOutpostProtoData(int entranceId) =>
         group_challenge_entrance_proto.Instance.FindById(entranceId) is { } row && GetOutpostRangeIds().ElementAtOrDefault(row.order - 1) is not 0 and var outpost
             ? group_challenge_outpost_proto.Instance.FindById(outpost) : null;
 
-    /// <summary>Returns the level and the boss of each outpost in an entrance.</summary>
+    /// <summary>Returns the level and the boss of each outpost behind an entrance.</summary>
     public List<(int Level, int Boss)> OutpostsOf(int entranceId)
     {
         var place = (group_challenge_entrance_proto.Instance.FindById(entranceId)?.order ?? 0) - 1;

@@ -1,12 +1,11 @@
 namespace Client;
 
-/// <param name="p_memberdata">Null while the place is free.</param>
+/// <param name="p_memberdata">The member in this place of the group. Null while the place is free.</param>
 public sealed record GroupChallengePrepareCellData(GCGroupMemberVo? p_memberdata);
 
-/// <param name="p_herodata">Null while the place is free.</param>
+/// <param name="p_herodata">The hero in this place. Null while the place is free.</param>
 public sealed record GroupChallengePrepareHeroCellData(display_hero? p_herodata);
 
-/// <summary>A member's place in the group, with the heroes that the member brings. A free place is filled by an invited or matched player.</summary>
 [Template("GroupChallenge/GroupMemberPlace")]
 public sealed partial class GroupChallengePrepareCell : NewQorBaseCell<GroupChallengePrepareCellData>
 {
@@ -63,7 +62,7 @@ public sealed partial class GroupChallengePrepareCell : NewQorBaseCell<GroupChal
         foreach (var (place, cell) in m_heroCells.Index()) cell.SetData(new GroupChallengePrepareHeroCellData(Member?.p_heros.ElementAtOrDefault(place)));
     }
 
-    /// <summary>Marks the member's hero that is of the same kind as the given one, if the member has brought such a hero.</summary>
+    /// <summary>Marks the member's copy of the given hero, if the member has brought one.</summary>
     public void ShowSameTip(BaseData hero)
     {
         if (Member is not null) m_heroCells.Find(cell => cell.Proto == hero.getValueInt32(ATTR_PROTOID))?.ShowSameTip();
@@ -114,7 +113,6 @@ public sealed partial class GroupChallengePrepareCell : NewQorBaseCell<GroupChal
     }
 }
 
-/// <summary>The place of a hero that a member brings.</summary>
 [Template("GroupChallenge/GroupHeroPlace")]
 public sealed partial class GroupChallengePrepareHeroCell : NewQorBaseCell<GroupChallengePrepareHeroCellData>
 {

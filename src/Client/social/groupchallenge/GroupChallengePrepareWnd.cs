@@ -2,7 +2,7 @@ using static Client.GroupChallengeDefine;
 
 namespace Client;
 
-/// <summary>The preparation of a group: its members, the heroes that they bring, and who is ready.</summary>
+/// <summary>Prepares a group for Undertown. Shows the members, the heroes that they bring, and who is ready.</summary>
 public sealed partial class GroupChallengePrepareWnd : BaseWnd
 {
     const int PlaceHeight = 162;
@@ -31,7 +31,6 @@ public sealed partial class GroupChallengePrepareWnd : BaseWnd
 
     static GroupChallengeManager Groups => GroupChallengeManager.Instance;
 
-    /// <summary>The maximum number of heroes that a member can bring.</summary>
     internal static int MaxHeroes => group_challenge_common_proto.Instance.Find(GROUP_CHALLENGE_COMMON_TEAMNUMLIMIT_KEY)?.value ?? 0;
 
     internal static bool MayChoose => Groups.GetGroupChallengeStage() == (int)Stage.PREPARE && !Groups.GetIsSelfReadyInGroupTeam();
@@ -71,7 +70,7 @@ public sealed partial class GroupChallengePrepareWnd : BaseWnd
         return cell;
     }
 
-    /// <summary>Shows the group, or continues with the next window if the group started while this one was loading.</summary>
+    /// <summary>Shows the group. If the group has started while this window was loading, opens the next window instead.</summary>
     protected override void initWnd()
     {
         _initChooseHeros();
@@ -84,7 +83,9 @@ public sealed partial class GroupChallengePrepareWnd : BaseWnd
         GoOnWhenStarted();
     }
 
-    /// <summary>Sends a request every second if none is waiting, since the server only reports changes along with its responses.</summary>
+    /// <summary>
+    /// The server only reports changes along with its responses. Sends a request every second to receive them, unless a response is still due.
+    /// </summary>
     protected override void OnUpdate()
     {
         if (!getIsInit() || !m_second.Tick(World.Clock.Delta)) return;
@@ -117,8 +118,6 @@ public sealed partial class GroupChallengePrepareWnd : BaseWnd
         else Groups.send_group_challenge_ready_c2s();
     }
 
-    // Members
-
     GroupChallengePrepareCell? CellOfRole(long role) => m_prepareCells.Find(cell => cell.Member?.p_role.roleid == role);
 
     void OnMemberAdd(long role)
@@ -142,8 +141,6 @@ public sealed partial class GroupChallengePrepareWnd : BaseWnd
         UpdateIsReadyState();
     }
 
-    // The player's own heroes
-
     static List<BaseData> OwnHeroes() =>
         [.. (Groups.GetAllMembers().Find(static member => member.GetIsSelf())?.p_heros ?? []).Select(static hero => HeroListManager.Instance.getHeroDataById(hero.heroid)).OfType<BaseData>()];
 
@@ -157,8 +154,8 @@ public sealed partial class GroupChallengePrepareWnd : BaseWnd
     }, OpenChooseHeroType.GroupChallenge, null);
 
     /// <summary>
-    /// Adds or removes one of the player's heroes. Heroes of the same kind that other members have brought are marked, because they cannot fight in
-    /// the same team.
+    /// Adds or removes one of the player's heroes. Marks copies of the hero that other members have brought, because a team cannot contain two
+    /// copies.
     /// </summary>
     void OnChooseHeroData(BaseData hero)
     {
@@ -178,9 +175,7 @@ public sealed partial class GroupChallengePrepareWnd : BaseWnd
         m_prepareCells.ForEach(cell => cell.ShowSameTip(hero));
     }
 
-    // Leaving
-
-    /// <param name="keep">Closes the window after the player has chosen to leave or to stay in the group. Null keeps the window open.</param>
+    /// <param name="keep">Called to close the window after the player has chosen to leave or to stay in the group. If null, the window stays open.</param>
     void AskToLeave(Action? keep)
     {
         var isLeader = IsLeader;

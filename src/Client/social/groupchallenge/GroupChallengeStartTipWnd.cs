@@ -1,17 +1,16 @@
 namespace Client;
 
-/// <summary>A short animation at the start of a group.</summary>
 public sealed partial class GroupChallengeStartTipWnd : BaseWnd
 {
     protected override void init() => m_hadbackfunc = true;
 
     protected override void initWnd() => Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset("GroupChallengeStartTipWnd", onClickBackFunc);
 
-    /// <summary>The back key ends the animation, instead of asking whether to quit the game.</summary>
+    /// <summary>Lets the back key end the animation. Otherwise, the key would ask whether to quit the game.</summary>
     protected override void onClickBackFunc() => Hide();
 }
 
-/// <summary>Shown when the player has beaten all outposts. The other members may still be fighting.</summary>
+/// <summary>Tells the player that all outposts are beaten. The other members may still be fighting.</summary>
 public sealed partial class GroupChallengeSelfFinWnd : BaseWnd
 {
     [Node("Action/infonode/checkBtn")] Node m_checkBtn;
@@ -19,7 +18,7 @@ public sealed partial class GroupChallengeSelfFinWnd : BaseWnd
 
     protected override void init() => m_hadbackfunc = true;
 
-    /// <summary>Closes the window without a choice. The window of outposts below has the same two buttons.</summary>
+    /// <summary>Closes the window without a choice. The window behind it offers the same two buttons.</summary>
     protected override void onClickBackFunc() => PopWindowManager.Instance.hide(MyWndname, true);
 
     protected override void registEvent()

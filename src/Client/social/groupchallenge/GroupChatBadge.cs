@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>Shows a badge on a button when there are new lines in the team's chat.</summary>
 public sealed class GroupChatBadge : WoxComponent
 {
     public Node? Dot;

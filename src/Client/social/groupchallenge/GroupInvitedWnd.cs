@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>The invitations that the player has received, latest first.</summary>
 public sealed partial class GroupInvitedWnd : BaseWnd
 {
     [Node("Bottom/RejectBtn")] Node m_rejectBtn;
@@ -46,7 +45,6 @@ public sealed partial class GroupInvitedWnd : BaseWnd
     }
 }
 
-/// <summary>An invitation, with the time until it expires.</summary>
 [Template("GroupChallenge/GroupInvitedCell")]
 public sealed partial class GroupInvitedCell : NewQorBaseCell<GCInviteVo>
 {

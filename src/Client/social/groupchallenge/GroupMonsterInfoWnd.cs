@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>The enemies at the outposts.</summary>
 public sealed partial class GroupMonsterInfoWnd : BaseWnd
 {
     [Asset(PathManager.BATTLE_ENEMY_CELL_PATH)] Template m_enemycellGo;
@@ -19,7 +18,6 @@ public sealed partial class GroupMonsterInfoWnd : BaseWnd
         m_grid.SetData([.. GroupChallengeManager.Instance.OutpostsOf(GroupChallengeManager.Instance.GetGroupChallengeEntrance()).Select(static outpost => (object)outpost.Level)]);
 }
 
-/// <summary>The enemies at an outpost: the boss, a few others, and their total number.</summary>
 [Template("GroupChallenge/GroupMonsterInfoCell")]
 public sealed partial class GroupMonsterInfoCell : QorBaseCell
 {

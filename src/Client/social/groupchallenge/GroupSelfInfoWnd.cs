@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>An overview of the player's group, which the main screen opens.</summary>
+/// <summary>An overview of the player's group in Undertown. Opened from the main screen.</summary>
 public sealed partial class GroupSelfInfoWnd : BaseWnd
 {
     const int CellWidth = 162;
@@ -48,7 +48,7 @@ public sealed partial class GroupSelfInfoWnd : BaseWnd
     }
 }
 
-/// <param name="p_member">Null while the place is free.</param>
+/// <param name="p_member">The member in this place of the group. Null while the place is free.</param>
 public sealed record GroupSelfInfoCellData(GCGroupMemberVo? p_member);
 
 [Template("GroupChallenge/GroupRoleCell")]

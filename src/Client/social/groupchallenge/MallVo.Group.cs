@@ -1,6 +1,6 @@
 namespace Client;
 
-// Goods that are sold for Team Marks. Each item is locked until the story has unlocked its entrance.
+// An item that is sold for Team Marks. Items are locked until the story has unlocked their entrance of Undertown.
 public sealed partial class MallVo
 {
     public MallVo(group_challenge_mall_protoItem row)

@@ -25,7 +25,7 @@ public sealed partial class SmallTipUI : WoxComponent
     readonly IntervalTimer m_second = new();
     SmallTipsData? m_data;
     Vector3 home;
-    /// <summary>The distance of the swipe. Negative to the left.</summary>
+    /// <summary>The distance of the player's swipe across the notice. Negative to the left.</summary>
     float swiped;
 
     static GroupChallengeManager Groups => GroupChallengeManager.Instance;
@@ -50,7 +50,7 @@ public sealed partial class SmallTipUI : WoxComponent
         ShowTime();
     }
 
-    /// <summary>Returns the names of the activity and the entrance, because an invited player may not know the entrance.</summary>
+    /// <summary>Returns the names of the activity and of the entrance, because an invited player may not know the entrance.</summary>
     static string PlaceOf(int entrance) => $"{Text("Common_MAOHAO_Str", Text("GROUP_TITLE_STR"))} {Groups.getEntracneStr(entrance)}";
 
     protected override void onCreated()
@@ -75,7 +75,6 @@ public sealed partial class SmallTipUI : WoxComponent
 
     static bool IsPlayerBusy => PopWindowManager.Instance.IsSceneCovered || BuildingCityManager.Instance.GetIsInBuildingEditor() || UIManager.Instance.mainUIHeadLayer is { Active: false };
 
-    /// <summary>Updates the remaining time, and closes the notice when it has expired.</summary>
     void ShowTime()
     {
         m_timeLb.Text = ServerDataTimeManager.Instance.getHaveDayInfoTime(m_data!.GetLeftTime());

@@ -25,13 +25,12 @@ public sealed class SmallTipsManager : BaseManager<SmallTipsManager>
 
     static GroupChallengeManager Groups => GroupChallengeManager.Instance;
 
-    /// <summary>Shows the open invitations when the player first enters the city in a session.</summary>
+    /// <summary>Shows the invitations that are still open when the player enters the town for the first time in a session.</summary>
     public void ShowSmallTipsOnFirstJoinGame()
     {
         foreach (var invite in Groups.GetInviteList().Where(static invite => invite.GetIsNeedShowWindowTag()).ToArray()) DoOpenInviteTip(invite);
     }
 
-    /// <summary>Closes the notice before the scene changes.</summary>
     public void OnChangeSceneStart() => DirectCloseSmallTips(ischangescene: true);
 
     /// <summary>Shows the newest notice that was held back during the change of scene.</summary>
@@ -53,7 +52,7 @@ public sealed class SmallTipsManager : BaseManager<SmallTipsManager>
     /// <summary>Whether notices can be shown. They are held back during tutorials, battles and loading screens.</summary>
     public bool GetIsNeedShowTip() => !GuideManager.Instance.IsTeaching && !BattleManager.Instance.IsInbattleScene && !LoadingManager.Instance.isInSceneLoading();
 
-    /// <param name="isfromclose">Whether the notice on the screen is finished. If not, it is shown again after this one.</param>
+    /// <param name="isfromclose">Whether the notice on the screen is finished. If not, it is shown again after the new one.</param>
     public void DirectOpenSmallTips(SmallTipsData data, bool isfromclose)
     {
         if (!GetIsNeedShowTip())
@@ -73,7 +72,7 @@ public sealed class SmallTipsManager : BaseManager<SmallTipsManager>
     }
 
     /// <summary>
-    /// Closes the notice and shows the next one. During a change of scene, and while the player must not be disturbed, the next one waits.
+    /// Closes the notice and shows the next one. The next one waits during a change of scene, and while the player must not be disturbed.
     /// </summary>
     public void DirectCloseSmallTips(bool ischangescene)
     {
@@ -88,7 +87,7 @@ public sealed class SmallTipsManager : BaseManager<SmallTipsManager>
         template.Release();
     }
 
-    /// <summary>Removes notices that are no longer valid.</summary>
+    /// <summary>Removes notices that are no longer valid, even the visible one.</summary>
     void Drop(Predicate<SmallTipsData> isGone)
     {
         m_tipsdatas.RemoveAll(isGone);
@@ -103,7 +102,7 @@ public sealed class SmallTipsManager : BaseManager<SmallTipsManager>
     }
 }
 
-/// <param name="invite">Null for the start of the player's own group.</param>
+/// <param name="invite">The invitation. Null if the notice announces the start of the player's own group.</param>
 public sealed class SmallTipsData(SmallTipsManager.SmallTipsType type, GCInviteVo? invite)
 {
     public SmallTipsManager.SmallTipsType Type => type;

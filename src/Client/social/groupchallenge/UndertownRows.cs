@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Client;
 
-/// <summary>Generates the table rows for the entrances and outposts of the Undertown from undertown.json.</summary>
+/// <summary>Generates the table rows for the entrances and outposts of Undertown from undertown.json.</summary>
 [NotForScripts]
 public sealed class UndertownRows : IRowGenerator
 {

@@ -1,9 +1,9 @@
 namespace Client;
 
-/// <summary>Publishes a wish for items that the guild's level allows. Each player has one wish a day.</summary>
+/// <summary>Publishes a player's wish for items. Other guild members can donate them. Each player has one wish a day.</summary>
 public sealed partial class DonateApplyWnd : BaseWnd
 {
-    /// <summary>The player's previous wish. Null if there is none.</summary>
+    /// <summary>The wish that the player has already published. Null if there is none.</summary>
     [Argument] g_donate? m_donate;
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
     [Node("Content/Node")] QorGridList m_grid;
@@ -37,7 +37,7 @@ public sealed partial class DonateApplyWnd : BaseWnd
     }
 
     /// <summary>
-    /// Returns one row for each item: the row for the guild's level, or else the nearest lower level, or else the nearest higher one.
+    /// Returns one table row for each item: the row for the guild's level, or else for the nearest lower level, or else for the nearest higher one.
     /// </summary>
     internal static List<guild_donate_protoItem> Offered(IEnumerable<guild_donate_protoItem> rows, int level)
     {
@@ -74,7 +74,7 @@ public sealed partial class DonateApplyWnd : BaseWnd
 
     static bool IsFulfilled(g_donate wish) => guild_donate_proto.Instance.FindById(wish.protoid) is { } row && wish.cur_value >= row.demandnum;
 
-    /// <summary>Returns the refund for a replaced wish: the share of its price for the items that nobody has donated.</summary>
+    /// <summary>Returns the refund for a wish that the player replaces: the part of the price for items that nobody has donated yet.</summary>
     internal static int ShareLeft(g_donate wish) => guild_donate_proto.Instance.FindById(wish.protoid) is { demandnum: > 0 } row
         ? (int)((float)(row.demandnum - wish.cur_value) / row.demandnum * row.demandpoint)
         : 0;
@@ -84,7 +84,6 @@ public sealed partial class DonateApplyWnd : BaseWnd
     static void Say(string key) => FlyWordManager.Instance.showSystemTips(Text(key));
 }
 
-/// <summary>An item to wish for, and the price of the wish.</summary>
 [Template("Guild/DonateApplyCell")]
 public sealed partial class DonateApplyCell : NewQorBaseCell<guild_donate_protoItem>
 {

@@ -2,14 +2,13 @@ namespace Client;
 
 public enum DonateLogType { Receive = 0, Donate = 1 }
 
-/// <summary>A donation that the player has received or made.</summary>
+/// <summary>A donation between guild members that the player has received or made.</summary>
 public sealed class DonateLogVo(g_donate_log log, DonateLogType type)
 {
     public g_donate_log p_log { get; } = log;
     public DonateLogType p_logType { get; } = type;
 }
 
-/// <summary>The donations that the player has received and made.</summary>
 public sealed partial class DonateLogWnd : BaseWnd
 {
     static readonly string[] emptyTexts = ["DONATEHISTORYSEND_NONE", "DONATEHISTORYRECEIVE_NONE"];
@@ -64,7 +63,7 @@ public sealed partial class DonateLogWnd : BaseWnd
     }
 }
 
-/// <summary>A donation in the log. The player can like the donor for it.</summary>
+/// <summary>A donation in the log. The player can thank the donor with a like.</summary>
 [Template("Guild/DonateLogCell")]
 public sealed partial class DonateLogCell : NewQorBaseCell<DonateLogVo>
 {

@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>Whether the player has made a wish today.</summary>
+/// <summary>Stores whether the player has published a wish today.</summary>
 public sealed class DonateData
 {
     bool m_issue;
@@ -11,7 +11,7 @@ public sealed class DonateData
     public void setIsIssue(bool issue) => m_issue = issue;
 }
 
-/// <summary>The wishes of guild members, and their donations to each other. Only the windows store the lists.</summary>
+/// <summary>Manages the wishes of guild members and their donations to each other. Only the windows store the lists.</summary>
 public sealed partial class DonateManager : BaseManager<DonateManager>
 {
     readonly DonateData m_data = new();
@@ -23,7 +23,6 @@ public sealed partial class DonateManager : BaseManager<DonateManager>
         regist<DonateLogWnd>(WndNameDefine.GUILD_DONATELOG_WND);
     }
 
-    /// <summary>Whether the player has made a wish today.</summary>
     public bool getIsIssue() => m_data.getIsIssue();
 
     public void recv_guild_donate_init_s2c(guild_donate_init_s2c msg) => m_data.setIsIssue(msg.today_tag != 0);
@@ -33,7 +32,7 @@ public sealed partial class DonateManager : BaseManager<DonateManager>
     public void recv_guild_donate_update_data_s2c(guild_donate_update_data_s2c msg) => UPDATEDONATE.Publish(msg.data);
     public void recv_guild_donate_logs_s2c(guild_donate_logs_s2c msg) => DONATELOG.Publish(msg.send_list, msg.recv_list);
 
-    /// <summary>Closes the form for a new wish, so that the player sees the wish in the list behind it.</summary>
+    /// <summary>Closes the form for a wish, so that the player sees the new wish in the list behind it.</summary>
     public void recv_guild_donate_publish_success_s2c(guild_donate_publish_success_s2c msg)
     {
         PopWindowManager.Instance.hide(WndNameDefine.GUILD_DONATEAPPLY_WND, false);

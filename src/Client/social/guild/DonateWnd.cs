@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>The wishes of guild members. Those to which the player has not donated come first.</summary>
+/// <summary>Shows the wishes of guild members. Wishes to which the player has not donated come first.</summary>
 public sealed partial class DonateWnd : BaseWnd
 {
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
@@ -49,7 +49,6 @@ public sealed partial class DonateWnd : BaseWnd
     }
 }
 
-/// <summary>A wish, with its progress and the rewards for a donation.</summary>
 [Template("Guild/DonateCell")]
 public sealed partial class DonateCell : NewQorBaseCell<g_donate>
 {
@@ -103,7 +102,6 @@ public sealed partial class DonateCell : NewQorBaseCell<g_donate>
         UpdateComplete();
     }
 
-    /// <summary>Shows two rewards side by side, or a single one in the middle.</summary>
     void ShowRewards((int Proto, int Count)[] rewards)
     {
         var isPair = rewards.Length == Pair;
@@ -139,7 +137,6 @@ public sealed partial class DonateCell : NewQorBaseCell<g_donate>
     }
 }
 
-/// <summary>Shows items in the cells of wishes.</summary>
 static class GuildItems
 {
     public static void Show(Node place, Template template, int proto, int count, bool showsCount = true)

@@ -1,11 +1,9 @@
 namespace Client;
 
-/// <summary>The particle effects behind and on a guild's emblem.</summary>
 sealed class EmblemEffects(Node behind, Node ground)
 {
     int m_bgeffect, m_iconeffect;
 
-    /// <summary>Replaces the current effects.</summary>
     public void Show(int background)
     {
         Clear();
@@ -18,7 +16,7 @@ sealed class EmblemEffects(Node behind, Node ground)
     {
         foreach (var key in (int[])[m_bgeffect, m_iconeffect])
         {
-            // Uses the interface, since the manager's Instance would create a new manager after the end of a session.
+            // Uses GameInterface, since UIParticleEffectManager.Instance would create a new manager after the end of a session.
             if (key != 0) GameInterface.uiEffectMgr?.removeFXByKey(key);
         }
         (m_bgeffect, m_iconeffect) = (0, 0);

@@ -21,7 +21,6 @@ public sealed partial class GuildAchievePanel : BaseWnd
     }
 }
 
-/// <summary>An achievement of the guild, with its date or progress.</summary>
 [Template("Guild/GuildAchieveCell")]
 public sealed partial class GuildAchieveCell : NewQorBaseCell<g_achieve>
 {
@@ -61,7 +60,9 @@ public sealed partial class GuildAchieveCell : NewQorBaseCell<g_achieve>
         (progressLb.Text, percentLb.Text, Comlete.Value) = (Text("GUILD_UPDATE_STR", has, needs), Text("COMMON_PERCENT_STR", (int)MathF.Round(part * 100)), part);
     }
 
-    /// <summary>Shows the part of the emblem that the achievement unlocks. Shows the background if it unlocks two parts.</summary>
+    /// <summary>
+    /// Shows the part of the guild's emblem that the achievement unlocks. If it unlocks a background and an icon, shows the background.
+    /// </summary>
     void ShowPart(string? ground, string? sign)
     {
         Itemreward.Active = (ground ?? sign) is not null;

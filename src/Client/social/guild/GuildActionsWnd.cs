@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>A window with two columns of buttons.</summary>
 public abstract partial class GuildActionsWnd : BaseWnd
 {
     const int ColumnWidth = 280, RowHeight = 67, ListWidth = 300, ListRow = 70;
@@ -11,7 +10,6 @@ public abstract partial class GuildActionsWnd : BaseWnd
 
     int count;
 
-    /// <summary>The X position of the first column.</summary>
     protected abstract int StartX { get; }
 
     protected string Headline { set => PostLb.Text = value; }

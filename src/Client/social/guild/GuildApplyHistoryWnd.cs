@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>The guilds that have not answered the player's application yet.</summary>
+/// <summary>Shows the guilds that have not answered the player's application yet.</summary>
 public sealed partial class GuildApplyHistoryWnd : BaseWnd
 {
     [Node] Node GridTitle;

@@ -2,7 +2,6 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>The players who have applied to the guild, with buttons to accept or refuse them.</summary>
 public sealed partial class GuildApplyWnd : BaseWnd
 {
     [Node("AllNumNode/Label")] UILabel countLb;
@@ -34,7 +33,7 @@ public sealed partial class GuildApplyWnd : BaseWnd
             ShowList();
         });
         Subscribe(UpdateGuildNum, GUILD_UPDATE);
-        // Requests the list again when a further player has applied.
+        // Requests the list of applicants again when a further player has applied.
         Subscribe(GUILD_APPLYUNM, waiting =>
         {
             if (waiting > m_data.Count) GuildManager.Instance.send_guild_query_be_applied_c2s();
@@ -56,7 +55,6 @@ public sealed partial class GuildApplyWnd : BaseWnd
     void UpdateGuildNum() => countLb.Text = Text("GUILD_MEMBERNUMVALUE_STR", GuildManager.Instance.getData().p_member_count, GuildManager.Instance.GetLevelRow()?.maxpeople ?? 0);
 }
 
-/// <summary>A player who has applied to the guild.</summary>
 [Template("Guild/GuildApplyCell")]
 public sealed partial class GuildApplyCell : NewQorBaseCell<g_be_applied>
 {

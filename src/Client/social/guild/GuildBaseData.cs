@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A guild in a list.</summary>
+/// <summary>The data of a guild in a list of guilds.</summary>
 public sealed class GuildBaseData
 {
     public GuildBaseData(gbase_info info)
@@ -32,7 +32,6 @@ public sealed class GuildBaseData
     [NotForScripts]
     public guild_level_protoItem? LevelRow => guild_level_proto.Instance.FindById(p_guild_level);
 
-    /// <summary>Updates everything except the ID.</summary>
     public void UpdateItem(gbase_info info)
     {
         (p_guildname, p_guildcode, p_sillid, p_guild_language, p_guild_level, p_guild_exp) = (info.name, info.code, info.sill, info.language, info.level, info.exp);

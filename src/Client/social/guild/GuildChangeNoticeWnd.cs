@@ -12,7 +12,7 @@ public sealed partial class GuildChangeNoticeWnd : BaseWnd
 
     protected override void init()
     {
-        // Doubles the limit, since the field counts wide characters twice. Shorten applies the exact limit.
+        // Allows twice the maximum length, since the text field counts wide characters twice. Shorten then applies the exact limit.
         (InfoInput.Limit, InfoInput.Placeholder) = (2 * Longest, Text("GUILD_EXCHANGENOTICE_STR"));
     }
 

@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>Changes the guild's settings, except for its name and code, which have separate windows.</summary>
+/// <summary>Changes the guild's settings, except for its name and its short code, which have windows of their own.</summary>
 public sealed partial class GuildChangeWnd : GuildSettingsWnd
 {
     [Node("ContentNode/GuildName/InputNode/inputlb")] UILabel nameLb;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Designs an emblem, and returns it to the calling window when it closes. Locked parts can be tried, but not confirmed.</summary>
+/// <summary>Lets the player design an emblem for a guild. Locked parts can be tried, but not confirmed.</summary>
 public sealed partial class GuildChooseIconWnd : BaseWnd
 {
     const int CellWidth = 107;
@@ -20,7 +20,7 @@ public sealed partial class GuildChooseIconWnd : BaseWnd
     [Node("IconChooseNode/ColorList")] Node signColours;
 
     GuildEmblem emblem;
-    /// <summary>The unlocked parts. For guild members, these lists are empty until the server answers.</summary>
+    /// <summary>The parts of the emblem that the guild has unlocked. For guild members, these lists are empty until the server answers.</summary>
     List<int> m_bglist = [], m_bgcolorlist = [], m_iconlist = [], m_iconcolorlist = [];
 
     public override void SetFrame(Template frame) => AddFrame(frame, "GUILDICONTITLE_STR");
@@ -61,7 +61,7 @@ public sealed partial class GuildChooseIconWnd : BaseWnd
         UpdateLockState();
     }
 
-    /// <summary>Creates a row of cells, named by the IDs of their table rows.</summary>
+    /// <summary>Creates a row of cells. Each cell's name is the ID of its table row.</summary>
     static void Lay(QorGridList strip, Node template, IEnumerable<string> sprites, Action<int> choose)
     {
         var count = 0;
@@ -96,7 +96,7 @@ public sealed partial class GuildChooseIconWnd : BaseWnd
         Mark(signs.Node, emblem.Icon, signColours, emblem.IconColour);
     }
 
-    /// <summary>Shows all parts in the selected colour.</summary>
+    /// <summary>Shows all parts of the emblem in the selected colour.</summary>
     static void Dye(Node strip, string part, List<int>? colour)
     {
         if (colour is null) return;

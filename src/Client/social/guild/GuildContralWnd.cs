@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>The actions that the player's position in the guild allows.</summary>
+/// <summary>Shows buttons for the actions that the player's position in the guild allows.</summary>
 public sealed partial class GuildContralWnd : GuildActionsWnd
 {
     static GuildManager Manager => GuildManager.Instance;

@@ -1,16 +1,14 @@
 namespace Client;
 
-/// <summary>The player's guild, as last sent by the server.</summary>
 public sealed class GuildData
 {
-    /// <summary>0 if the player has no guild.</summary>
+    /// <summary>The guild's ID. 0 if the player has no guild.</summary>
     public long p_guildid { get; set; }
     public string p_guildname { get; set; } = "";
     public string p_guildcode { get; set; } = "";
-    /// <summary>The player's own position.</summary>
     public int p_position { get; set; }
     public string p_notice { get; set; } = "";
-    /// <summary>The emblem, as packed by <see cref="GuildEmblem"/>.</summary>
+    /// <summary>The emblem as a single number. See <see cref="GuildEmblem"/>.</summary>
     public long p_symbol { get; set; }
     public int p_guild_level { get; set; }
     public int p_guild_exp { get; set; }
@@ -19,7 +17,6 @@ public sealed class GuildData
     public int p_guild_language { get; set; }
     /// <summary>The guilds that have not answered the player's application yet.</summary>
     public List<long> p_applied_guildids { get; set; } = [];
-    /// <summary>The number of players who have applied to the guild.</summary>
     public int p_applyCount { get; set; }
     public int p_needhelpCount { get; set; }
     public int p_prosperity { get; set; }
@@ -38,10 +35,9 @@ public sealed class GuildData
         (p_prosperity, p_inspire, p_materials, p_sill, p_score) = (msg.prosperity, msg.inspire, msg.materials, msg.guild_sill, msg.guild_score);
     }
 
-    /// <summary>Replaces all data after a reconnection.</summary>
     public void reinitData(guild_reinit_s2c msg) => initData(msg);
 
-    /// <summary>Applies changed attributes, and publishes an event for them.</summary>
+    /// <summary>Applies changed attributes from a server message, and publishes an event for them.</summary>
     public void update(kvobject[] list)
     {
         foreach (var change in list) Take((int)change.key, change.value);

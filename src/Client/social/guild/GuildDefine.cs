@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Keys of a guild's attributes in update messages.</summary>
+/// <summary>Keys of a guild's attributes in messages that update single values.</summary>
 public static class GuildDefine
 {
     public const int GUILD_LANGUAGE = 1001, MEMBER_COUNT = 1002, GUILD_LEVEL = 1003, POSITION = 1004, SILL = 1005;
@@ -10,7 +10,7 @@ public static class GuildDefine
     public const int GUILD_NAME = 5001, GUILD_CODE = 5002, NOTICE = 5003;
 }
 
-/// <summary>IDs of rows in <see cref="guild_common_proto"/>.</summary>
+/// <summary>IDs of rows in <see cref="guild_common_proto"/>, the table of general settings for guilds.</summary>
 public static class GUILD_COMMAND
 {
     public const string GOLD_NUM = "1", NAME_MIN_NUM = "2", NAME_MAX_NUM = "3", CODE_NUM = "4", MEMBERNUM = "7", MAXAPPLYNUM = "8", NAMEPRICE = "10", CODEPRICE = "11", ONCEHELP = "13";
@@ -18,17 +18,15 @@ public static class GUILD_COMMAND
     public static int Value(string row) => guild_common_proto.Instance.Find(row)?.value ?? 0;
 }
 
-/// <summary>The permissions that a position in a guild can have.</summary>
 public enum GuildLimit
 {
     CHANGE_SET = 1, CHANGE_NOTICE = 2, GUILD_MAIL = 3, GUILD_LEAVE = 4, GUILD_BREAK = 5, GUILD_REMOVE = 6, GUILD_ADD = 7, GUILD_LEVELUP = 8,
     GUILD_HELPPEOPLE = 9, GUILD_UPMANOR = 10, GUILD_KICK_TERRITORY = 11, GUILD_LEVELDOWN = 12, GUILD_MYSTER_SINGUP = 15, GUILD_GIVECAPTAIN = 999,
 }
 
-/// <summary>The purpose of a list of guilds: to join one, or only to look at them.</summary>
+/// <summary>The purpose for which a list of guilds is opened: to join a guild, or only to look at them.</summary>
 public enum GuildApplyOpenType { GUILD_APPLY = 0, GUILD_REQUEST = 1, GUILD_LIST = 2 }
 
-/// <summary>The conditions for joining a guild.</summary>
 public static class GuildJoinRules
 {
     public const int Open = 1, ByApplication = 2, Closed = 3;

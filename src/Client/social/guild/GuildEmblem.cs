@@ -7,17 +7,17 @@ public readonly record struct GuildEmblem(int Background, int BackgroundColour, 
 {
     const int Bits = 8, Mask = 0xFF;
 
-    /// <summary>Sprites for the cloth of the banner, by the colour of the background.</summary>
+    /// <summary>The cloth of the banner for each background colour, as names of sprites.</summary>
     static readonly string[] cloths = ["plum", "tomato", "ember", "ember", "leaf", "petrol", "sky", "plum", "slate"];
 
     public static GuildEmblem Of(long symbol) =>
         new((int)(symbol >> 3 * Bits) & Mask, (int)(symbol >> 2 * Bits) & Mask, (int)(symbol >> Bits) & Mask, (int)symbol & Mask);
 
-    /// <summary>Packs the emblem into a single number, which is negative for background IDs from 128.</summary>
+    /// <summary>Packs the emblem into a single number for messages. The number is negative for background IDs from 128.</summary>
     public long ToSymbol() => (long)IconColour + (Icon << Bits) + (BackgroundColour << 2 * Bits) + (Background << 3 * Bits);
 
     /// <summary>
-    /// Paints the sprites "Icon" and "IconBg0" to "IconBg2" of a node, and "clothSp" if it exists. IDs that are not in the tables change nothing.
+    /// Shows the emblem in the sprites "Icon", "IconBg0" to "IconBg2" and, if it exists, "clothSp" of a node. Ignores IDs that are not in the tables.
     /// </summary>
     public void Paint(Node place)
     {

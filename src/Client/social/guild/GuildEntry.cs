@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A text field for a guild's name or code. The server checks the text, and the result is shown next to the field.</summary>
+/// <summary>A text field for a guild's name or short code. The server checks the text, and the result appears next to the field.</summary>
 public sealed partial class GuildEntry : WoxComponent
 {
     const string m_passstr = "xuanzeduigou_1", m_failstr = "cuowu_1";
@@ -14,17 +14,16 @@ public sealed partial class GuildEntry : WoxComponent
     Func<string, bool> fits = null!;
     Action<string> ask = null!;
     string fault = "";
-    /// <summary>The last text that was checked. It is not checked again when the field loses the focus.</summary>
+    /// <summary>The text that the server checked last. It is not checked again when the field loses the focus.</summary>
     string asked = "";
 
-    /// <summary>Called once the server has accepted the text.</summary>
+    /// <summary>The action to run once the server has accepted the text.</summary>
     Action? confirmed;
     bool isAsking;
 
-    /// <summary>Raised after each check, with whether the text is allowed.</summary>
+    /// <summary>Raised after the server has checked the text. The argument is true if the text is allowed.</summary>
     public event Action<bool>? Checked;
 
-    /// <summary>Whether the latest check has accepted the text.</summary>
     public bool IsOk { get; private set; }
 
     public string Value { get => InputNode.Value; set => InputNode.Value = asked = value; }
@@ -32,7 +31,7 @@ public sealed partial class GuildEntry : WoxComponent
     /// <summary>The reason why the text was rejected. Empty if it was accepted or not checked yet.</summary>
     public string Fault => errorLb.Text;
 
-    /// <summary>Whether the server is still checking the text. If so, the given action is called once the text is accepted.</summary>
+    /// <summary>Whether the server is still checking the text. In this case, runs the given action once the text is accepted.</summary>
     public bool Awaits(Action confirm)
     {
         if (isAsking) confirmed = confirm;
@@ -90,7 +89,7 @@ public sealed partial class GuildEntry : WoxComponent
         if (IsOk) next?.Invoke();
     }
 
-    /// <summary>Returns a random code. Small letters, capitals and digits are equally likely.</summary>
+    /// <summary>Returns a random short code for a guild. Small letters, capitals and digits are equally likely.</summary>
     static string AnyCode() => string.Concat(Enumerable.Range(0, RandomCharacters).Select(static _ => Random.Shared.Next(3) switch
     {
         0 => (char)('a' + Random.Shared.Next(26)),

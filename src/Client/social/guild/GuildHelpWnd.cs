@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>The members who need help with a building, a repair or an errand. One button helps them all.</summary>
+/// <summary>Shows the guild members who need help with a building, a repair or an errand. One button helps them all.</summary>
 public sealed partial class GuildHelpWnd : BaseWnd
 {
     [Node("AchievePoint/RateNode")] UIProgressBar RateNode;
@@ -14,7 +14,7 @@ public sealed partial class GuildHelpWnd : BaseWnd
     [Node] Node NoneGo;
 
     int m_todayscore;
-    /// <summary>Null until the server has answered.</summary>
+    /// <summary>The members' requests for help. Null until the server has answered.</summary>
     g_help_data[]? m_help_list;
 
     static int MaxOfDay => GuildManager.Instance.GetLevelRow()?.daymaxhelp_point ?? 0;
@@ -66,7 +66,7 @@ public sealed partial class GuildHelpWnd : BaseWnd
         else FlyWordManager.Instance.showSystemTips(Text("GUILD_CANNOTHELP_STR"));
     }
 
-    /// <summary>Adds the points for helping, up to the daily maximum of the guild's level.</summary>
+    /// <summary>Adds the player's points for helping, up to the daily maximum of the guild's level.</summary>
     void HelpAll(int points)
     {
         var paid = Math.Min(points, Math.Max(0, MaxOfDay - m_todayscore));
@@ -85,7 +85,6 @@ public sealed partial class GuildHelpWnd : BaseWnd
     }
 }
 
-/// <summary>A member's request for help.</summary>
 [Template("Guild/GuildHelpCell")]
 public sealed partial class GuildHelpCell : NewQorBaseCell<g_help_data>
 {

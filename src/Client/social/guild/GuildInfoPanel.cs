@@ -2,7 +2,6 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>The guild's banner and statistics, with buttons for its features.</summary>
 [Template("Guild/GuildInfoPanel")]
 public sealed partial class GuildInfoPanel : BaseWnd
 {

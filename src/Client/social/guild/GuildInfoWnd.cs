@@ -2,7 +2,6 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>The player's guild, with tabs for an overview, its members, achievements and log.</summary>
 public sealed partial class GuildInfoWnd : BaseWnd
 {
     const int Hall = 0, People = 1;
@@ -46,7 +45,6 @@ public sealed partial class GuildInfoWnd : BaseWnd
         UpdateHelpTips();
     }
 
-    /// <summary>Shows the panel of a tab and updates its content.</summary>
     public void setChooseTab(int index)
     {
         Arguments = [m_currentTab = index];

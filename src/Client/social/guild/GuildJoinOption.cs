@@ -1,9 +1,8 @@
 namespace Client;
 
-/// <summary>The button for joining a guild: immediately, by application, or not at all.</summary>
+/// <summary>The button for joining a guild. Players can join immediately, by application, or not at all, as the guild's rule says.</summary>
 static class GuildJoinOption
 {
-    /// <summary>Sets the caption and the sprite of the button.</summary>
     public static void Show(GuildBaseData guild, UISprite button, UILabel caption) => (button.SpriteName, caption.Text) = guild.p_sillid switch
     {
         GuildJoinRules.Open => ("anniu_3", Text("GUILD_ENTERITEM_STR")),

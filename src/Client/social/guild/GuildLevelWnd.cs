@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>The benefits of a guild level, with arrows to the other levels.</summary>
 public sealed partial class GuildLevelWnd : BaseWnd
 {
     [Argument] int m_nowLevel = 1;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A table with a row for each permission and a column for each position.</summary>
+/// <summary>Shows which position in the guild has which permission, as a table with a column for each position.</summary>
 public sealed partial class GuildLimitWnd : BaseWnd
 {
     const int RowHeight = 60, ListWidth = 1030;

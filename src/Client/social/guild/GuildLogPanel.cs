@@ -35,14 +35,13 @@ public sealed partial class GuildLogPanel : BaseWnd
         GuildManager.Instance.send_guild_query_logs_c2s();
     }
 
-    /// <summary>Selects the filter that was used last.</summary>
+    /// <summary>Selects the filter that the player used last.</summary>
     void Recall() => m_dropmenu.Recall(DropMenuType.GUILDLOGPANEL);
 
-    /// <summary>Shows the entries of the selected kind. The first filter shows all entries.</summary>
+    /// <summary>Shows the log entries of the selected type. The first filter shows all entries.</summary>
     void OnChoseMenuIndex(int index, bool asce) => m_grid.SetData([.. m_data.Where(log => index == 0 || log.kind == index)], 0, false, false);
 }
 
-/// <summary>An entry of the log. Its height depends on the text.</summary>
 [Template("Guild/GuildLogCell")]
 public sealed partial class GuildLogCell : NewQorBaseCell<g_log>
 {

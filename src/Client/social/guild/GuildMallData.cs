@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>The player's purchases in the guild's shop today.</summary>
 public sealed class GuildMallData
 {
     public List<GuildMallBoughtVo> p_bought_list { get; } = [];

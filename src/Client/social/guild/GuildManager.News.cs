@@ -22,11 +22,9 @@ public sealed partial class GuildManager
         m_data.update(msg.kvlist);
         if (before == 0 || isHaveGuild()) return;
         LeaveAll();
-        // Uses a notice that waits for the next scene, since players on the guild's territory are being returned to the town.
+        // Players on the guild's territory are being returned to the town, so the notice must wait until the scene has changed.
         FlyWordManager.Instance.showEvaluateTip(Text("GUILD_LEVELGUILD_STR"));
     }
-
-    // The guild itself
 
     public void recv_guild_create_success_s2c(guild_create_success_s2c msg)
     {
@@ -63,8 +61,6 @@ public sealed partial class GuildManager
 
     public void recv_guild_unlock_symbol_s2c(guild_unlock_symbol_s2c msg) => GUILD_UNLOCKSYMBOL.Publish(msg.bg_images, msg.bg_colors, msg.patterns, msg.pattern_colors);
 
-    // Other guilds and applications
-
     public void recv_guild_list_s2c(guild_list_s2c msg) => GUILD_APPLYLIST.Publish(msg.list);
     public void recv_guild_list_append_s2c(guild_list_append_s2c msg) => GUILD_APPLYLISTADD.Publish(msg.list);
     public void recv_guild_search_list_s2c(guild_search_list_s2c msg) => GUILD_SEARCHAPPLYLIST.Publish(msg.list);
@@ -78,7 +74,7 @@ public sealed partial class GuildManager
         MarlSDK.track_event("af_community_entry", "");
     }
 
-    /// <summary>Ignored, since <see cref="recv_guild_add_applied_s2c"/> updates the list of applications.</summary>
+    /// <summary>Ignores the message, since <see cref="recv_guild_add_applied_s2c"/> updates the list of applications.</summary>
     public void recv_guild_send_apply_success_s2c(guild_send_apply_success_s2c msg) { }
 
     public void recv_guild_add_applied_s2c(guild_add_applied_s2c msg)
@@ -100,15 +96,13 @@ public sealed partial class GuildManager
         foreach (var guild in waiting) GUILD_DELETEAPPLY.Publish(guild);
     }
 
-    // Members and applicants
-
     public void recv_guild_members_s2c(guild_members_s2c msg) => GUILD_MEMBERLIST.Publish(msg.be_applied_count, msg.list);
     public void recv_guild_update_member_s2c(guild_update_member_s2c msg) => GUILD_MEMBERUPDATE.Publish(msg.data);
     public void recv_guild_delete_memeber_s2c(guild_delete_memeber_s2c msg) => GUILD_MEMBERDELETE.Publish(msg.roleid);
     public void recv_guild_add_member_s2c(guild_add_member_s2c msg) => GUILD_MEMBERADD.Publish(msg.data);
     public void recv_guild_be_applied_s2c(guild_be_applied_s2c msg) => GUILD_PEOPLEAPPLYLIST.Publish(msg.list);
     public void recv_guild_be_applied_delete_s2c(guild_be_applied_delete_s2c msg) => GUILD_PEOPLEAPPLYDELETE.Publish(msg.roleid);
-    /// <summary>Ignored, since <see cref="recv_guild_be_applied_delete_s2c"/> removes the application.</summary>
+    /// <summary>Ignores the message, since <see cref="recv_guild_be_applied_delete_s2c"/> removes the application.</summary>
     public void recv_guild_agree_apply_s2c(guild_agree_apply_s2c msg) { }
     public void recv_guild_refuse_apply_s2c(guild_refuse_apply_s2c msg) { }
 
@@ -131,8 +125,6 @@ public sealed partial class GuildManager
 
     public void recv_guild_disband_success_s2c(guild_disband_success_s2c msg) => GUILD_BERAK.Publish();
 
-    // Achievements, log and help
-
     public void recv_guild_achieves_s2c(guild_achieves_s2c msg) => GUILD_ACHIEVE.Publish(msg.list);
     public void recv_guild_logs_s2c(guild_logs_s2c msg) => GUILD_LOGS.Publish(msg.list);
     public void recv_guild_help_list_s2c(guild_help_list_s2c msg) => GUILD_HELPLIST.Publish(msg.score_today, msg.add_score, msg.list);
@@ -142,8 +134,6 @@ public sealed partial class GuildManager
         Say("GUILD_HELPALL_SCU_STR");
         GUILD_HELPSUC.Publish(msg.add_score);
     }
-
-    // The shop
 
     public void recv_guild_mall_init_s2c(guild_mall_init_s2c msg) => m_mallData.InitData(msg);
     public void recv_guild_mall_reinit_s2c(guild_mall_reinit_s2c msg) => m_mallData.ReInitData(msg);
@@ -168,7 +158,9 @@ public sealed partial class GuildManager
 
     public void recv_guild_mall_buy_success_s2c(guild_mall_buy_success_s2c msg) => ItemManager.Instance.OpenRewards(msg.rewards);
 
-    /// <summary>The windows that only guild members can see. Each window is listed before the one from which it is opened.</summary>
+    /// <summary>
+    /// Windows that only guild members can see. Each window comes before the one from which it is opened, so that they close in this order.
+    /// </summary>
     static readonly string[] membersWindows =
     [
         WndNameDefine.GUILDMYSTER_BOX_WND, WndNameDefine.GUILDMYSTER_SIGNUP_CHOOSE_WND, WndNameDefine.GUILDMYSTER_SIGNUP_WND, WndNameDefine.GUILDMYSTER_WND,
@@ -178,7 +170,6 @@ public sealed partial class GuildManager
         WndNameDefine.GUILD_WIDGET_WND, WndNameDefine.GUILD_JOIN_WND, WndNameDefine.GUILD_INFO_WND,
     ];
 
-    /// <summary>Closes all windows of the guild after the player has left it or was removed.</summary>
     static void LeaveAll()
     {
         foreach (var name in membersWindows) PopWindowManager.Instance.hide(name, false);

@@ -1,9 +1,8 @@
 namespace Client;
 
-/// <summary>The player's guild: its data, and the requests of its windows.</summary>
 public sealed partial class GuildManager : BaseManager<GuildManager>
 {
-    /// <summary>The sprite of the character who is shown next to the guild's smaller windows.</summary>
+    /// <summary>The sprite of the character who is shown next to smaller windows of the guild.</summary>
     public const string Host = "stand_1323";
 
     static readonly string[] sills = ["", "GUILDLIST0_STR", "GUILDLIST1_STR", "GUILDJOIN_CLOSEDES_STR"];
@@ -38,7 +37,7 @@ public sealed partial class GuildManager : BaseManager<GuildManager>
 
     public GuildData getData() => m_data;
 
-    /// <summary>Returns an attribute by its key in <see cref="GuildDefine"/>.</summary>
+    /// <summary>Returns an attribute of the guild by its key in <see cref="GuildDefine"/>.</summary>
     [ForScripts] public object? getGuildData(int key) => m_data.getValue(key);
 
     public bool isHaveGuild() => m_data.p_guildid != 0;
@@ -52,16 +51,17 @@ public sealed partial class GuildManager : BaseManager<GuildManager>
     public List<long> GetApplyList() => m_data.GetApplyList();
     public int GetHadBoughtTimes(int mallId) => m_mallData.GetHadBoughtTimes(mallId);
 
-    /// <summary>Returns a text for one of the <see cref="GuildJoinRules"/>.</summary>
     public string getGuildApplyStr(int sill) => sill > 0 && sill < sills.Length ? Text(sills[sill]) : "";
 
-    /// <summary>Opens the player's guild, or offers to join or create one.</summary>
+    /// <summary>Opens the window of the player's guild. Players without a guild can join or create one instead.</summary>
     public void DoOpenGuild() => PopWindowManager.Instance.OpenOrNotify(isHaveGuild() ? WndNameDefine.GUILD_INFO_WND : WndNameDefine.GUILD_NOTICE_WND);
 
-    /// <summary>Whether members need help, a Storm Hunt is running, or there are applicants whom the player can accept.</summary>
+    /// <summary>
+    /// Whether the guild's button needs a badge: if members need help, a Storm Hunt is running, or there are applicants whom the player can accept.
+    /// </summary>
     public bool GetGuildTipShow() => isHaveGuild() && (GetNeedHelp() || GuildMysteryManager.Instance.IsCalled || IsAgree(m_data.p_position) && m_data.p_applyCount > 0);
 
-    /// <summary>Whether the main screen shows that members need help.</summary>
+    /// <summary>Whether the main screen shows a notice that guild members need help.</summary>
     public bool GetNeedNoticeShow() => isHaveGuild() && m_hadnewhelpnotice;
 
     public void SetNoticeHadNew(bool hadnewmail)
@@ -80,17 +80,17 @@ public sealed partial class GuildManager : BaseManager<GuildManager>
 
     public void send_guild_modify_option_c2s(int language, int sill, long symbol) => GuildPacket.send_guild_modify_option_c2s(symbol, (byte)sill, (byte)language);
 
-    // Permissions. The server makes the final decision.
+    // Permissions of guild members. The client only hides actions, and the server decides whether they are allowed.
 
     public bool getGuildLimit(int pos, GuildLimit limit) => GuildPermissions.Has(guild_pos_proto.Instance, pos, limit);
 
-    /// <summary>Whether members in the first position can perform an action on members in the second position.</summary>
+    /// <summary>Whether members in one position can perform an action on members in another position, such as removing them from the guild.</summary>
     public bool getGuildDuty(int rolepos, int targetpos, GuildLimit duty) => GuildPermissions.May(guild_pos_proto.Instance, rolepos, targetpos, duty);
 
-    /// <summary>Whether the player can perform an action on members in a given position.</summary>
+    /// <summary>Whether the player can perform an action on guild members in a given position.</summary>
     public bool GetGuildDutyToPos(int targetpos, GuildLimit duty) => getGuildDuty(m_data.p_position, targetpos, duty);
 
-    /// <summary>Whether members with a given position can accept applicants.</summary>
+    /// <summary>Whether guild members in a given position can accept applicants.</summary>
     public bool IsAgree(int p_position) => isHaveGuild() && getGuildLimit(p_position, GuildLimit.GUILD_ADD);
 
     public bool GetIsCanSingUpMyster() => isHaveGuild() && getGuildLimit(m_data.p_position, GuildLimit.GUILD_MYSTER_SINGUP);

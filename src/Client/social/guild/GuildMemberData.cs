@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>A member of the player's guild.</summary>
 public sealed class GuildMemberData
 {
     public GuildMemberData(g_member_info info)

@@ -1,12 +1,12 @@
 namespace Client;
 
-/// <summary>The permissions of positions in a guild. The client and the server share these rules.</summary>
+/// <summary>Checks which actions a position in a guild allows. The client and the server share these rules.</summary>
 [NotForScripts]
 public static class GuildPermissions
 {
     public static bool Has(guild_pos_proto table, int position, GuildLimit power) => table.FindById(position) is { } row && row.power.Contains((int)power);
 
-    /// <summary>Whether members in one position can perform an action on members in the other position. Higher ranks have lower numbers.</summary>
+    /// <summary>Whether members in one position can perform an action on members in another position. Higher ranks have lower numbers.</summary>
     public static bool May(guild_pos_proto table, int position, int other, GuildLimit power)
     {
         if (!Has(table, position, power) || table.FindById(other) is not { } target) return false;

@@ -2,7 +2,6 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>A guild in a list, with its emblem.</summary>
 public abstract partial class GuildRowCell : NewQorBaseCell<GuildBaseData>
 {
     [Node("bg/IconNode")] Node IconNode;
@@ -27,7 +26,6 @@ public abstract partial class GuildRowCell : NewQorBaseCell<GuildBaseData>
     }
 }
 
-/// <summary>A guild that can be joined or looked at.</summary>
 [Template("Guild/JoinGuildCell")]
 public sealed partial class JoinGuildCell : GuildRowCell
 {

@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>A guild's emblem with its code.</summary>
 [Template(PathManager.BASE_GUILDSYMBOL_CELL_PATH)]
 public sealed partial class GuildSymbolCell : BaseComponent
 {

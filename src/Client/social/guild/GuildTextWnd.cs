@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Changes the guild's name or code, for a price.</summary>
+/// <summary>Changes the guild's name or short code, for a price.</summary>
 public abstract partial class GuildTextWnd : BaseWnd
 {
     [Argument] string current = "";
@@ -13,7 +13,10 @@ public abstract partial class GuildTextWnd : BaseWnd
 
     static long Gold => MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_GOLD);
 
-    /// <summary>The node of the text field, the table row of the price, and the text keys of the hint and the confirmation.</summary>
+    /// <summary>
+    /// What differs between the two windows: the node of the text field, the table row of the price, and the text keys of the hint and the
+    /// confirmation.
+    /// </summary>
     protected abstract (string Node, string PriceRow, string Hint, string Question) Words { get; }
 
     int Price => GUILD_COMMAND.Value(Words.PriceRow);
@@ -23,7 +26,7 @@ public abstract partial class GuildTextWnd : BaseWnd
     /// <summary>Returns the reason why the text cannot be sent. Empty if it can be sent.</summary>
     protected virtual string FaultOf(GuildEntry entry) => "";
 
-    /// <summary>Whether the server is still checking the text. If so, Confirm is called again once the text is accepted.</summary>
+    /// <summary>Whether the server is still checking the text. In this case, Confirm is called again once the text is accepted.</summary>
     protected virtual bool IsAwaited(GuildEntry entry) => false;
 
     protected abstract void Send(string text);
@@ -71,7 +74,7 @@ public sealed partial class GuildChangeNameWnd : GuildTextWnd
     protected override void Send(string text) => GuildManager.Instance.send_guild_modify_name_c2s(text);
 }
 
-/// <summary>Changes the guild's code, after the server has checked that it is free.</summary>
+/// <summary>Changes the guild's short code, after the server has checked that no other guild uses it.</summary>
 public sealed partial class GuildChangeCodeWnd : GuildTextWnd
 {
     protected override (string Node, string PriceRow, string Hint, string Question) Words => ("GuildCode", GUILD_COMMAND.CODEPRICE, "GUILDDEFAULECODE_STR", "GUILD_CHANGECODEPRICE_STR");
@@ -86,7 +89,6 @@ public sealed partial class GuildChangeCodeWnd : GuildTextWnd
 
     protected override bool IsAwaited(GuildEntry entry) => entry.Awaits(Confirm);
 
-    /// <summary>Returns a general message if the code was not edited, since it was not checked either and has no error message.</summary>
     protected override string FaultOf(GuildEntry entry) => entry.IsOk ? "" : entry.Fault.Length > 0 ? entry.Fault : Text("GUILDDEFAULECODE_STR");
 
     protected override void Send(string text) => GuildManager.Instance.send_guild_modify_code_c2s(text);

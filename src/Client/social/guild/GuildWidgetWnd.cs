@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The details of a guild, with a button for players who want to join it.</summary>
+/// <summary>Shows the details of a guild, with a button for players who want to join it.</summary>
 public sealed partial class GuildWidgetWnd : BaseWnd
 {
     [Argument] GuildApplyOpenType m_opentype;
@@ -42,7 +42,7 @@ public sealed partial class GuildWidgetWnd : BaseWnd
     }
 }
 
-/// <summary>The statistics next to a guild's emblem.</summary>
+/// <summary>Fills in the statistics next to a guild's emblem.</summary>
 static class GuildStats
 {
     public static void Show(Node row, string caption, string value) =>
@@ -56,7 +56,7 @@ static class GuildStats
         place.Child("barNode/RateLb").Get<UILabel>()!.Text = Text("COMMON_FENHAO_STR", experience, row?.exp ?? 0);
     }
 
-    /// <summary>Shows the guild's notice. If it is too long, it is cut off, and a tap shows the whole text.</summary>
+    /// <summary>Shows the guild's notice. Cuts off long notices, which a tap then shows completely.</summary>
     public static void ShowNotice(UILabel label, string notice)
     {
         label.Text = notice.Length > 0 ? notice : Text("GUILD_NOTICEDES_STR");

@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>The player's actions for another member of the guild.</summary>
+/// <summary>Shows the player's possible actions for another member of the guild.</summary>
 [Template("Guild/GuildContralWnd")]
 public sealed partial class GuildmemberContralWnd : GuildActionsWnd
 {

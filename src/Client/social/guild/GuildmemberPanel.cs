@@ -2,7 +2,6 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>The members of the guild, in the server's order.</summary>
 [Template("Guild/GuildMemberPanel")]
 public sealed partial class GuildmemberPanel : BaseWnd
 {
@@ -81,7 +80,6 @@ public sealed partial class GuildmemberPanel : BaseWnd
     void ShowCount() => countLb.Text = Text("GUILD_MEMBERNUMVALUE_STR", Data.p_member_count, Manager.GetLevelRow()?.maxpeople ?? 0);
 }
 
-/// <summary>A member, with position, level and contribution.</summary>
 [Template("Guild/GuildMemberCell")]
 public sealed partial class GuildMemberCell : NewQorBaseCell<GuildMemberData>
 {

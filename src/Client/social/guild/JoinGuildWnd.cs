@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>A list of guilds, to join one or only to look at them. Scrolling to the end loads more.</summary>
+/// <summary>A list of guilds that the player can join or only look at. Scrolling to the end loads more guilds.</summary>
 public sealed partial class JoinGuildWnd : BaseWnd
 {
     const int NoLimit = -1;
@@ -27,7 +27,7 @@ public sealed partial class JoinGuildWnd : BaseWnd
     UILabel titleLb = null!;
     int m_languageindex = NoLimit;
     bool m_isfilter;
-    /// <summary>Whether the list is being filled. Filling also scrolls the list, which must not load more guilds.</summary>
+    /// <summary>Whether the list is being filled. Filling also scrolls the list, and this must not load more guilds.</summary>
     bool isFilling;
 
     static GuildManager Manager => GuildManager.Instance;

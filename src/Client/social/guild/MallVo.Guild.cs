@@ -1,6 +1,6 @@
 namespace Client;
 
-// Goods in the guild's shop.
+// An item in the guild's shop.
 public sealed partial class MallVo
 {
     public MallVo(guild_mall_protoItem row)

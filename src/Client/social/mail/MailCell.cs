@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>A mail in the list.</summary>
 [Template("Mail/MailCell")]
 public sealed partial class MailCell : NewQorBaseCell<MailVo>
 {
@@ -22,7 +21,6 @@ public sealed partial class MailCell : NewQorBaseCell<MailVo>
 
     public string getTitleStr() => m_data?.getTitle() ?? "";
 
-    /// <summary>Returns the start of the text.</summary>
     [ForScripts] public string getContentStr() => m_data?.getContent() is { } text ? text.Length > Preview ? text[..Preview] + "..." : text : "";
 
     public override void OnCellClick() => p_OnChooseFunc?.Invoke(this);

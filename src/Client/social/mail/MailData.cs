@@ -21,14 +21,14 @@ public sealed class MailData
 
     public List<MailVo> getAllMailData() => [.. m_MailList.Values];
 
-    /// <summary>Returns the current version of a mail, since a window may still show an earlier one.</summary>
+    /// <summary>Returns the current version of a mail, since a window may show an outdated one.</summary>
     public MailVo Latest(MailVo letter) => m_MailList.GetValueOrDefault(letter.p_mailId, letter);
 
     public List<MailVo> getMailWithType(MailType type) => getAllMailData().FindAll(mail => mail.p_type == (int)type);
 
     public List<MailVo> getMailDataByDetailType(int detailtype) => getAllMailData().FindAll(mail => mail.p_detailtype == detailtype);
 
-    /// <summary>Whether any mail of a type contains items. Mails from the system and from game masters count as one type.</summary>
+    /// <summary>Whether any mail of the given type contains items. Mails from the system and from game masters count as one type.</summary>
     public bool getMailHaveRewardByType(MailType type) => m_MailList.Values.Any(mail => mail.HasThings && Tab(mail.p_type) == Tab((int)type));
 
     [ForScripts] public bool getHaveMail(long mailId) => m_MailList.ContainsKey(mailId);

@@ -7,7 +7,7 @@ public enum SENDMAILTYPE { GUIDL = 3, PEOPLE = 4 }
 
 public static class MailDefine
 {
-    /// <summary>The number of days that a mail is kept.</summary>
+    /// <summary>The number of days after which a mail is deleted, by the type of its sender.</summary>
     public const int SYSTEMTIME = 10, GM = 10, GUILD = 3, PEOPLE = 3;
 
     /// <summary>The text keys of sender names for mails that no player has sent, by mail type. Players cannot choose these names.</summary>
@@ -15,7 +15,7 @@ public static class MailDefine
 
     public enum MailIsHadRead { UNREAD = 0, HADREAD = 1 }
 
-    /// <summary>Keys of the placeholders in texts that the server has built.</summary>
+    /// <summary>Keys of the values that the client fills into a mail from the server.</summary>
     public enum MailArgsKey
     {
         INTNUM = 3001,

@@ -1,12 +1,11 @@
 namespace Client;
 
-/// <summary>An open mail, with its text and items.</summary>
 public sealed partial class MailInfoWnd : BaseWnd
 {
-    /// <summary>The height of the text, with items below it and without.</summary>
+    /// <summary>The height of the mail's text, with items below it and without.</summary>
     const int CONTENTMINHEIGHT = 142, CONTENTMAXHEIGHT = 238;
     const int SlotWidth = 120, SlotHeight = 114, SlotsInARow = 6, MaxRows = 4, Margin = 30;
-    /// <summary>The height between the text and the button.</summary>
+    /// <summary>The height in pixels between the mail's text and the button, where the items are shown.</summary>
     const float RoomForThings = 150;
     const float ThingSize = 0.8f;
 
@@ -58,7 +57,7 @@ public sealed partial class MailInfoWnd : BaseWnd
         foreach (var old in ItemPos.Children.Where(static child => child.Get<BaseItemCell>() is not null).ToArray()) old.Destroy();
         var things = m_data.p_systemitems;
         if (things.Count == 0) return;
-        // Scales the items down if they do not fit, and uses the number of rows in which they are largest.
+        // Scales the mail's items down if they do not fit, and arranges them in the number of rows that leaves them largest.
         var rows = Enumerable.Range(1, MaxRows).MaxBy(count => SizeIn(count, things.Count));
         ItemPos.LocalScale = new(SizeIn(rows, things.Count));
         foreach (var (row, line) in things.Chunk(InARow(rows, things.Count)).Index())

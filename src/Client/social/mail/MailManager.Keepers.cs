@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Client;
 
-// Messages from players to the game masters.
+// Sends messages from players to the game masters.
 public sealed partial class MailManager
 {
     const float KeeperSeconds = 10;

@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>Mail from the game, the guild and other players, with the items in it.</summary>
 public sealed partial class MailManager : BaseManager<MailManager>
 {
     const int Day = 24 * 60 * 60;
@@ -29,11 +28,10 @@ public sealed partial class MailManager : BaseManager<MailManager>
 
     public bool MailhaveItem(List<MailVo> list) => list.Exists(static mail => mail.HasThings);
 
-    /// <summary>Sorts the latest mail first.</summary>
     public int CompareFunc(object? data1, object? data2) =>
         data1 is not MailVo one || data2 is not MailVo two ? 0 : (two.p_send_time, two.p_mailId).CompareTo((one.p_send_time, one.p_mailId));
 
-    /// <summary>Returns how long a type of mail is kept, in seconds.</summary>
+    /// <summary>Returns the time in seconds after which a mail of this type is deleted.</summary>
     public int getlevelTime(int p_type) => Day * (MailType)p_type switch
     {
         MailType.SYSTEM => MailDefine.SYSTEMTIME,
@@ -48,7 +46,6 @@ public sealed partial class MailManager : BaseManager<MailManager>
         if (!getHaveNewMail()) SetNoticeHadNew(false);
     }
 
-    /// <summary>Whether the main screen shows that there is new mail.</summary>
     public bool GetNeedNoticeShow() => m_hadnewmail;
 
     public void SetNoticeHadNew(bool hadnewmail)
@@ -58,7 +55,7 @@ public sealed partial class MailManager : BaseManager<MailManager>
         Event.MAIL_NOTICE_CHANGE.Publish();
     }
 
-    /// <summary>Returns the first tab with unread mail, or the system tab.</summary>
+    /// <summary>Returns the first tab with unread mail. If there is none, returns the system tab.</summary>
     public MailType getNewMalType()
     {
         if (getHaveNewMailbyType(MailType.SYSTEM) || getHaveNewMailbyType(MailType.GM)) return MailType.SYSTEM;
@@ -66,11 +63,12 @@ public sealed partial class MailManager : BaseManager<MailManager>
         return getHaveNewMailbyType(MailType.PROPLE) ? MailType.PROPLE : MailType.SYSTEM;
     }
 
+    /// <summary>Opens a form for writing a mail.</summary>
     /// <param name="name">The recipient. Empty if the player has to enter one.</param>
     /// <param name="title">The title. Empty if the player has to enter one.</param>
     public void Write(string name = "", string title = "") => PopWindowManager.Instance.open(WndNameDefine.SENDMALL_WND, [SENDMAILTYPE.PEOPLE, name, title]);
 
-    /// <summary>Opens a reply. Its title gets a prefix, unless it already has the prefix or would become too long.</summary>
+    /// <summary>Opens a form for answering a mail. The title gets a prefix, unless it already has the prefix or would become too long.</summary>
     public void Answer(MailVo letter)
     {
         var (title, mark) = (letter.getTitle(), Text("MAIL_ANSWER_STR", ""));

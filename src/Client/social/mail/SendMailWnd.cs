@@ -1,10 +1,9 @@
 namespace Client;
 
-/// <summary>Writes a mail to the guild or to a player.</summary>
 [Template("Mail/SendMaliWnd")]
 public sealed partial class SendMailWnd : BaseWnd
 {
-    /// <summary>The maximum width of the text and the title, in Latin letters.</summary>
+    /// <summary>The maximum length of a mail's text and of its title, measured in Latin letters. Wider characters count more.</summary>
     public const int MAXCOUNT = 200, MAXTITLE = 20;
 
     [Argument] SENDMAILTYPE m_type;

@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>A news item in a list. A tap opens it.</summary>
 public abstract class NewsCell : NewQorBaseCell<NoticeVo>
 {
     protected abstract Node ClickArea { get; }
@@ -28,7 +27,6 @@ public sealed partial class NoticeCell : NewsCell
         (titleLb.Text, timeLb.Text, contentLb.Text) = (m_data.title, m_data.showtime, string.Join('\n', m_data.context.Split('\n', StringSplitOptions.RemoveEmptyEntries)));
 }
 
-/// <summary>The banner of a news item.</summary>
 [Template("Notice/NoticeWnd", "BannerCell")]
 public sealed partial class NoticeBannerCell : NewsCell
 {

@@ -1,12 +1,13 @@
 namespace Client;
 
-/// <summary>A single news item with its full text.</summary>
 [Template("Notice/NoticeInfoWnd")]
 public sealed partial class NoticeInfoWnd : BaseWnd
 {
     const int Width = 1060;
 
-    /// <summary>The Y position of the text, and the height that is needed in addition to the text, without and with a banner.</summary>
+    /// <summary>
+    /// The text's Y position, and the additional height of the window's content. First for news without a banner, then for news with one.
+    /// </summary>
     static readonly (int Y, int Extra) plain = (-57, 50), pictured = (-195, 200);
 
     [Argument] NoticeVo m_data;

@@ -2,10 +2,10 @@ using System.Text.Json.Nodes;
 
 namespace Client;
 
-/// <summary>The news of the selected server. The window opens once per session, and whenever the player asks for it.</summary>
+/// <summary>Loads the news of the selected server. The news window opens once per session, and whenever the player asks for it.</summary>
 public sealed class NoticeManager : BaseManager<NoticeManager>
 {
-    /// <summary>The preference that stores the hash of the news that were read last.</summary>
+    /// <summary>The key of a preference: the hash of the news that the player has read last.</summary>
     public const string noticeKey = "Notice_Md5_Key";
 
     const float Seconds = 10;
@@ -15,9 +15,11 @@ public sealed class NoticeManager : BaseManager<NoticeManager>
     List<NoticeVo>? m_data;
     bool isReqNotice;
     int mRetryTime;
-    /// <summary>Whether a window opens as soon as the news arrive.</summary>
+    /// <summary>Whether the news window opens as soon as the news arrive.</summary>
     bool isneedopenwnd;
-    /// <summary>Whether the window opens automatically. If so, no message appears when there are no news.</summary>
+    /// <summary>
+    /// Whether the news window opens automatically, and not on the player's request. If so, the player is not told when there are no news.
+    /// </summary>
     bool isAutoOpened = true;
     bool ishadAutoOpened;
     string m_curMd5 = "";
@@ -41,10 +43,9 @@ public sealed class NoticeManager : BaseManager<NoticeManager>
         updateMainUI();
     }
 
-    /// <summary>Does nothing. Scripts can replace this method.</summary>
+    /// <summary>Does nothing, but scripts can replace this method.</summary>
     public void updateMainUI() { }
 
-    /// <summary>Adds a listener that is called after each successful response.</summary>
     public void registEvent(Action listener) => Events.Add(listener);
     [ForScripts] public void unRegistEvent(Action listener) => Events.Remove(listener);
 
@@ -57,7 +58,7 @@ public sealed class NoticeManager : BaseManager<NoticeManager>
 
     public void tryReqNotice() => startReqNotice();
 
-    /// <summary>Opens the news once per session, unless the player has disabled this.</summary>
+    /// <summary>Opens the news window once per session, unless the player has disabled this.</summary>
     public void autoOpenNoticeWnd()
     {
         if (ishadAutoOpened || !SettingManager.Instance.GetIsNeedShowAutoNotice()) return;
@@ -78,7 +79,7 @@ public sealed class NoticeManager : BaseManager<NoticeManager>
 
     public string getNoticeUrl() => ConfigValues.Setting(AppConfig.CONFIG_OF_ANNOUNCEMENT_REQUEST_URL);
 
-    /// <summary>Requests the news once, without retries.</summary>
+    /// <summary>Requests the news once. Does not retry after an error.</summary>
     public void getNoticeFromServer(Action onSuccess, Action onFaild)
     {
         var languages = GameLanguageManager.Instance;

@@ -2,7 +2,6 @@ using System.Text.Json.Nodes;
 
 namespace Client;
 
-/// <summary>A news item, as sent by the web service.</summary>
 public sealed class NoticeVo
 {
     const string DateFormat = "yyyy-MM-dd";
@@ -10,13 +9,16 @@ public sealed class NoticeVo
     public int id;
     public string title = "";
     public string context = "";
-    /// <summary>The date in the format of the player's language. If the received text is not a date, this is that text.</summary>
+    /// <summary>
+    /// The date of the news in the format of the player's language. If the service has sent an invalid date, contains the text that it has sent.
+    /// </summary>
     public string showtime = "";
-    /// <summary>Empty if there is no banner.</summary>
+    /// <summary>The address of the banner image. Empty if there is none.</summary>
     public string bannerurl = "";
 
     public bool GetHadBanner() => !string.IsNullOrEmpty(bannerurl);
 
+    /// <summary>Reads a news item from the web service's response.</summary>
     /// <exception cref="FormatException">A field is missing or invalid.</exception>
     internal static NoticeVo Read(JsonNode? reply) => new()
     {
@@ -29,6 +31,6 @@ public sealed class NoticeVo
 
     static string Part(JsonNode? reply, string name) => (reply as JsonObject)?[name]?.ToString() ?? throw new FormatException($"news without \"{name}\"");
 
-    /// <summary>Returns an image's address only if it is on the web, since others could point to files on this device.</summary>
+    /// <summary>Returns the address of an image only if it is on the web. Other addresses could point to files on this device.</summary>
     static string WebPicture(string address) => Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttp || uri.Scheme == Uri.UriSchemeHttps) ? address : "";
 }

@@ -1,13 +1,12 @@
 namespace Client;
 
-/// <summary>All news: a slide show of banners, and below it the list.</summary>
 [Template("Notice/NoticeWnd")]
 public sealed partial class NoticeWnd : BaseWnd
 {
     const float m_steptotaltime = 5, SlideSeconds = 0.15f;
     const int Width = 1060;
 
-    /// <summary>The height and Y position of the list, without and with banners.</summary>
+    /// <summary>The height and the Y position of the list of news. First for a window without banners, then for one with banners.</summary>
     static readonly (int Height, int Y) alone = (400, 208), below = (260, 66);
 
     [Node] Node banner;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A list of things to share, with their rewards. Scripts fill the list.</summary>
+/// <summary>A list of things that the player can share for a reward. Scripts fill the list.</summary>
 [Template("Charge/GameShareWnd")]
 public sealed partial class GameShareWnd : BaseWnd
 {
@@ -17,7 +17,7 @@ public sealed partial class GameShareWnd : BaseWnd
     }
 }
 
-/// <summary>Something to share. Scripts set the texts of its labels.</summary>
+/// <summary>An entry in the list of things to share. Scripts set the texts of its labels.</summary>
 [Template("Charge/GameShareWnd", "InfoNode/CellGo")]
 public sealed partial class GameShareCell : NewQorBaseCell
 {

@@ -1,13 +1,13 @@
 namespace Client;
 
-/// <summary>Shares a hero. The game has no social network of its own, so it copies a text about the hero to the clipboard.</summary>
+/// <summary>Shares a hero by copying a text about the hero to the clipboard, since the game is not connected to a social network.</summary>
 public sealed class ShareToSocialManager
 {
     static ShareToSocialManager? instance;
 
     public static ShareToSocialManager Instance => instance ??= new();
 
-    /// <param name="onFinish">Receives whether the text was copied.</param>
+    /// <param name="onFinish">Receives true if the text was copied.</param>
     public void shareHero(string heroId, Action<bool>? onFinish)
     {
         var hero = servant_hero_proto.Instance.Find(heroId);

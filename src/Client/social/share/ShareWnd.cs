@@ -1,13 +1,13 @@
 namespace Client;
 
-/// <summary>The portrait of a hero, which can be moved, enlarged and shared.</summary>
+/// <summary>Shows the portrait of a hero, which the player can move, enlarge and share.</summary>
 [Template("HeroInfo/ShareWnd")]
 public sealed partial class ShareWnd : BaseWnd
 {
     public const int NORMALHEIGHT = 1024, MAXHEIGHT = 2048;
     const float Step = 0.1f;
 
-    /// <summary>The ID of the hero's table row, as a number or a text, depending on the caller.</summary>
+    /// <summary>The ID of the hero's table row. Some callers pass a number, others a text.</summary>
     [Argument] object hero;
 
     [Node("closeBtn")] Node close;
@@ -23,7 +23,6 @@ public sealed partial class ShareWnd : BaseWnd
     SelfLoadTexTure picture = null!;
     Vector3 m_roleorigionpos;
     bool m_isnormal = true;
-    /// <summary>The zoom, from 0 to 1.</summary>
     float scalerate;
 
     string m_id => $"{hero}";

@@ -1,11 +1,11 @@
 namespace Client;
 
-// Message handlers. Those for plots and guard duties call the manager of the scene.
+// Handles messages about the guild's territory. Passes messages about plots and guard duties on to the manager of the scene.
 public sealed partial class GuildTerritoryManager
 {
     static GuildTerritoryCityManager Land => GuildTerritoryCityManager.Instance;
 
-    /// <summary>The error code for a request about a territory that has changed since the player last saw it.</summary>
+    /// <summary>The server's error code for a request that is based on outdated data about the territory.</summary>
     const int HasChanged = 293;
 
     public void recv_guild_territory_error_s2c(guild_territory_error_s2c msg)
@@ -46,7 +46,7 @@ public sealed partial class GuildTerritoryManager
     public void recv_guild_territory_update_heros_success_s2c(guild_territory_update_heros_success_s2c msg) => Close(WndNameDefine.GUILDTERRITORY_GUARDHERO_WND);
     public void recv_guild_territory_expand_success_s2c(guild_territory_expand_success_s2c msg) => Close(WndNameDefine.GUILDTERRITORY_EXPAND_WND);
 
-    /// <summary>Ignored, since an earlier message has already updated the plot.</summary>
+    /// <summary>Ignores the message, since an earlier one has already updated the plot.</summary>
     public void recv_guild_territory_abort_guard_success_s2c(guild_territory_abort_guard_success_s2c msg) { }
 
     public void recv_guild_territory_reform_success_s2c(guild_territory_reform_success_s2c msg) => Event.GUILD_TERRITORY_FACILITY_CHANGE_SUC.Publish();
@@ -65,8 +65,6 @@ public sealed partial class GuildTerritoryManager
         Close(WndNameDefine.GUILDTERRITORY_GUARDSUC_WND);
         Tip("GUILD_TERRITORY_INSPIRE_SUC_TIP_STR");
     }
-
-    // The plunder war
 
     public void recv_guild_territory_free_war_info_s2c(guild_territory_free_war_info_s2c msg) => PopWindowManager.Instance.open(WndNameDefine.GUILDTERRITORY_ROBOTSTART_WND, [msg]);
     public void recv_guild_territory_free_war_update_info_s2c(guild_territory_free_war_update_info_s2c msg) => Event.GUILD_TERRITORY_UPDATE_FREEWAR.Publish(msg);

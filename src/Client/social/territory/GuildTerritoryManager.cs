@@ -1,9 +1,9 @@
 namespace Client;
 
-/// <summary>The guild's territory: sends requests, opens windows, and evaluates the rules in the tables.</summary>
+/// <summary>Manages the guild's territory: sends requests, opens windows, and evaluates the rules in the tables.</summary>
 public sealed partial class GuildTerritoryManager : BaseManager<GuildTerritoryManager>
 {
-    /// <summary>The number of plots that the guild has left after a war. The maximum value if no loss has been reported.</summary>
+    /// <summary>The number of plots that the guild still owns after a war. The maximum integer if the server has reported no loss.</summary>
     int plotsLeft = int.MaxValue;
 
     public GuildTerritoryData m_data { get; } = new();
@@ -27,13 +27,13 @@ public sealed partial class GuildTerritoryManager : BaseManager<GuildTerritoryMa
         Subscriptions.Add(Event.GUILD_UPDATE, UpdatePlots);
     }
 
-    /// <summary>Requests the schedule of plunder wars, which opens its window.</summary>
+    /// <summary>Requests the schedule of plunder wars. The response opens the window with the schedule.</summary>
     public void GoToCheckRobTerritory() => send_guild_territory_free_war_info_c2s();
 
-    /// <summary>Requests the current plunder war, which opens its window if there is one.</summary>
+    /// <summary>Requests the current plunder war. If there is one, the response opens its window.</summary>
     public void GoToRobTerritory() => send_guild_territory_enter_war_c2s();
 
-    /// <param name="key">One of the constants in <see cref="GuildTerritoryDefine"/>.</param>
+    /// <param name="key">The ID of a row in guild_common_proto, from <see cref="GuildTerritoryDefine"/>.</param>
     public int GetCommonValue(string key) => guild_common_proto.Instance.Find(key)?.value ?? 0;
 
     /// <summary>Returns the neighbours of a plot that exist on the map.</summary>
@@ -45,12 +45,12 @@ public sealed partial class GuildTerritoryManager : BaseManager<GuildTerritoryMa
         return [.. around.Select(GuildTerritoryCityManager.GetTitleVectorToCoordinatePos).Where(static plot => territory_grid_proto.Instance.FindById(plot) is not null)];
     }
 
-    /// <summary>Returns the description of a bonus. Values in thousandths are shown in per cent.</summary>
-    /// <param name="bonusarg">Not used here, but scripts that replace the method may need it.</param>
+    /// <summary>Returns the description of a plot's bonus.</summary>
+    /// <param name="bonusarg">Not used, but scripts that replace the method may need it.</param>
     public string GetTerritoryBonusDes(int bonusid, int bonusarg, int bonusvalue) => Text(territory_facility_bonus_proto.Instance.FindById(bonusid)?.des,
         bonusid is GuildTerritoryDefine.GuildTerritoryBonusType_Income or GuildTerritoryDefine.GuildTerritoryBonusType_Rate ? GameUtils.Percent(bonusvalue) : bonusvalue);
 
-    /// <summary>Saves the number of plots that are left, since the server reports losses only by this number.</summary>
+    /// <summary>Saves the number of plots that the guild still owns. The server reports lost plots only by this number.</summary>
     void UpdatePlots(kvobject[] changed)
     {
         if (Array.Find(changed, static number => number.key == GuildDefine.PLOTS) is { } left) plotsLeft = Convert.ToInt32(left.value);
@@ -58,7 +58,7 @@ public sealed partial class GuildTerritoryManager : BaseManager<GuildTerritoryMa
     }
 
     /// <summary>
-    /// Requests the territory again if plots were lost. Waits until no window is open, since showing the territory closes all windows.
+    /// Requests the territory again if the guild has lost plots. Waits until no window is open, since showing the territory closes all windows.
     /// </summary>
     internal void LookForLostPlots()
     {
@@ -67,7 +67,7 @@ public sealed partial class GuildTerritoryManager : BaseManager<GuildTerritoryMa
         send_guild_territory_enter_c2s();
     }
 
-    /// <summary>Returns the player from the territory to the town if the player no longer has a guild.</summary>
+    /// <summary>Returns the player from the territory to the town after the player has left the guild.</summary>
     static void LeaveLostLand()
     {
         if (SceneManager.Instance.SceneId == SceneDefine.SCENE_ID_GUILDTERRITORY && !GuildManager.Instance.isHaveGuild()) GuildTerritoryCityManager.Instance.QuitFormGuildTerritory();

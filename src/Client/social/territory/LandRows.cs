@@ -2,20 +2,24 @@ using System.Text.Json;
 
 namespace Client;
 
-/// <summary>Generates the table rows for the facilities on a guild's territory, and for the costs of their levels.</summary>
+/// <summary>Generates the table rows for the facilities that a guild can build on its territory, and for the costs of their levels.</summary>
 [NotForScripts]
 public sealed class LandRows : IRowGenerator
 {
-    /// <summary>The highest level of a facility, and the highest sum of levels for a plot and its neighbours.</summary>
+    /// <summary>The highest level of a facility, and the highest sum of levels for a plot and its six neighbours.</summary>
     const int LastLevel = 5, MaxAround = 7 * LastLevel;
     const int CostStep = 20, FirstModel = 230_000;
 
     /// <summary>
-    /// The bonuses per facility level, in thousandths: to the size of rewards, and to their probability. Neighbouring plots get half of them.
+    /// The bonuses of a facility for guards on its plot, per level and in thousandths: to the amount of rewards, and to their probability.
+    /// Neighbouring plots get half of them.
     /// </summary>
     const int MoreOfIt = 250, MoreOften = 40;
 
-    /// <summary>The row ID and the number of the enemies in a raid. Their strength is not in the table, since it equals the attackers'.</summary>
+    /// <summary>
+    /// The ID of the row for battles in a raid, and the number of enemies in them. The row contains no strength, since the enemies are as strong as
+    /// the attackers.
+    /// </summary>
     public const int RaidStage = 10_000_001, RaidGuards = 6;
     const int Hard = 2;
 

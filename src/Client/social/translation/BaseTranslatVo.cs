@@ -6,14 +6,14 @@ public enum TranslatStatu
     TRANSLATING = 1,
 }
 
-/// <summary>The place in which a translatable text is shown.</summary>
+/// <summary>The part of the interface that shows a translatable text.</summary>
 public enum TranslatTipsType
 {
     CHAT_CELL = 1,
     MAIL_CONTENT = 2,
 }
 
-/// <summary>A text by another player, which can be translated.</summary>
+/// <summary>A text by another player that can be translated, such as a chat line.</summary>
 public class BaseTranslatVo
 {
     /// <summary>The language of the original text. 0 if unknown.</summary>
@@ -21,7 +21,7 @@ public class BaseTranslatVo
     public string key = "";
 
     public bool p_isShowTranslated;
-    /// <summary>The original text, while the translation is shown.</summary>
+    /// <summary>The original text. Only set while the translation is shown.</summary>
     public string oriContent = "";
     /// <summary>The text that is shown, either the original or its translation.</summary>
     public string content = "";

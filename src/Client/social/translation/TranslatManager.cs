@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>Translates texts by other players into the language of the game.</summary>
 public sealed class TranslatManager : BaseManager<TranslatManager>
 {
     public const string TipName = "TranslateTip";
@@ -9,11 +8,11 @@ public sealed class TranslatManager : BaseManager<TranslatManager>
 
     public static int MAX_CACHED_INDEX = 20;
 
-    /// <param name="time">In seconds since the start of the app.</param>
+    /// <param name="time">The time of the translation, in seconds since the start of the program.</param>
     sealed record CachedContent(string key, string content, int time);
 
     readonly Dictionary<string, CachedContent> m_key2content = [];
-    /// <summary>The callbacks of running requests, by cache key.</summary>
+    /// <summary>The callbacks that wait for a translation, by cache key.</summary>
     readonly Dictionary<string, Action<bool, string>> m_curJob = [];
     TranslatTips? m_Tips;
 
@@ -21,7 +20,6 @@ public sealed class TranslatManager : BaseManager<TranslatManager>
 
     public bool isOpen() => true;
 
-    /// <summary>Translates the text that a cell shows, and updates the cell.</summary>
     public void translat(BaseTranslatVo chatvo, BaseComponent widget)
     {
         if (!widget.IsLive || chatvo.p_transStatu == TranslatStatu.TRANSLATING) return;
@@ -37,8 +35,8 @@ public sealed class TranslatManager : BaseManager<TranslatManager>
     }
 
     /// <summary>
-    /// Translates a text. The callback receives false if the request fails, or if too many are running. Simultaneous calls with the same text share one
-    /// request.
+    /// Translates a text. The callback receives false if the request fails or too many requests are running. Simultaneous calls with the same text
+    /// share one request.
     /// </summary>
     public void translat(string contentori, int source_language, Action<bool, string> callback)
     {
@@ -53,7 +51,6 @@ public sealed class TranslatManager : BaseManager<TranslatManager>
         }
     }
 
-    /// <summary>Shows the original text again.</summary>
     public void redoTranslat(BaseTranslatVo chatvo, BaseComponent widget)
     {
         if (!widget.IsLive) return;
@@ -61,7 +58,6 @@ public sealed class TranslatManager : BaseManager<TranslatManager>
         Refresh(chatvo, widget);
     }
 
-    /// <summary>Whether the translation of a text is in the cache.</summary>
     public bool getInitTranslat(string content, out string transStr)
     {
         var isCached = m_key2content.TryGetValue(CacheKey(content), out var cached);
@@ -69,7 +65,7 @@ public sealed class TranslatManager : BaseManager<TranslatManager>
         return isCached;
     }
 
-    /// <summary>Does nothing. Scripts can replace this method.</summary>
+    /// <summary>Does nothing, but scripts can replace this method.</summary>
     public void clear() { }
 
     public BaseWnd OpenTip(Template[] templates, object?[]? args)
@@ -101,7 +97,7 @@ public sealed class TranslatManager : BaseManager<TranslatManager>
         m_key2content[key] = new CachedContent(key, translation, (int)World.Current.Clock.RealTime);
     }
 
-    /// <summary>Updates the cell, unless the list has reused it for a different line.</summary>
+    /// <summary>Updates the cell of a translated chat line, unless the list has reused the cell for a different line.</summary>
     static void Refresh(BaseTranslatVo chatvo, BaseComponent widget)
     {
         if (chatvo.p_transType == TranslatTipsType.CHAT_CELL && widget is NewChatCell { IsLive: true } cell && cell.GetData() == chatvo) cell.updateContent();

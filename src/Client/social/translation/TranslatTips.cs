@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A menu for a chat line. It translates the line or shows the original, or copies the text.</summary>
+/// <summary>A menu for a chat line, with buttons to translate it, to show the original, and to copy it.</summary>
 [Template("Chat/TranslateTip")]
 public sealed partial class TranslatTips : BaseWnd
 {
@@ -15,11 +15,11 @@ public sealed partial class TranslatTips : BaseWnd
     BaseTranslatVo? m_data;
     TranslatTipsType m_type;
 
-    /// <summary>Whether the cell shows the same line as when the menu opened. Lists reuse their cells for different lines.</summary>
+    /// <summary>Whether the cell still shows the chat line for which the menu was opened. Lists reuse their cells for different lines.</summary>
     bool IsAvailable => m_type == TranslatTipsType.CHAT_CELL && m_data is not null
         && m_displayWidget.Exists() && m_displayWidget.IsLive && m_displayWidget.GetData() == m_data;
 
-    /// <param name="list">The type of the text, the cell that shows it, and the world position of the menu.</param>
+    /// <param name="list">Three elements: the type of the text, the cell that shows it, and the world position of the menu.</param>
     public override void setData(object?[]? list)
     {
         if (list is not [var type, QorBaseCell cell, Vector3 place]) throw new ArgumentException("a type, a cell and a place are expected");

@@ -5,10 +5,10 @@ static class TranslationService
 {
     const float TimeLimit = 10;
 
-    /// <summary>The address that is used if the configuration contains none.</summary>
+    /// <summary>The address of the web service if the configuration contains none.</summary>
     public static string DefaultUrl { get; set; } = AllowedServices.Translation;
 
-    /// <param name="onAnswer">Receives the translation, or null if it fails.</param>
+    /// <param name="onAnswer">Receives the translation. Null after an error.</param>
     public static void Ask(string text, int sourceLanguage, Action<string?> onAnswer)
     {
         var url = Address(text, sourceLanguage);

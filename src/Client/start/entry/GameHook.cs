@@ -2,18 +2,18 @@ using System.Collections;
 
 namespace Client;
 
-/// <summary>Creates, starts and cleans up the managers of a session. managers.txt lists them in their order.</summary>
+/// <summary>Creates, starts and cleans up the managers of a session, in the order in which managers.txt lists them.</summary>
 public static partial class GameHook
 {
     const float BatchWait = 0.1f;
 
     static Action? mCb;
 
-    /// <summary>Creates all managers in four batches with a short pause in between, and then calls back.</summary>
+    /// <summary>Creates all managers in four batches, with a short pause after each batch. Then runs the callback.</summary>
     public static void initMgrAsync(Action action)
     {
         mCb = action;
-        // Keeps the managers that the entry script has already created, so that they are cleaned up, too.
+        // Keeps the managers that the entry script has already created, so that the end of the session also cleans them up.
         Global.m_managerList ??= [];
         GameStart.Instance.StartCoroutine(CreateManagers());
     }
@@ -44,11 +44,13 @@ public static partial class GameHook
         if (!isRestart) StartManagersOnce();
     }
 
-    /// <summary>Ends the managers of the session. The fields of <see cref="Global"/> refer to them until the next session starts.</summary>
+    /// <summary>
+    /// Cleans up the managers at the end of a session. The fields of <see cref="Global"/> refer to the old managers until the next session starts.
+    /// </summary>
     public static void doClean()
     {
         CleanBeforeManagers();
-        // Uses an index, since a manager may add a new one to the list during its cleanup, which must be cleaned up, too.
+        // Loops with an index instead of foreach, since a manager may add a new manager to the list during its cleanup.
         for (var i = 0; i < Global.m_managerList?.Count; i++) Global.m_managerList[i].doClean();
         Global.m_managerList = null;
         Global.isSessionOpen = false;

@@ -4,10 +4,10 @@ public sealed partial class GameStart
 {
     const float ForegroundWait = 1;
 
-    /// <summary>Whether the player has chosen to quit, in which case the server is informed.</summary>
+    /// <summary>Whether the player has chosen to quit. The client then informs the server.</summary>
     bool m_isExitProactive = true;
 
-    /// <summary>Handles the back key: leaves the topmost tip, window or mode, or else asks whether to quit.</summary>
+    /// <summary>Handles the back key. Closes the topmost tip or window, leaves the current mode, or else asks whether to quit.</summary>
     public void ShowBackAction()
     {
         if (!isInitComplete || !PlatformManager.Instance.CurPlatform.exitgame_hook()) return;
@@ -15,7 +15,7 @@ public sealed partial class GameStart
         {
             if (!Global.guideMgr.GetGuideIsOnlyDialog()) return;
             if (!Global.popWndMgr.isOpen(WndNameDefine.TOP_DIALOG)) showExitGameTips();
-            // Keeps dialogs open that must be answered, because the game sends no messages until then.
+            // Keeps a dialog open if the player must answer it, because the game sends no messages before the answer.
             else if (Global.popWndMgr.getWndByname(WndNameDefine.TOP_DIALOG) is { MustAnswer: false }) Global.popWndMgr.hide(WndNameDefine.TOP_DIALOG, false);
         }
         else if (Global.tipsMgr.GetIsHadTip()) Global.tipsMgr.HideCurTip();
@@ -25,7 +25,9 @@ public sealed partial class GameStart
         else if (!Global.uiCenterMgr.StepBack()) showExitGameTips();
     }
 
-    /// <summary>Whether the tutorial blocks the back key. If the tutorial allows other taps, the key can still close a tip or window.</summary>
+    /// <summary>
+    /// Whether the tutorial blocks the back key. If the tutorial allows taps outside its target, the key can still close a tip or window.
+    /// </summary>
     static bool IsBlockedByLesson => Global.guideMgr.IsTeaching
         && !(Global.guideMgr.AllowsClicks && (Global.tipsMgr.GetIsHadTip() || Global.popWndMgr.GetIsCurCanBackCloseWnd()));
 
@@ -38,7 +40,7 @@ public sealed partial class GameStart
         info = DialogTexts.Text("Common_exit_game", AppConfig.CONFIG_OF_EXIT_GAME_DIALOG_MESSAGE),
         btnLeftstr = DialogTexts.Text("Common_exit_game_yes", AppConfig.CONFIG_OF_EXIT_GAME_DIALOG_BUTTON_OK),
         btnRightstr = DialogTexts.Text("Common_exit_game_no", AppConfig.CONFIG_OF_EXIT_GAME_DIALOG_BUTTON_CANCEL),
-        // Highlights the button that keeps the player in the game, since players may tap it out of habit.
+        // Highlights the button that keeps the player in the game, since players tap highlighted buttons out of habit.
         btnLeftIconstr = "bead_petrol",
         btnRightIconstr = "bead_ember",
         btnLeftFunc = _ => action(),
@@ -64,7 +66,7 @@ public sealed partial class GameStart
         });
     }
 
-    /// <summary>Does nothing. Scripts can replace this method.</summary>
+    /// <summary>Does nothing, but scripts can replace this method.</summary>
     public void PauseClean() { }
 
     void OnQuit()
@@ -76,7 +78,7 @@ public sealed partial class GameStart
 
     void gameQuitOrRestart(bool beKickout)
     {
-        // Skips the network between two sessions, when there is none.
+        // Skips the network if there is none, which is the case between two sessions.
         if (Global.schedulerMgr is not null && Global.netWorkMgr is { } network)
         {
             if (!beKickout && m_isExitProactive && network.IsInit) network.SendMsg(new user_exit_c2s(), false, true);
@@ -89,7 +91,7 @@ public sealed partial class GameStart
     /// <summary>Whether a session has ended and the next one has not started yet.</summary>
     bool isBetweenSessions;
 
-    /// <summary>Ends the session. The return to the login begins in the next frame.</summary>
+    /// <summary>Ends the session, for example to log in as a different user. The return to the login begins in the next frame.</summary>
     public void restartGame(bool beKickout)
     {
         if (isBetweenSessions) return;
@@ -99,7 +101,7 @@ public sealed partial class GameStart
         gameQuitOrRestart(beKickout);
         Global.popWndMgr.hideAll();
         Global.schedulerMgr.stop();
-        // Resets the game time, which the restart needs, since the interrupted battle may have paused or accelerated it.
+        // Resets the speed of the game, since a battle that was interrupted may have paused or accelerated it. The restart needs a running clock.
         Global.schedulerMgr.ForgetPauses();
         Global.schedulerMgr.resumeScale();
         StopAllRoutines();
@@ -132,7 +134,7 @@ public sealed partial class GameStart
         GameUpdateInternal();
     }
 
-    /// <summary>Checks for new content before the next session.</summary>
+    /// <summary>Checks for new content, and then starts the next session.</summary>
     public void GameUpdateInternal() => LookForContent(() => StartGame(true));
 
     void LookForContent(Action done)

@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Client;
 
-// The last steps before the login: the lists of servers and gates.
+// Loads the lists of game servers and gates, which are needed for the login.
 public sealed partial class GameStart
 {
     const float ErrorWait = 5;
@@ -69,7 +69,7 @@ public sealed partial class GameStart
         });
     }
 
-    /// <summary>Requests the address of the content server in the background, until a host answers.</summary>
+    /// <summary>Requests the address of the content server in the background. Tries one host after the other until one answers.</summary>
     public void GetCDNUrl(string lastUrl)
     {
         var address = lastUrl.Length > 0

@@ -6,17 +6,17 @@ public sealed partial class GameStart
 
     static readonly string[] layers = ["LoadingWnd", "BlurWnd", "BlackWnd", "TearingWnd"];
 
-    /// <summary>The assets of the basic interface, which are released when it is destroyed.</summary>
+    /// <summary>The assets of the game's basic interface. They are released when the interface is destroyed.</summary>
     object?[] baseAssets = [];
-    /// <summary>The number of the session, so that callbacks of earlier sessions can be ignored.</summary>
+    /// <summary>The number of the current session. Callbacks from earlier sessions compare it and do nothing.</summary>
     int session;
 
     /// <summary>
-    /// Whether the game cannot show any window or text at the moment, because the last session has ended and the next one is not ready.
+    /// Whether the game can show no windows or texts at the moment, because the last session has ended and the next one is not ready.
     /// </summary>
     internal bool IsBeginning { get; private set; }
 
-    /// <summary>Starts a session. Runs the scripts first, because they may replace anything that follows.</summary>
+    /// <summary>Starts a session. Runs the scripts first, because they may replace any method that is called afterwards.</summary>
     void StartGame(bool isRestart)
     {
         IsBeginning = true;
@@ -50,7 +50,7 @@ public sealed partial class GameStart
             "Prefabs/UI/UIRoot.prefab", .. layers.Select(name => Global.pathMgr.getWndTemplatePath(name)![0]),
             "Prefabs/UI/Base/BaseWndTitleNode.prefab", "Prefabs/UI/Base/BaseWndBgNode.prefab",
             "Prefabs/UI/Base/MessageBox.controller", "Prefabs/UI/TouchEffect.prefab",
-            // Keeps the template for questions loaded, so that a question can be shown even if loading fails.
+            // Keeps the template of dialogs loaded, so that the game can still ask a question if loading other assets fails.
             Global.pathMgr.getWndTemplatePath(WndNameDefine.TOP_DIALOG)![0],
         ];
         var current = session;
@@ -66,7 +66,7 @@ public sealed partial class GameStart
         foreach (var asset in assets) Global.assetMgr.release(asset);
     }
 
-    /// <summary>Returns a callback for the progress of a step, which fills the given part of the remaining progress bar.</summary>
+    /// <summary>Returns a callback for the progress of a loading step. The step fills the given part of the remaining progress bar.</summary>
     Action<float> Share(float part)
     {
         var old = Launcher?.getLoadPercent() ?? 0;
@@ -77,7 +77,7 @@ public sealed partial class GameStart
         };
     }
 
-    /// <summary>Returns a callback that does nothing after the current session has ended.</summary>
+    /// <summary>Wraps an action, so that it does nothing after the current session has ended.</summary>
     internal Action InThisSession(Action action)
     {
         var current = session;
@@ -121,14 +121,13 @@ public sealed partial class GameStart
 
     const string ModuleFolder = "Prefabs/UI/Logic/LuaScripts/";
 
-    /// <summary>The script state of the session, or null.</summary>
     public LuaEnv? luaenv
     {
         get => LuaEnv.Current;
         private set => LuaEnv.Current = value;
     }
 
-    /// <summary>Creates a new script state, which loads its modules from the assets, and runs the entry script.</summary>
+    /// <summary>Creates a new Lua state, which loads its modules from the assets, and runs the entry script.</summary>
     public void StartScripts(string entryScript)
     {
         luaenv?.Dispose();
@@ -144,7 +143,7 @@ public sealed partial class GameStart
         return asset?.Text;
     }
 
-    /// <summary>Runs a line of script. If it fails, the error is logged and the game continues.</summary>
+    /// <summary>Runs a piece of Lua code. Logs an error if it fails, and the game continues.</summary>
     public void RunScript(string text, string chunkName = "game")
     {
         try
@@ -157,7 +156,7 @@ public sealed partial class GameStart
         }
     }
 
-    /// <summary>Restores all replaced methods, lets the scripts clean up, and disposes their state.</summary>
+    /// <summary>Restores all methods that scripts have replaced, lets the scripts clean up, and disposes the Lua state.</summary>
     public void CleanScripts()
     {
         if (luaenv is null) return;

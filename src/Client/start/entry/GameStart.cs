@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Client;
 
-/// <summary>The game's main component. It takes over from the launcher, leads to the login, and restarts the session.</summary>
+/// <summary>The game's main component. Takes over from the launcher, leads to the login, and restarts the session.</summary>
 public sealed partial class GameStart : WoxComponent
 {
     const float StepPercent = 0.01f;
@@ -12,10 +12,9 @@ public sealed partial class GameStart : WoxComponent
 
     public static GameStart Instance { get; private set; } = null!;
 
-    /// <summary>The base address of the content server's files in this session.</summary>
     public static string cdnUrl => AppConfig.CdnUrl;
 
-    /// <summary>Whether the interface is ready. Before that, the back key does nothing.</summary>
+    /// <summary>Whether the interface is ready. The back key does nothing before.</summary>
     public static bool isInitComplete { get; internal set; }
 
     static GameLauncher? Launcher => GameLauncher.Instance;
@@ -24,7 +23,7 @@ public sealed partial class GameStart : WoxComponent
     [NotForScripts]
     public static void setCDNUrl(string url) => AppConfig.CdnUrl = url;
 
-    /// <summary>Does nothing. Scripts can replace this method.</summary>
+    /// <summary>Does nothing, but scripts can replace this method.</summary>
     public void procFilesXml() { }
 
     protected override void onCreated()
@@ -46,7 +45,6 @@ public sealed partial class GameStart : WoxComponent
         App.Quitting -= OnQuit;
     }
 
-    /// <summary>Starts the first session of the program. Called by the launcher.</summary>
     public void Begin()
     {
         Launcher?.addLoadPercent(StepPercent);
@@ -86,7 +84,8 @@ public sealed partial class GameStart : WoxComponent
     }
 
     /// <summary>
-    /// Reads the registry. A damaged copy in the save folder is deleted and downloaded again, but the installed one cannot be replaced.
+    /// Reads the registry of the game's assets. Deletes a damaged registry in the save folder, which is then downloaded again. The installed registry
+    /// cannot be replaced.
     /// </summary>
     bool ReadRegistry(string text)
     {
@@ -109,7 +108,7 @@ public sealed partial class GameStart : WoxComponent
         return false;
     }
 
-    /// <summary>Lets the player try again or quit, since nothing can be loaded without the registry.</summary>
+    /// <summary>Lets the player try again or quit, since the game cannot load any asset without the registry.</summary>
     void AskForInstallation() => Launcher?.showAlert(Message(AppConfig.VERSION_MSG_VERSION_FILE_FAIL),
         Message(AppConfig.VERSION_MSG_OK_BUTTON), Message(AppConfig.VERSION_MSG_QUIT_BUTTON), LoadRegistry, App.Quit);
 }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A simple question with two buttons, for scripts.</summary>
+/// <summary>A simple question with two buttons. Only scripts use it.</summary>
 public sealed partial class AlertWnd : WoxComponent
 {
     [Node] UILabel lblTitle;

@@ -5,11 +5,11 @@ namespace Client;
 public sealed partial class GameLauncher
 {
     const float TimeLimit = 10;
-    /// <summary>The pause between two attempts, because a request may fail immediately.</summary>
+    /// <summary>The pause between two attempts to request an address, in seconds. Necessary because a request may fail immediately.</summary>
     const float RetryWait = 0.1f;
     const int MaxAddressRequests = 6;
 
-    // The button texts that are used if the texts of the installation are missing.
+    // The button texts to use if the installation's text files are missing.
     const string TryAgain = "Try again", Quit = "Quit";
 
     WebLoader loader = null!;
@@ -24,7 +24,7 @@ public sealed partial class GameLauncher
             return;
         }
         addLoadPercent(StepPercent);
-        // Falls back to the normal configuration, since a script can switch on debug mode where no debug configuration exists.
+        // Falls back to the normal configuration if there is none for debug mode. Scripts can switch on debug mode in any installation.
         if (DebugUtil.isDebug()) LoadSettings(AppConfig.DEBUG_CONGIF_OF_FILE_PATH, _ => LoadSettings(AppConfig.CONGIF_OF_FILE_PATH, AskForInstallation));
         else LoadSettings(AppConfig.CONGIF_OF_FILE_PATH, AskForInstallation);
     }
@@ -39,22 +39,20 @@ public sealed partial class GameLauncher
         Load(FileUtils.getConfigExtPath(language), AppConfig.CONFIG_OF_SECTION_MESSAGE, CfgFileParserComplete, failed);
 
     /// <summary>
-    /// The task that starts the program's local servers. Its result is the reason if they cannot start, or null if they are running.
+    /// The task that starts the program's local servers. Its result is null if they are running, or else the reason why they cannot start.
     /// </summary>
     public static Task<string?>? Servers { get; set; }
 
-    /// <summary>Restarts the local servers. Returns the reason if they cannot start, or null if they are running.</summary>
+    /// <summary>Restarts the local servers. Returns null if they are running, or else the reason why they cannot start.</summary>
     public static Func<string?>? StartServers { get; set; }
 
-    /// <summary>Returns the reason if the local servers have stopped and cannot be restarted, or else null.</summary>
+    /// <summary>Returns null while the local servers are running or can be restarted, or else the reason why they cannot.</summary>
     public static Func<string?>? ServersFault { get; set; }
 
-    /// <summary>The location of all player data, if the local servers store it. There is no copy on any other computer.</summary>
+    /// <summary>The folder that contains all player data, if the local servers store it. There is no other copy of this data.</summary>
     public static string? DataLocation { get; set; }
 
-    /// <summary>
-    /// Loads the texts, and then waits for the local servers, which provide the configuration. The texts are needed to show the progress.
-    /// </summary>
+    /// <summary>Loads the texts for the loading screen, and then waits for the local servers, which provide the configuration.</summary>
     void AwaitServers()
     {
         Load(FileUtils.getConfigExtPath(AppConfig.Language), AppConfig.CONFIG_OF_SECTION_MESSAGE, Wait,
@@ -83,7 +81,7 @@ public sealed partial class GameLauncher
 
     static string PathOf(string file) => file == AppConfig.CONGIF_OF_FILE_PATH ? FileUtils.getConfigPath() : FileUtils.getAppFilePath(file);
 
-    /// <summary>Reads a file of the program into the configuration. A file without the given section counts as damaged.</summary>
+    /// <summary>Reads one of the program's files into the configuration. Treats a file as damaged if the given section is missing.</summary>
     void Load(string file, string section, Action done, Action<string> failed)
     {
         var address = AppConfig.ASSET_FILE_HEAD + PathOf(file);
@@ -120,7 +118,7 @@ public sealed partial class GameLauncher
         ShowBuild();
     }
 
-    /// <summary>Sets the fixed language of a build for a single market. Does nothing in other builds.</summary>
+    /// <summary>Sets the language of builds for a single market, which do not let the player choose. Does nothing in other builds.</summary>
     static void ApplyLanguage()
     {
         if (Setting(AppConfig.CONFIG_OF_MUTIL_LANGUAGE_OFF) != "1") return;
@@ -130,7 +128,7 @@ public sealed partial class GameLauncher
         else if (Setting(AppConfig.CONFIG_OF_PLATFORM_NAME) == "Orrin") Force(OrrinLanguage);
     }
 
-    /// <summary>Forces a language. If it is Chinese, the player can still choose between traditional and simplified characters.</summary>
+    /// <summary>Sets a fixed language. If it is Chinese, the player can still choose between traditional and simplified characters.</summary>
     static void Force(ELanguage language)
     {
         var stored = (ELanguage)Preferences.GetInt(GameLanguageInternal.LanguageSettingKey);
@@ -142,7 +140,7 @@ public sealed partial class GameLauncher
     static ELanguage OrrinLanguage =>
         GameLanguageInternal.Instance.getSystemLanguage() == SystemLanguage.ChineseSimplified ? ELanguage.ZH_CN : ELanguage.ZH_TW;
 
-    /// <summary>Asks whether an app store is reviewing this version. The start only continues after a response.</summary>
+    /// <summary>Asks a web service whether an app store is reviewing this version. The launcher only continues after a response.</summary>
     void checkiOSReview(string lastReviewUrl)
     {
         m_curState = LauncherState.EWaitReviewCheck;
@@ -162,7 +160,7 @@ public sealed partial class GameLauncher
         }, _ => DelayCall(RetryWait, () => checkiOSReview(address)), TimeLimit);
     }
 
-    /// <summary>Requests the address of the content server. If several hosts do not answer, the default address is used.</summary>
+    /// <summary>Requests the address of the content server. Uses the default address if several hosts do not answer.</summary>
     void GetCDNUrl(string lastUrl, int loop)
     {
         AppConfig.CdnUrl = Setting(AppConfig.CONFIG_OF_DEFAULT_CDN_URL);

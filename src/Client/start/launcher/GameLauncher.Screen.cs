@@ -8,13 +8,15 @@ public sealed partial class GameLauncher
     Node? m_defaultLoad;
     UIProgressBar? m_loadSp;
     UILabel? m_loadLabel;
-    /// <summary>Shows the launcher's current step and its progress. Hidden until a developer taps the logo several times.</summary>
+    /// <summary>
+    /// A label for developers that shows the launcher's current step and its progress. Hidden until the logo is tapped several times.
+    /// </summary>
     UILabel? m_DebugLabel;
     UILabel? m_versionLb;
     UITexture? m_logoMat;
     int clickNum_Debug;
 
-    /// <summary>Finds the loading screen in the scene and resets it, at the start of the program and after a restart of the game.</summary>
+    /// <summary>Finds the loading screen in the scene and resets it. Called at the start of the program and after a restart of the game.</summary>
     /// <param name="needBlack">Whether the screen stays black until the opening film has ended.</param>
     public void InitCompotents(bool needBlack)
     {
@@ -41,7 +43,6 @@ public sealed partial class GameLauncher
         if (platformName.Length > 0) ShowBuild();
     }
 
-    /// <summary>Destroys the splash image, which is only needed at the start of the program.</summary>
     void DropSplash() => m_defaultLoad?.Find("Texture")?.DestroyNow();
 
     public void setLoadPercent(float percent)
@@ -72,7 +73,6 @@ public sealed partial class GameLauncher
         m_versionLb.Node.Active = true;
     }
 
-    /// <summary>Removes the loading screen after the login has opened.</summary>
     public void destroyLoadWnd()
     {
         DestoryUI();
@@ -87,7 +87,6 @@ public sealed partial class GameLauncher
         m_defaultLoad = null;
     }
 
-    /// <summary>Shows the logo and the version of this build, after the configuration is loaded.</summary>
     void ShowBuild()
     {
         ShowLogo();
@@ -118,22 +117,22 @@ public sealed partial class GameLauncher
     Action? m_okFunc;
     Action? m_cancelFunc;
 
-    /// <summary>Shows a question on the loading screen. If a different question is open, declines it first.</summary>
+    /// <summary>Shows a question on the loading screen. If another question is open, answers it with "cancel" first.</summary>
     public void showAlert(string info, string okBtnTxt, string cancelBtnTxt, Action? okFunc, Action? cancelFunc) =>
         ShowAlert(info, okBtnTxt, cancelBtnTxt, okFunc, cancelFunc, hasCancel: true);
 
-    /// <summary>Shows a question with one button. The close button declines.</summary>
+    /// <summary>Shows a question with a single button. Closing the question counts as "cancel".</summary>
     public void showAlertOneBtn(string info, string okBtnTxt, string cancelBtnTxt, Action? okFunc, Action? cancelFunc) =>
         ShowAlert(info, okBtnTxt, cancelBtnTxt, okFunc, cancelFunc, hasCancel: false);
 
-    /// <summary>The open question on the loading screen, or null.</summary>
+    /// <summary>The node of the question that is open on the loading screen. Null if there is none.</summary>
     public Node? Alert => isAlertShow() ? m_showNode : null;
 
     public bool isAlertShow() => m_alert is { Active: true };
 
     void ShowAlert(string info, string okText, string cancelText, Action? ok, Action? cancel, bool hasCancel)
     {
-        // Declines the previous question.
+        // Answers the previous question with "cancel", since the new one replaces it.
         CallOnce(ref m_cancelFunc);
         (m_okFunc, m_cancelFunc) = (ok, cancel);
         if (!m_showNode.Exists()) return;
@@ -177,10 +176,10 @@ public sealed partial class GameLauncher
     }
 }
 
-/// <summary>Shows the reason why the game cannot start, on an otherwise empty loading screen. Works without a configuration.</summary>
+/// <summary>Shows the reason why the game cannot start, on an otherwise empty loading screen. Works even without a configuration.</summary>
 public static class StartErrorScreen
 {
-    /// <summary>The message is enlarged, because the window is small and contains nothing else.</summary>
+    /// <summary>The scale of the message. It is enlarged because the window contains nothing else.</summary>
     const float Size = 1.5f;
 
     public static void Open(string reason)
@@ -188,7 +187,7 @@ public static class StartErrorScreen
         var level = GameTemplates.Shared.Create(SceneFiles.Login, active: false);
         var screen = level.Child("DefalutLoad");
         screen.SetParent(null);
-        // This also destroys the launcher.
+        // Destroys the level, which also contains the launcher.
         level.DestroyNow();
         CoverScreen.Apply(screen);
         foreach (var part in (string[])["Texture", "par", "logotexture", "version"]) screen.Child(part).Active = false;

@@ -1,6 +1,5 @@
 namespace Client;
 
-// The work of each state, which runs once per frame.
 public sealed partial class GameLauncher
 {
     const float StepPercent = 0.01f;
@@ -118,7 +117,6 @@ public sealed partial class GameLauncher
     }
 }
 
-/// <summary>The steps from the splash screen to the running game.</summary>
 public enum LauncherState
 {
     WaitInit = -2,
@@ -138,6 +136,6 @@ public enum LauncherState
     EGameRestart = 12,
     ELauncherErr = 13,
     EGameRunning = 14,
-    /// <summary>The game checks for new content after a restart.</summary>
+    /// <summary>The step after a restart of the game, which checks for new content.</summary>
     EGameVersionUpdateInternal = 15,
 }

@@ -3,8 +3,8 @@ using System.Collections;
 namespace Client;
 
 /// <summary>
-/// The first component of the first scene. It leads from the splash screen to <see cref="GameStart"/>. It also owns the loading screen, which is
-/// shown until the login opens and again after a restart.
+/// The first component of the first scene. Leads from the splash screen to <see cref="GameStart"/>. Also owns the loading screen, which is visible
+/// until the login opens and again after a restart.
 /// </summary>
 public sealed partial class GameLauncher : Component, IUpdateScreen
 {
@@ -16,17 +16,16 @@ public sealed partial class GameLauncher : Component, IUpdateScreen
 
     public static GameLauncher? Instance { get; private set; }
 
-    /// <summary>Whether an app store is reviewing this version. The game then installs no updates, and may use special tables.</summary>
+    /// <summary>Whether an app store is reviewing this version. In this case, the game installs no updates and may use special tables.</summary>
     public static bool isIOSReview
     {
         get => AppConfig.IsReview;
         private set => AppConfig.IsReview = value;
     }
 
-    /// <summary>The base address of the content server's files.</summary>
     public static string cdnUrl => AppConfig.CdnUrl;
 
-    /// <summary>The name of the edition in the configuration.</summary>
+    /// <summary>The name of this edition of the game, as used in the configuration.</summary>
     public static string platformName { get; internal set; } = "";
 
     public LauncherState State => m_curState;
@@ -59,7 +58,6 @@ public sealed partial class GameLauncher : Component, IUpdateScreen
         RunState();
     }
 
-    /// <summary>Runs an action after some seconds of game time.</summary>
     public void DelayCall(float time, Action action) => StartCoroutine(Delay(time, action));
 
     public void resumeThreadPriority() => App.LoadingPriority = oriThreadPriority;
@@ -79,7 +77,7 @@ public sealed partial class GameLauncher : Component, IUpdateScreen
         action();
     }
 
-    /// <summary>Handles the back key: asks whether to quit, or closes this question.</summary>
+    /// <summary>Handles the back key. Asks whether to quit, or closes this question if it is open.</summary>
     /// <returns>Whether the launcher continues its work in this frame.</returns>
     bool GoBack()
     {
@@ -102,7 +100,7 @@ public sealed partial class GameLauncher : Component, IUpdateScreen
         if (m_curState != LauncherState.EGameRunning) App.Quit();
     }
 
-    // The differences between editions during an update.
+    // Differences between the game's editions during an update
 
     const string StartToken = "resbeg", EndToken = "resend";
 

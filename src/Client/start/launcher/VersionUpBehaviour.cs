@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// Runs the check for new content on the loading screen. It calls the steps of <see cref="VersionManagerV2"/>, shows their progress, and asks the
+/// Checks for new content while the loading screen is shown. Runs the steps of <see cref="VersionManagerV2"/>, shows their progress, and asks the
 /// player if necessary.
 /// </summary>
 public sealed partial class VersionUpBehaviour : WoxComponent
@@ -19,7 +19,6 @@ public sealed partial class VersionUpBehaviour : WoxComponent
 
     public Action? onUpdateComplete;
 
-    /// <summary>The last known state of the manager.</summary>
     public VersionState state
     {
         get => m_state;
@@ -51,7 +50,7 @@ public sealed partial class VersionUpBehaviour : WoxComponent
         GoOn();
     }
 
-    /// <summary>Restarts a failed check after a pause.</summary>
+    /// <summary>Restarts a failed check for new content after a pause.</summary>
     public void ReUpdate()
     {
         if (isReadyReUpdate) return;
@@ -68,7 +67,7 @@ public sealed partial class VersionUpBehaviour : WoxComponent
         });
     }
 
-    /// <summary>Runs in the first frame of a state.</summary>
+    /// <summary>Runs in the first frame of each state of the update.</summary>
     void Enter()
     {
         switch (m_state)
@@ -106,7 +105,7 @@ public sealed partial class VersionUpBehaviour : WoxComponent
         _ => m_state.ToString(),
     };
 
-    /// <summary>Runs in every frame of a state, including the first.</summary>
+    /// <summary>Runs in every frame of the update, including the first frame of a state.</summary>
     void GoOn()
     {
         switch (m_state)
@@ -184,7 +183,7 @@ public sealed partial class VersionUpBehaviour : WoxComponent
         Launcher.setLoadText(args.Length == 0 ? text : string.Format(CultureInfo.InvariantCulture, text, args));
     }
 
-    /// <summary>Sets the progress of this check, which begins where the launcher's own progress has ended.</summary>
+    /// <summary>Sets the progress of the check for new content. It begins where the launcher's own progress has ended.</summary>
     void setProcessBarValue(float value) => Launcher.setLoadPercent(oldPercentValue + (1 - oldPercentValue) * value);
 
     const float StoreWait = 0.1f;
@@ -195,13 +194,13 @@ public sealed partial class VersionUpBehaviour : WoxComponent
     public void showAlertDialogSingleBtn(string title, string message, string strOk, string strCancel, Action? okFunc, Action? cancelFunc) =>
         Launcher.showAlertOneBtn(message, strOk, strCancel, okFunc, cancelFunc);
 
-    /// <summary>Does nothing. Scripts can replace this method.</summary>
+    /// <summary>Does nothing, but scripts can replace this method.</summary>
     [ForScripts] public void showNotWifiDownloadDialog() { }
 
     void AskForNewApp() => Tell(AppConfig.VERSION_MSG_UPDATE_GAME_DIALOG_MESSAGE, AppConfig.VERSION_MSG_UPDATE_GAME_DIALOG_BUTTON_OK, () =>
     {
         DelayCall(StoreWait, Manager.downloadNewPacket);
-        // Also repeats the version check, so that the question returns as long as the program is too old.
+        // Repeats the version check after a pause, so that the question appears again as long as the program is too old.
         DelayCall(RestartWait, Manager.retryGetRemoteVersion);
     });
 
@@ -214,7 +213,6 @@ public sealed partial class VersionUpBehaviour : WoxComponent
         _ => AppConfig.VERSION_MSG_VERSION_FILE_FAIL,
     }, AppConfig.VERSION_MSG_UPDATE_GAME_DIALOG_BUTTON_OK, ReUpdate);
 
-    /// <summary>Shows a message with one button. Closing the message has the same effect as the button.</summary>
     void Tell(string message, string button, Action action) =>
         showAlertDialogSingleBtn("", Message(message), Message(button), "", action, action);
 }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Connects the network with the login, the loading mask and the dialogs.</summary>
+/// <summary>Gives the network layer access to the login data, the loading mask and the dialogs.</summary>
 sealed class NetHost : INetHost
 {
     public string Account => LoginData.Instance.uid;

@@ -1,7 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Fills an experience bar smoothly, once per level gained. A thumb follows the edge, and an effect plays at each full bar while the bar waits.
+/// Fills an experience bar smoothly, several times if the player has gained several levels. A thumb follows the edge, and an effect plays each time
+/// the bar is full.
 /// </summary>
 public sealed class ExpChangebarTween : StepTween
 {
@@ -20,15 +21,15 @@ public sealed class ExpChangebarTween : StepTween
 
     public ExpChangebarTween() => sound = new BarSound(this);
 
-    /// <summary>The value at which the current fill ends.</summary>
+    /// <summary>The value at which the bar stops filling. This is 1 if further levels follow.</summary>
     float Top => p_changetimes >= 1 ? 1 : m_endvalue;
 
     public void SetBarUI(UIProgressBar bar, UIEffect? effect, UISprite? thumb) => (m_changeBar, m_effect, m_thumb) = (bar, effect, thumb);
 
-    /// <param name="times">The number of full bars before the last one.</param>
-    /// <param name="durationtime">The time for one full bar.</param>
-    /// <param name="UpdataHandle">Receives the value and the number of full bars left.</param>
-    /// <param name="onceendaction">Called after each full bar with the number of full bars left.</param>
+    /// <param name="times">The number of gained levels, each of which fills the bar once.</param>
+    /// <param name="durationtime">The time for filling the whole bar.</param>
+    /// <param name="UpdataHandle">Receives the value and the number of levels that are left.</param>
+    /// <param name="onceendaction">Called each time the bar is full, with the number of levels that are left.</param>
     public void PlayForwad(float startval, float endval, int times, float durationtime, Action? endaction,
         Action<float, int>? UpdataHandle = null, Action<int>? onceendaction = null)
     {
@@ -41,7 +42,7 @@ public sealed class ExpChangebarTween : StepTween
         if (startval != endval || times > 0) sound.Play();
     }
 
-    /// <summary>Jumps to the end and calls the end action.</summary>
+    /// <summary>Jumps to the end of the animation and calls the end action.</summary>
     public void PlayFinishi()
     {
         if (!m_isplaying) return;
@@ -50,7 +51,7 @@ public sealed class ExpChangebarTween : StepTween
         End();
     }
 
-    /// <summary>Stops at the current value without calling the end action.</summary>
+    /// <summary>Stops the animation at the current value, without calling the end action.</summary>
     public void StopAction()
     {
         m_isplaying = false;
@@ -114,7 +115,7 @@ public sealed class ExpChangebarTween : StepTween
     {
         if (m_thumb?.Node.Parent is not { } around || m_changeBar?.Foreground is not { } filling) return;
         var filled = m_changeBar.FullWidth * value;
-        // Measures from the left end of the foreground, where its origin is.
+        // Measures the thumb's position from the left end of the filled part, where that sprite has its origin.
         m_thumb.Node.LocalPosition = around.ToLocal(filling.Node.ToWorld(new Vector3(filled, 0, 0)));
         m_thumb.Node.LocalScale = new Vector3(MathF.Min(1, filled / m_thumb.Width), 1, 1);
     }

@@ -41,7 +41,6 @@ public abstract class BarChangeTween : StepTween
     protected static string Points(float part, long whole) => $"{(long)MathF.Round(part * whole)}";
 }
 
-/// <summary>Animates a health bar, and counts its number up or down at the same time.</summary>
 public sealed class HpChangeTween : BarChangeTween
 {
     UIProgressBar m_bloodBar = null!;
@@ -52,7 +51,7 @@ public sealed class HpChangeTween : BarChangeTween
     public void SetHpChangeUI(UIProgressBar bloodBar, UILabel? hpLb, UIProgressBar? bloodEffectBar) =>
         (m_bloodBar, m_hpLb, m_bloodeffectBar) = (bloodBar, hpLb, bloodEffectBar);
 
-    /// <param name="endvalue">From 0 to 1.</param>
+    /// <param name="endvalue">The new health, as a fraction of the maximum.</param>
     public void PlayForwad(float endvalue, long maxHp, Action? action)
     {
         (m_startvalue, m_endvalue, m_maxHpValue) = (m_bloodBar.Value, endvalue, maxHp);
@@ -76,8 +75,8 @@ public sealed class HpChangeTween : BarChangeTween
 }
 
 /// <summary>
-/// Animates health in battle with three bars: health without the temporary part, current health, and a paler bar for the change. Several hits can add
-/// up until the last one starts the animation.
+/// Animates a fighter's health in battle with three bars: health without the temporary part, current health, and a paler bar for the change. Several
+/// hits can add up before the animation starts.
 /// </summary>
 public sealed class HpChangeTweenTypeTwo : BarChangeTween
 {
@@ -125,7 +124,7 @@ public sealed class HpChangeTweenTypeTwo : BarChangeTween
     }
 }
 
-/// <summary>Animates a gauge. A paler bar runs ahead of a gain, and the gauge itself jumps at the end.</summary>
+/// <summary>Animates a progress bar. For a gain, a paler bar grows to the new value, and then the bar itself jumps there.</summary>
 public sealed class UIProgressBarTween : BarChangeTween
 {
     UIProgressBar m_normalBar = null!, m_effectBar = null!;

@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>A bar of several sprites that fill one after the other. They are child nodes named "Sp0", "Sp1" and so on.</summary>
+/// <summary>
+/// A progress bar that consists of several sprites, which fill one after the other. They are child nodes named "Sp0", "Sp1" and so on.
+/// </summary>
 public sealed class MultiPartBar : WoxComponent
 {
     [Authored] public string m_barSpPrefix = "Sp";

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Fills a bar in steps, several times if necessary, and counts a number up at the same time.</summary>
+/// <summary>Fills a progress bar in steps, several times if necessary. Also counts a number up.</summary>
 public sealed class QorBar : WoxComponent
 {
     const float TickTime = 0.03f;
@@ -21,7 +21,7 @@ public sealed class QorBar : WoxComponent
     public QorBar() => sound = new BarSound(this);
 
     public event Action? OnFinished;
-    /// <summary>Raised after each full bar before the last one.</summary>
+    /// <summary>Raised each time the bar is full, except for the last time.</summary>
     public event Action? OnOnceFinished;
     public event Action<float>? OnBarUpdate;
 
@@ -33,17 +33,17 @@ public sealed class QorBar : WoxComponent
         setTargetLable(label, startnum, endnum, "");
     }
 
-    /// <param name="format">Has one placeholder for the number. If it is empty, the label stays as it is.</param>
+    /// <param name="format">A text with a placeholder for the number. If it is empty, the label does not change.</param>
     public void setTargetLable(UILabel label, float startnum, long endnum, string format) =>
         (m_expLb, m_startnum, m_endnum, m_format) = (label, startnum, endnum, format);
 
-    /// <summary>Sets the value that each step adds while the bar fills completely, before the last bar.</summary>
+    /// <summary>Sets the value that each step adds while the bar fills completely. See <see cref="setLastAdd"/> for the last time.</summary>
     [ForScripts] public void setOnceAdd(float step) => m_onceadd = step;
 
-    /// <summary>Sets the value that each step adds to the last bar. A negative value empties the bar.</summary>
+    /// <summary>Sets the value that each step adds when the bar fills for the last time. A negative value empties the bar.</summary>
     public void setLastAdd(float step) => m_lastadd = step;
 
-    /// <param name="times">The number of full bars before the last one.</param>
+    /// <param name="times">How often the bar fills completely before it stops at the final value.</param>
     public void play(int times, float startvalue, float finalvalue, Action? finishCall, Action? oncefinishCall, Action<float>? onBarUpdate)
     {
         (m_times, m_startvalue, m_finalvalue) = (times, startvalue, finalvalue);

@@ -29,7 +29,7 @@ public sealed class QorSlicedBar : WoxComponent
         }
         if (m_sprite is null) return;
         m_sprite.Width = (int)MathF.Ceiling(m_value * m_fullWidth);
-        // Scales a narrow sprite as a whole, since it has no space for its fixed ends.
+        // Scales a very narrow sprite as a whole, since its borders would not fit in their fixed size.
         m_sprite.Sliced = m_sprite.Width > m_sprite.SmallestSize.X;
         m_sprite.Enabled = m_value >= Min;
     }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Animates a bar to a new value, with a paler bar for the change and labels for the percentage and the gain.</summary>
+/// <summary>Animates a progress bar to a new value. A paler bar shows the change, and labels show the percentage and the gain.</summary>
 public sealed class QorTweenBar : StepTween
 {
     readonly BarSound sound;
@@ -13,8 +13,8 @@ public sealed class QorTweenBar : StepTween
 
     public QorTweenBar() => sound = new BarSound(this);
 
-    /// <param name="isPercentLb">Whether the gain has a percent sign.</param>
-    /// <param name="isRounding">Whether the label shows whole percents during the animation.</param>
+    /// <param name="isPercentLb">Whether the label for the gain has a percent sign.</param>
+    /// <param name="isRounding">Whether the label for the value shows whole percents during the animation.</param>
     public void SetChangeUI(UIProgressBar bar, UILabel? changeLb, UIProgressBar? effectBar, UILabel? addLb, Action<float>? changeAction,
         bool isPercentLb, bool isRounding)
     {

@@ -1,8 +1,6 @@
 namespace Client;
 
-/// <summary>
-/// Captures images of what cameras show, in the size of the interface. They are used as backgrounds of windows and for scene transitions.
-/// </summary>
+/// <summary>Captures images of what cameras show. Windows use them as backgrounds, and scene transitions fade them out.</summary>
 public sealed class CaptureBG : BaseManager<CaptureBG>
 {
     const int KeptTargets = 2;
@@ -26,8 +24,8 @@ public sealed class CaptureBG : BaseManager<CaptureBG>
     static int Height => UIScreen.Instance.getScreenH();
 
     /// <summary>
-    /// Returns a blurred image of half the screen's size. The manager owns the image and overwrites it at the next capture. Returns the same image
-    /// again while the camera has not moved.
+    /// Returns a blurred image of half the screen's size. The manager owns the image and overwrites it at the next capture. While the camera has not
+    /// moved, returns the previous image.
     /// </summary>
     /// <param name="iDownSample">How many more times the image is halved before it is blurred.</param>
     public RenderTarget Capture(Camera camera, float fBlurSize, int iDownSample, int iBlurIterations)
@@ -51,7 +49,7 @@ public sealed class CaptureBG : BaseManager<CaptureBG>
         return m_kBlurTexture;
     }
 
-    /// <summary>Returns a grey image, which the caller owns.</summary>
+    /// <summary>Returns a grey image of what the camera shows. The caller owns the image.</summary>
     public RenderTarget CaptureGrayTexture(Camera camera)
     {
         var source = CaptureTextureByCamera(camera);
@@ -61,7 +59,7 @@ public sealed class CaptureBG : BaseManager<CaptureBG>
         return grey;
     }
 
-    /// <summary>Renders what the camera shows. The caller must return the target with <see cref="GiveBack"/>.</summary>
+    /// <summary>Captures what a camera shows. The caller must return the render target with <see cref="GiveBack"/>.</summary>
     public RenderTarget CaptureTextureByCamera(Camera camera) => CaptureTextureByCamera(camera, Width, Height);
 
     public RenderTarget CaptureTextureByCamera(Camera camera, int width, int height)
@@ -71,7 +69,6 @@ public sealed class CaptureBG : BaseManager<CaptureBG>
         return target;
     }
 
-    /// <summary>Captures only the characters and their effects.</summary>
     [ForScripts] public RenderTarget CaptureOnlyModelTextureByCamera(Camera camera) => CaptureLayers(camera, figures);
 
     /// <summary>Captures the scene without the characters and their effects.</summary>
@@ -88,7 +85,7 @@ public sealed class CaptureBG : BaseManager<CaptureBG>
         return target;
     }
 
-    /// <summary>Captures the whole screen: the world with the interface on top.</summary>
+    /// <summary>Captures the whole screen: the world, and the interface on top of it.</summary>
     public RenderTarget CaptureAllTexture()
     {
         var target = Take(Width, Height);
@@ -97,7 +94,7 @@ public sealed class CaptureBG : BaseManager<CaptureBG>
         return target;
     }
 
-    /// <summary>Makes a target that is no longer shown available for the next capture.</summary>
+    /// <summary>Makes a render target that is no longer shown available for the next capture.</summary>
     public void GiveBack(RenderTarget target)
     {
         if (free.Contains(target)) return;
@@ -107,7 +104,7 @@ public sealed class CaptureBG : BaseManager<CaptureBG>
         free.RemoveAt(0);
     }
 
-    /// <summary>Returns an unused target of this size, or a new one.</summary>
+    /// <summary>Returns an unused render target of this size, or creates one.</summary>
     public RenderTarget Take(int width, int height)
     {
         if (free.Find(target => target.Width == width && target.Height == height) is not { } found) return new RenderTarget(width, height);
@@ -143,7 +140,9 @@ public sealed class CaptureBG : BaseManager<CaptureBG>
 
     public void Clear() => m_kScreenPlane?.Active = false;
 
-    /// <summary>Returns the corners of the screen in the plane's local space: lower left, lower right, upper left, upper right.</summary>
+    /// <summary>
+    /// Returns the corners of the screen in the local space of <see cref="m_kScreenPlane"/>: lower left, lower right, upper left, upper right.
+    /// </summary>
     public Vector3[] CalcVerts()
     {
         if (m_kScreenPlane is null || CameraManager.Instance.GetWorldCamera() is not { } camera) return [];

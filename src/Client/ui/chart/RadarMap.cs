@@ -13,7 +13,7 @@ public sealed class RadarMap : UIWidget
     [Authored] public Color m_maincolor = new(255, 0, 0, 102);
     [Authored] public Color m_linecolor = new(255, 0, 0, 102);
     [Authored] public float scale = 1;
-    /// <summary>The duration of an animation. 1 is 15 frames.</summary>
+    /// <summary>The duration of an animation, in units of 15 frames.</summary>
     [Authored] public float m_playdurationtime = 1;
 
     Vector2[] vertices = [];
@@ -23,8 +23,8 @@ public sealed class RadarMap : UIWidget
     bool m_isplaying;
 
     /// <param name="totalnum">The number of vertices: one per axis, and the centre.</param>
-    /// <param name="maxLengths">The axis lengths by vertex. The first one, for the centre, is ignored.</param>
-    /// <param name="angleOffsets">In radians, by vertex. The first two are ignored.</param>
+    /// <param name="maxLengths">The length of each axis. The first element belongs to the centre and is ignored.</param>
+    /// <param name="angleOffsets">A rotation for each axis in radians. The first two elements are ignored.</param>
     /// <param name="topwidget">The widget in front of which the chart is drawn. Null keeps the chart's own depth.</param>
     public void init(int totalnum, IReadOnlyList<int> maxLengths, IReadOnlyList<float> angleOffsets, UIWidget? topwidget = null,
         bool isRect = false, int RQAdd = 1)
@@ -40,7 +40,7 @@ public sealed class RadarMap : UIWidget
         Repaint();
     }
 
-    /// <summary>Sets the filled part of each axis.</summary>
+    /// <summary>Sets the value of each axis, from 0 to 1.</summary>
     public void SetDatas(IReadOnlyList<float> percents)
     {
         var count = percents.Count + 1;
@@ -57,7 +57,7 @@ public sealed class RadarMap : UIWidget
         if (!m_isplaying) return;
         m_movetime += FrameStep;
         m_isplaying = m_movetime <= m_playdurationtime;
-        // Each frame covers a growing part of the remaining difference: fast at first, slow towards the end.
+        // Covers a growing part of the remaining difference in each frame, so that the animation starts fast and ends slowly.
         var share = m_isplaying ? m_movetime / m_playdurationtime : 1;
         for (var i = 0; i < m_currentpercents.Length; i++) m_currentpercents[i] = float.Lerp(m_currentpercents[i], m_newpercents[i], share);
         Repaint();

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The path of a thrown object, as a thin line.</summary>
+/// <summary>Draws the path of a thrown object as a thin line.</summary>
 public sealed class Row3dMash : UIWidget
 {
     const int Steps = 30;
@@ -20,12 +20,12 @@ public sealed class Row3dMash : UIWidget
         Repaint();
     }
 
-    /// <summary>Returns points at equal time steps, including the start but not the target.</summary>
+    /// <summary>Returns points on the path at equal time steps, including the start but not the target.</summary>
     internal static IEnumerable<Vector3> Points(Vector3 start, Vector3 target, float angle, float totaltime)
     {
         var forward = Vector3.Distance(start, target) / totaltime;
         var up = MathF.Tan(angle * Angles.ToRadians) * forward;
-        // The gravity with which the object is at height 0 again when it reaches the target.
+        // Calculates the gravity with which the object is back at its initial height when it reaches the target.
         var fall = up / (totaltime / 2);
         var turn = Angles.Look(target - start, Vector3.UnitY);
         for (var i = 0; i < Steps; i++)

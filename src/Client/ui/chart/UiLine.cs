@@ -1,9 +1,9 @@
 namespace Client;
 
-/// <summary>Draws triangles and lines as quads of the interface.</summary>
+/// <summary>Draws triangles and lines in the interface, which can only draw quads.</summary>
 static class UiLine
 {
-    /// <summary>Returns a paint without an image, and the texture coordinates of a white area in the atlas.</summary>
+    /// <summary>Returns a paint for areas of a single colour, and the texture coordinates of a white area in the atlas.</summary>
     public static (QuadPaint Paint, Vector2 Uv) Plain(IUiArt art, Color color)
     {
         var solid = art.Solid;
@@ -16,7 +16,7 @@ static class UiLine
         Add(quads, paint, uv, a, b, c, c);
     }
 
-    /// <summary>Draws a line through all points. Each segment is slightly longer, which fills the corners.</summary>
+    /// <summary>Draws a line through all points. Makes each segment slightly longer, which fills the gaps at the corners.</summary>
     public static void Draw(QuadList quads, IUiArt art, Color color, ReadOnlySpan<Vector2> points, float width)
     {
         var (paint, uv) = Plain(art, color);

@@ -1,14 +1,16 @@
 namespace Client;
 
-/// <summary>Converts the colours that players choose for their heroes' clothes, and calculates how a texture is dyed in them.</summary>
+/// <summary>Converts the colours that players choose for their heroes' clothes, and calculates how to dye a texture in them.</summary>
 public static class ColorUtils
 {
     const float Unit = 10_000f;
     const int NotChosen = -1;
-    /// <summary>The maximum weight of one source channel in a mix.</summary>
+    /// <summary>The maximum weight of one source channel when channels are mixed.</summary>
     const int MaxWeight = 2;
 
-    /// <summary>Returns the chosen colour, or the undyed one if none was chosen. Hue, saturation and value are in units of 1/10,000.</summary>
+    /// <summary>
+    /// Returns the colour that the player has chosen, or the undyed colour if there is none. Hue, saturation and value are in units of 1/10,000.
+    /// </summary>
     public static Color hsvInt2rgbC(Ternary<int> hsv, Color undyed) => hsv.first == NotChosen ? undyed : hsvInt2rgbC(hsv);
 
     public static Color hsvInt2rgbC(Ternary<int> hsv) => hsv2rgbC(new Vector3(hsv.first, hsv.second, hsv.third) / Unit);
@@ -25,7 +27,10 @@ public static class ColorUtils
         }
     }
 
-    /// <summary>Returns how the target's red, green and blue are mixed from the source's channels: three weights, and a constant to add.</summary>
+    /// <summary>
+    /// Calculates how to change one colour into another by mixing its channels. Returns a vector for each of red, green and blue, with three weights
+    /// and a constant to add.
+    /// </summary>
     public static Vector4[] cal_mix_channel_params(Color source, Color target)
     {
         int[] bytes = [source.R, source.G, source.B];
@@ -38,8 +43,8 @@ public static class ColorUtils
         ];
     }
 
-    /// <param name="sorted">The same bytes, darkest first.</param>
-    /// <param name="index">The channel of the target. 0 is red.</param>
+    /// <param name="sorted">The source's channels, sorted by brightness, darkest first.</param>
+    /// <param name="index">The target's channel. 0 is red.</param>
     public static Vector4 cal_mix_channel_param(int[] source, int[] sorted, int target, int index)
     {
         var max = MaxWeight * sorted.Sum();
@@ -52,14 +57,14 @@ public static class ColorUtils
         return weights;
     }
 
-    /// <summary>Adds channels, the brightest first, until the target value is reached.</summary>
+    /// <summary>Adds the source's channels to the mix, the brightest first, until the target value is reached.</summary>
     static void Brighten(ref Vector4 weights, int[] source, int[] sorted, int target, int index)
     {
         var reached = source[index];
         for (var place = sorted.Length - 1; place >= 0; place--)
         {
             var brightness = sorted[place];
-            // Equally bright channels all count as the first one.
+            // Uses the first channel with this brightness, even if several are equally bright.
             var channel = Array.IndexOf(source, brightness);
             var room = channel == index ? MaxWeight - 1 : MaxWeight;
             var need = (target - reached) / (float)brightness;

@@ -5,14 +5,14 @@ public enum DialogShowBtnType
     NONE = 0,
     ONE = 1,
     TWO = 2,
-    /// <summary>Two buttons, with the price above them.</summary>
+    /// <summary>Two buttons, with a price above them.</summary>
     ITEM = 3,
 }
 
 public enum DialogInfoType
 {
     NORMAL = 0,
-    /// <summary>The text is updated every second.</summary>
+    /// <summary>Updates the message box's text every second.</summary>
     UPDATEINFO = 1,
 }
 
@@ -22,17 +22,16 @@ public sealed class MessageResult
     public object? obj;
 }
 
-/// <summary>The content and behaviour of a message box.</summary>
 public abstract class DialogContent
 {
     public string? info;
 
-    /// <summary>If a text is null, the button has its default text.</summary>
+    /// <summary>The texts of the buttons. Null uses the default text.</summary>
     public string? btnLeftstr;
     public string? btnRightstr;
     public string? btnMidstr;
 
-    /// <summary>Sprites that replace the buttons' own.</summary>
+    /// <summary>Sprites for the buttons. Null uses the default sprite.</summary>
     public string? btnLeftIconstr;
     public string? btnRightIconstr;
 
@@ -42,7 +41,7 @@ public abstract class DialogContent
     public Action<MessageResult>? btnLeftFunc;
     public Action<MessageResult>? btnRightFunc;
     public Action<MessageResult>? btnMidFunc;
-    /// <summary>Called when the player clicks the close button or outside the box.</summary>
+    /// <summary>Called when the player closes the message box without pressing one of its buttons.</summary>
     public Action<MessageResult>? closeFunc;
 
     public bool isAutoClose = true;
@@ -50,17 +49,16 @@ public abstract class DialogContent
     public DialogInfoType showInfoType;
     public bool IsBanding;
 
-    /// <summary>The price. Each entry is the ID of a resource or item, and a count.</summary>
+    /// <summary>The price to show in the message box. Each entry is the ID of a resource or item, and a count.</summary>
     public List<IntegerList>? itemList;
 
     public string? countDownStr;
     public int countDownTime;
 }
 
-/// <summary>The arguments with which a feature opens a message box.</summary>
 public sealed class DialogArgs : DialogContent
 {
-    /// <summary>Shown above the text if <see cref="isShowDes"/> is set.</summary>
+    /// <summary>The title above the text. Only shown if <see cref="isShowDes"/> is set.</summary>
     public string? title;
     public bool isShowDes;
     public bool IsShowcloseBtn = true;

@@ -1,18 +1,18 @@
 namespace Client;
 
-/// <summary>Shows message boxes. Common dialogs appear one after the other, and a top dialog covers everything.</summary>
+/// <summary>Shows message boxes. Common dialogs appear one after the other. A top dialog appears immediately and covers everything.</summary>
 public sealed partial class DialogManager : BaseManager<DialogManager>
 {
     public const int DIALOG_TYPE_COMMON = 1;
     public const int DIALOG_TYPE_TOP = 2;
-    /// <summary>The highest price in gold that can be paid without a confirmation.</summary>
+    /// <summary>The highest price in Gold that the player can pay without a confirmation.</summary>
     const int MaxUnconfirmedPrice = 50;
-    /// <summary>The time in seconds within which two taps pay only once.</summary>
+    /// <summary>The time in seconds in which a second tap on a price is ignored, so that the player does not pay twice.</summary>
     const double DoubleTap = 0.5;
 
-    /// <summary>The waiting common dialogs, oldest first.</summary>
+    /// <summary>The common dialogs that have not been shown yet, oldest first.</summary>
     readonly Queue<DialogVo> m_msgBoxList = new();
-    /// <summary>The top dialog that opens as soon as the current one has closed.</summary>
+    /// <summary>A top dialog that waits until the current one has closed.</summary>
     DialogVo? nextTop;
     double paidAt = double.MinValue;
     bool m_resandtimetagchoose;
@@ -37,7 +37,7 @@ public sealed partial class DialogManager : BaseManager<DialogManager>
     public MessageBox? CommonDialog { get; private set; }
     public MessageBox? TopDialog { get; private set; }
 
-    /// <summary>Shows the dialog once all earlier ones are answered.</summary>
+    /// <summary>Shows a dialog after the player has answered all earlier ones.</summary>
     public void ShowCommonDialog(DialogArgs args)
     {
         m_msgBoxList.Enqueue(Record(args, DIALOG_TYPE_COMMON));
@@ -48,24 +48,23 @@ public sealed partial class DialogManager : BaseManager<DialogManager>
     public void showDialog(string infoStr, Action<MessageResult>? okFunc, Action<MessageResult>? cancelFunc = null, object?[]? list = null) =>
         ShowCommonDialog(TwoButtons(infoStr, okFunc, cancelFunc, list));
 
-    /// <summary>Asks for confirmation before something is lost or cannot be undone.</summary>
+    /// <summary>Asks for confirmation before an action that destroys something or cannot be undone.</summary>
     public void AskBeforeLoss(string text, Action action)
     {
-        // Ignores the second of two quick taps, which would open the question again.
+        // Ignores the second tap of a double tap, which would ask the question again.
         if (!PopWindowManager.Instance.isOpen(WndNameDefine.COMMON_DIALOG)) showDialog(text, _ => action(), null);
     }
 
     /// <summary>
-    /// Runs an action that costs gold. Asks for confirmation first if a question is given, or if the price is high and the player can pay it. Without
-    /// enough gold, the action or the server reports the problem.
+    /// Runs an action that costs Gold. Asks for confirmation first if a question is given, or if the price is high and the player can pay it. Without
+    /// enough Gold, the action or the server reports the problem.
     /// </summary>
-    /// <param name="question">Must contain the price. Null uses a standard question, and only for high prices.</param>
+    /// <param name="question">A question that contains the price. Null uses a standard question, and only for high prices.</param>
     public void AskBeforePaying(int gold, Action action, string? question = null) =>
         Ask(gold, question is not null, new DialogArgs { info = question ?? Text("COMMON_PAY_ASK_STR", NumberTexts.Of(gold)), btnLeftFunc = _ => action() });
 
     /// <summary>
-    /// Asks before an action that costs gold, at any price. Takes a custom dialog whose left button pays, for example for a price that falls while
-    /// the dialog is open.
+    /// Asks for confirmation before an action that costs Gold, at any price. The left button of the given dialog must run the action.
     /// </summary>
     public void AskBeforePaying(int gold, DialogArgs question) => Ask(gold, isAlways: true, question);
 
@@ -75,17 +74,17 @@ public sealed partial class DialogManager : BaseManager<DialogManager>
         var canPay = MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_GOLD) >= gold;
         if (isAlways ? gold > 0 : gold > MaxUnconfirmedPrice && canPay)
         {
-            // Ignores the second of two quick taps, which would open the question again.
+            // Ignores the second tap of a double tap, which would ask the question again.
             if (!PopWindowManager.Instance.isOpen(WndNameDefine.COMMON_DIALOG)) ShowCommonDialog(question);
             return;
         }
-        // Ignores the second of two quick taps, which would pay again.
+        // Ignores the second tap of a double tap, which would pay again.
         if (gold > 0 && canPay && now - paidAt < DoubleTap) return;
         paidAt = gold > 0 && canPay ? now : paidAt;
         question.btnLeftFunc?.Invoke(new MessageResult());
     }
 
-    /// <summary>Shows a dialog on top of everything. Returns false and does nothing if a top dialog is already open.</summary>
+    /// <summary>Shows a dialog on top of everything. If a top dialog is already open, does nothing and returns false.</summary>
     public bool ShowTopDialog(DialogArgs args)
     {
         var windows = PopWindowManager.Instance;
@@ -99,7 +98,7 @@ public sealed partial class DialogManager : BaseManager<DialogManager>
     public void showTopDialog(string infoStr, Action<MessageResult>? okFunc, Action<MessageResult>? cancelFunc, object?[]? list = null) =>
         ShowTopDialog(TwoButtons(infoStr, okFunc, cancelFunc, list));
 
-    /// <summary>Replaces any top dialog with one that the player must answer before the game can continue.</summary>
+    /// <summary>Shows a top dialog that the player must answer before the game can continue. Closes any other top dialog.</summary>
     public void ReplaceTopDialog(DialogArgs args)
     {
         nextTop = null;

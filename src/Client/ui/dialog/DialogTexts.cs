@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The default texts of message boxes. They come from the configuration until the tables are loaded.</summary>
+/// <summary>The default texts of message boxes. Taken from the configuration until the text tables are loaded.</summary>
 static class DialogTexts
 {
     public static string Title => Text("Common_notice_text_0007", "");

@@ -1,13 +1,12 @@
 namespace Client;
 
-/// <summary>A message box that is waiting or shown.</summary>
 public sealed class DialogVo : DialogContent
 {
     public string? btntitlestr;
     public bool isShowdes;
     public bool IsshowcloseBtn = true;
 
-    /// <summary><see cref="DialogManager.DIALOG_TYPE_COMMON"/> or <see cref="DialogManager.DIALOG_TYPE_TOP"/>.</summary>
+    /// <summary>The type of the message box: <see cref="DialogManager.DIALOG_TYPE_COMMON"/> or <see cref="DialogManager.DIALOG_TYPE_TOP"/>.</summary>
     public int dialogType;
 
     /// <summary>Whether the game cannot continue without an answer.</summary>

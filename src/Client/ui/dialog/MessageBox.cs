@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A message box with up to two buttons. One press closes it.</summary>
+/// <summary>A message box with up to two buttons. Pressing a button closes it.</summary>
 public sealed partial class MessageBox : BaseWnd
 {
     const int m_itemWith = 215;
@@ -79,7 +79,6 @@ public sealed partial class MessageBox : BaseWnd
 
     void SetInfo(string text) => m_symbolLabel.text = text;
 
-    /// <summary>Shows a title with the text below it, instead of the text alone.</summary>
     void ShowDescription()
     {
         tips.Active = false;
@@ -112,7 +111,7 @@ public sealed partial class MessageBox : BaseWnd
         button.Node.OnClick(press);
     }
 
-    /// <summary>Closes the box first, because the action may open the next one.</summary>
+    /// <summary>Closes the message box before running the action, because the action may open another one.</summary>
     void hidden(Action<MessageResult>? action)
     {
         if (isAnswered || IsDestory) return;

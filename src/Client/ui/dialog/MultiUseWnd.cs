@@ -1,9 +1,9 @@
 namespace Client;
 
-/// <summary>Lets the player choose how many of an item to use together.</summary>
+/// <summary>A window in which the player chooses how many of an item to use at once.</summary>
 public sealed partial class MultiUseWnd : BaseWnd
 {
-    /// <summary>The maximum total number that can be used of items with a total limit.</summary>
+    /// <summary>The maximum number of items that can be used in total, for items with a total limit.</summary>
     const int TotalLimit = 100;
     const int LargeStep = 10;
 
@@ -27,7 +27,7 @@ public sealed partial class MultiUseWnd : BaseWnd
     public int m_willUseCount { get; private set; }
 
     /// <param name="usecb">Receives the chosen number when the player confirms.</param>
-    /// <param name="updatecb">Receives the number that would be left, at each change.</param>
+    /// <param name="updatecb">Receives the number of items that would be left, whenever the player changes the chosen number.</param>
     public void setData(MultiUseVo? data, Action<int>? usecb, Action<int>? updatecb, Action? closecb) =>
         setData([data, usecb, updatecb, closecb]);
 
@@ -70,7 +70,7 @@ public sealed partial class MultiUseWnd : BaseWnd
         else updateCount(Math.Min(m_willUseCount + step, owned));
     }
 
-    /// <summary>Shows the notice about the limit and selects the maximum.</summary>
+    /// <summary>Selects the maximum number of items and shows a notice about the limit.</summary>
     void addExtentMax()
     {
         var isOwnLimit = m_data.p_type != 0 || TotalLimit - m_data.p_currentNum >= m_data.p_useLimitNum;
@@ -78,7 +78,7 @@ public sealed partial class MultiUseWnd : BaseWnd
         onAddMax();
     }
 
-    /// <summary>Updates the chosen number, which is at least 1, even if the player has none of the item.</summary>
+    /// <summary>Updates the chosen number of items. It is at least 1, even if the player has none.</summary>
     void updateCount(int count)
     {
         m_willUseCount = Math.Max(count, 1);

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Keeps the screen locked while at least one animation needs it.</summary>
+/// <summary>Blocks the player's input while at least one animation needs this.</summary>
 sealed class ActionLock
 {
     readonly HashSet<Component> holders = [];

@@ -1,12 +1,12 @@
 namespace Client;
 
 /// <summary>
-/// Plays a named state of its node's animator once and then calls an action. If there is no animation, it logs an error and finishes immediately, so
-/// that no caller waits forever. On a hidden node, it starts when the node is shown.
+/// Plays a named animation of its node once, and then runs an action. If the animation is missing, logs an error and runs the action immediately. On
+/// a hidden node, the animation starts when the node is shown.
 /// </summary>
 public sealed class QorPlayAnimtion : WoxComponent
 {
-    /// <summary>The step per frame with playInFixTime, in seconds of the animation.</summary>
+    /// <summary>The step per frame for animations with playInFixTime, in seconds.</summary>
     const float FixedStep = 0.0666f;
 
     Animator? m_animator;
@@ -23,10 +23,10 @@ public sealed class QorPlayAnimtion : WoxComponent
 
     public bool getIsPlaying() => m_isPlaying;
 
-    /// <summary>Replaces a running animation, whose finish action is then never called.</summary>
-    /// <param name="stateName">If this is empty, the animator continues with its current state.</param>
-    /// <param name="canReset">Whether a state that is already playing starts again.</param>
-    /// <param name="playInFixTime">Whether each frame advances by the same step, however long it takes.</param>
+    /// <summary>Plays an animation. If another one is running, its finish action is never called.</summary>
+    /// <param name="stateName">The name of the animation state. If it is empty, the animator continues with its current state.</param>
+    /// <param name="canReset">Whether an animation that is already playing starts again.</param>
+    /// <param name="playInFixTime">Whether each frame advances the animation by the same step, however long the frame takes.</param>
     /// <param name="endenable">Whether the animator stays enabled after the end.</param>
     /// <param name="lockScreen">Whether the player's input is blocked during the animation.</param>
     public void Play(string stateName, Action? finCall = null, Action<float>? progressCall = null,
@@ -57,14 +57,14 @@ public sealed class QorPlayAnimtion : WoxComponent
         OnUpdate();
     }
 
-    /// <summary>Plays a state from its start, regardless of the game's time scale.</summary>
+    /// <summary>Plays an animation from its start, regardless of the game's speed.</summary>
     public void PlayAndReset(string stateName, Action? finCall = null) => Play(stateName, finCall, canReset: true);
 
-    /// <summary>Plays a state from its start, with the same step in each frame.</summary>
+    /// <summary>Plays an animation from its start, with the same step in each frame.</summary>
     public void PlayAndResetFixtime(string stateName, Action? finCall = null) =>
         Play(stateName, finCall, canReset: true, playInFixTime: true);
 
-    /// <summary>Ends the animation now and calls its finish action. Does nothing if the node itself is inactive.</summary>
+    /// <summary>Ends the animation immediately and calls its finish action. Does nothing if the node is inactive.</summary>
     /// <param name="forceenablefalse">Disables the animator even if it should stay enabled.</param>
     public void Stop(bool forceenablefalse = false)
     {
@@ -73,7 +73,7 @@ public sealed class QorPlayAnimtion : WoxComponent
         Finish();
     }
 
-    /// <summary>Sets the action to call at the end of an animation that the animator starts automatically.</summary>
+    /// <summary>Sets the action for the end of an animation that starts automatically with its node.</summary>
     public void SetDefaultFinCall(Action? finCall)
     {
         Init();
@@ -106,7 +106,7 @@ public sealed class QorPlayAnimtion : WoxComponent
         if (part == 0) return;
         m_progressCall?.Invoke(part);
         if (part < 1) return;
-        // Waits for one more frame, so that the end of the animation is shown before the finish action runs.
+        // Waits for one more frame, so that the last frame of the animation is visible before the finish action runs.
         if (m_isLastFinish) Stop();
         m_isLastFinish = true;
     }
@@ -129,6 +129,6 @@ public sealed class QorPlayAnimtion : WoxComponent
         CallOnce(ref m_finCall);
     }
 
-    /// <summary>Locks the screen only while the animation is visible.</summary>
+    /// <summary>Blocks the player's input, but only while the animation is visible.</summary>
     void HoldScreen() => World.Service<ActionLock>().Set(this, m_lockScreen && m_isPlaying && IsLive);
 }

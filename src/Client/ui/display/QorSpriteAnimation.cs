@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Plays all images whose names begin with a prefix, as an animation.</summary>
+/// <summary>Plays all images whose names begin with a prefix as an animation.</summary>
 public sealed class QorSpriteAnimation : WoxComponent
 {
     [Authored] int FPS = 10;
@@ -18,12 +18,10 @@ public sealed class QorSpriteAnimation : WoxComponent
 
     public int frames => Names.Length;
     public int framesPerSecond { get => FPS; set => FPS = value; }
-    /// <summary>Whether the sprite takes the size of each image.</summary>
     public bool framesFix { get => mSnap; set => mSnap = value; }
     public string namePrefix { get => Prefix; set => Prefix = value; }
     public bool loop { get => mLoop; set => mLoop = value; }
     public bool isPlaying => mActive;
-    /// <summary>Whether the animation follows the game's time scale.</summary>
     public bool timeScale { get => mscaletime; set => mscaletime = value; }
 
     public void Play() => mActive = true;
@@ -46,7 +44,7 @@ public sealed class QorSpriteAnimation : WoxComponent
         if (++mIndex >= mSpriteNames.Length)
         {
             mIndex = 0;
-            // Keeps the last image if the animation does not repeat.
+            // Stops at the last image if the animation does not repeat.
             if (!(mActive = mLoop)) return;
         }
         Show();

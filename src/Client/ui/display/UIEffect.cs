@@ -1,30 +1,31 @@
 namespace Client;
 
-/// <summary>A particle effect among widgets, which is shown, hidden and removed with its node.</summary>
+/// <summary>A particle effect between widgets. It is shown, hidden and removed together with its node.</summary>
 public sealed class UIEffect : WoxComponent
 {
     [Authored] public string WndName = "";
     [Authored] public string TagName = "";
     [Authored] public string FxName = "";
     [Authored] public bool AwakePlay = true;
-    /// <summary>Whether hiding the node removes the effect instead of hiding it.</summary>
+    /// <summary>Whether to remove the effect when the node is hidden. Otherwise, the effect is only hidden.</summary>
     [Authored] public bool DisableRemove;
     [Authored] public int RQAdd = 1;
-    /// <summary>Whether the panel of <see cref="topWidget"/> clips the effect.</summary>
+    /// <summary>Whether the effect is cut off at the edges of the panel that contains <see cref="topWidget"/>.</summary>
     [Authored] public bool RectRestric;
     [Authored] public float xOffset;
     [Authored] public float yOffset;
     [Authored] public float zOffset;
     [Authored] public float Scale = 1;
     /// <summary>
-    /// The widget in front of which the effect is drawn. Null means the node's own widget, or if it has none, all widgets below the node.
+    /// The widget in front of which the effect is drawn. Null uses the node's own widget. If the node has none, the effect is in front of the widgets
+    /// of all child nodes.
     /// </summary>
     [Authored] public UIWidget? topWidget;
 
     bool isShown;
     bool isHeld;
 
-    /// <summary>The effect's key in the manager. 0 if there is no effect.</summary>
+    /// <summary>The effect's key in <see cref="UIParticleEffectManager"/>. 0 if there is no effect.</summary>
     public int effectKey { get; private set; }
 
     public void play()
@@ -34,7 +35,7 @@ public sealed class UIEffect : WoxComponent
             addeffect();
             return;
         }
-        // Hides the effect first: the manager counts how often an effect is shown and hidden, so the calls must be paired.
+        // Hides the effect before showing it. The manager counts how often an effect is shown and hidden, so the calls must be paired.
         hideeffect();
         GameInterface.uiEffectMgr?.showByKey(effectKey);
         isShown = true;
@@ -54,12 +55,14 @@ public sealed class UIEffect : WoxComponent
         effectKey = GameInterface.uiEffectMgr?.addUIParticleFX(WndName, TagName, FxName, Node, 0, xOffset, yOffset, zOffset,
             true, null, topWidget, RQAdd, Scale, false, RectRestric) ?? 0;
         isShown = true;
-        // Removes the effect together with the node, even if it started in a hidden row and was never shown.
+        // Removes the effect when the node is destroyed, even if the node was never visible.
         if (!isHeld) AtEnd(Remove);
         isHeld = true;
     }
 
-    /// <summary>Returns a new widget at the depth of the frontmost one, because that one may be hidden later.</summary>
+    /// <summary>
+    /// Returns a new widget at the depth of the frontmost one. The frontmost widget itself cannot be used, because it may be hidden later.
+    /// </summary>
     UIWidget Foremost()
     {
         var depth = Node.GetAll<UIWidget>(includeInactive: true).Select(static widget => widget.Depth).DefaultIfEmpty().Max();
@@ -77,7 +80,7 @@ public sealed class UIEffect : WoxComponent
 
     protected override void onFirstFrame() => init();
 
-    /// <summary>Removes the effect if <see cref="DisableRemove"/> is set. If not, hides the effect, which restarts when the node is shown.</summary>
+    /// <summary>Removes the effect if <see cref="DisableRemove"/> is set. Otherwise hides it, and it restarts when the node is shown.</summary>
     protected override void onDisabled()
     {
         if (DisableRemove) Remove();

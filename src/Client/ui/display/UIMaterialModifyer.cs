@@ -1,10 +1,10 @@
 namespace Client;
 
-/// <summary>Writes a value into the material of its node's texture in every frame.</summary>
+/// <summary>Writes a value into the material of its node's texture in every frame, so that animations can change this value.</summary>
 public sealed class UIMaterialModifyer : Component
 {
     [Authored] public float value;
-    /// <summary>The name of the value in the material.</summary>
+    /// <summary>The name of the shader property.</summary>
     [Authored] public string argName = "";
 
     UITexture? _tex;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Plays the animations of a mesh sprite. The controller decides which animation follows.</summary>
+/// <summary>Plays the mesh animations of a <see cref="UIMeshSprite"/>. The controller decides which animation follows.</summary>
 public sealed class UIMeshAnimator : Component
 {
     [Authored] public MeshAnimatorController? _MeshControllerAsset;
@@ -19,7 +19,6 @@ public sealed class UIMeshAnimator : Component
         else Begin(index);
     }
 
-    /// <summary>Ends the current animation, after which the controller may start the next one.</summary>
     public void Stop() => _PlayActor?.Stop();
 
     protected override void OnStart()

@@ -1,11 +1,10 @@
 namespace Client;
 
-/// <summary>The mesh of a sprite that is not rectangular.</summary>
 public sealed class UIMeshDrawData
 {
     public string name = "";
     public Vector3[] vertices = [];
-    /// <summary>Texture coordinates in the image. (0, 0) is the lower left corner.</summary>
+    /// <summary>The texture coordinates of the vertices. (0, 0) is the lower left corner of the image.</summary>
     public Vector2[] uv = [];
     public int[] vert2bone = [];
     public int[] triangles = [];
@@ -15,7 +14,7 @@ public sealed class UIMeshDrawData
     public Mesh ToMesh() => new(name, [.. vertices.Select((place, i) => new Vertex { Position = place, Uv = uv[i] })], triangles);
 }
 
-/// <summary>Draws an image of the atlas on a mesh whose vertices can move.</summary>
+/// <summary>Draws an image on a mesh instead of a rectangle, so that animations can move the vertices.</summary>
 public sealed class UIMeshSprite : UIWidget
 {
     [Authored] public string SpriteName = "";
@@ -35,7 +34,7 @@ public sealed class UIMeshSprite : UIWidget
         var paint = QuadPaint.Of(Tint, region.Page);
         for (var i = 0; i + 2 < Mesh.Indices.Length; i += 3)
         {
-            // Draws each triangle as a quad whose last two corners are the same.
+            // Draws each triangle as a quad whose last two corners are identical, since the interface can only draw quads.
             var quad = quads.Add();
             for (var corner = 0; corner < 4; corner++)
             {

@@ -1,9 +1,9 @@
 namespace Client;
 
-/// <summary>A 3D model among widgets, loaded from a path or passed in by the caller.</summary>
+/// <summary>A 3D model between widgets, loaded from a path or passed in by the caller.</summary>
 public sealed class UIModel : WoxComponent
 {
-    /// <summary>The model's offset towards the viewer, so that flat images hide no part of it.</summary>
+    /// <summary>An offset towards the viewer that keeps flat images from hiding parts of the model.</summary>
     static readonly Vector3 ahead = new(0, 0, 200);
 
     [Authored] public string TemplatePath = "";
@@ -11,7 +11,7 @@ public sealed class UIModel : WoxComponent
     [Authored] public int RQAdd = 1;
     [Authored] public float Scale = 1;
     [Authored] public Vector3 Euler;
-    /// <summary>The widget in front of which the model is drawn. Null means the node's own widget.</summary>
+    /// <summary>The widget in front of which the model is drawn. Null uses the node's own widget.</summary>
     [Authored] public UIWidget? topWidget;
 
     Node? m_go;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Downloads the files that are not needed at the start, while the game runs.</summary>
+/// <summary>Downloads files that are not needed at the start of the game, while the player plays.</summary>
 public sealed class DownloadResManager : BaseManager<DownloadResManager>
 {
     public const int DOWNLOAD_START = 1;
@@ -13,7 +13,7 @@ public sealed class DownloadResManager : BaseManager<DownloadResManager>
     ResLoadTipsWnd? m_resLoadTipWnd;
     bool isDownloading;
 
-    /// <summary>Whether files may be missing. False once a check has found none.</summary>
+    /// <summary>Whether some of the game's files may be missing. False once a check has found that none are.</summary>
     bool isNeedDownload = true;
 
     public DownloadResManager()
@@ -22,10 +22,10 @@ public sealed class DownloadResManager : BaseManager<DownloadResManager>
         Global.schedulerMgr.register(update, 0, false);
     }
 
-    /// <summary>Receives the number of downloaded bytes and the total.</summary>
+    /// <summary>Raised during a download, with the number of downloaded bytes and the total.</summary>
     public event Action<ulong, ulong>? ProgressListener;
 
-    /// <summary>Receives the new state, which is one of the constants of this class.</summary>
+    /// <summary>Raised when the download starts, fails or ends. The argument is one of this class's constants.</summary>
     public event Action<int>? StateListener;
 
     public bool IsDownload => isDownloading;
@@ -45,7 +45,7 @@ public sealed class DownloadResManager : BaseManager<DownloadResManager>
         m_resLoadTipWnd = null;
     }
 
-    /// <summary>Whether files are missing and no download is running.</summary>
+    /// <summary>Whether files are missing and can be downloaded now, because no download is running.</summary>
     public bool canDownLoadRes()
     {
         if (isDownloading || !isNeedDownload) return false;
@@ -62,7 +62,7 @@ public sealed class DownloadResManager : BaseManager<DownloadResManager>
     public bool startDownload()
     {
         if (isDownloading) return false;
-        // Sets the flag before the call, because the updater finishes immediately if no files are missing.
+        // Sets isDownloading before the call, because the updater finishes immediately if no files are missing.
         isDownloading = true;
         if (!Updater.updateRemainFiles((done, total) => ProgressListener?.Invoke(done, total), End))
         {
@@ -90,14 +90,14 @@ public sealed class DownloadResManager : BaseManager<DownloadResManager>
 
     public VersionError getLastError() => Updater.Error;
 
-    /// <summary>For developers.</summary>
+    /// <summary>Opens the download window. For developers.</summary>
     public void test()
     {
         if (canDownLoadRes()) PopWindowManager.Instance.open(Window);
         else DialogManager.Instance.ShowTopDialog(new DialogArgs { info = "no need download", showBtnType = DialogShowBtnType.ONE });
     }
 
-    /// <summary>Does nothing. Scripts may replace it.</summary>
+    /// <summary>Does nothing, but scripts can replace this method.</summary>
     [ForScripts] public void testUI(ulong downloadSize) { }
 
     void End(bool isComplete)

@@ -6,7 +6,7 @@ public enum ResLoadTipsWndDownState
     DOWNING = 2,
 }
 
-/// <summary>Offers to download the rest of the game's files and shows the progress.</summary>
+/// <summary>Offers to download the rest of the game's files, and shows the progress.</summary>
 public sealed partial class ResLoadTipsWnd : BaseWnd
 {
     const float CHANGE_TEXTURE_TIME = 4;
@@ -34,7 +34,7 @@ public sealed partial class ResLoadTipsWnd : BaseWnd
     bool m_isgoingchange, m_isloadingtex;
     int m_currentindex;
 
-    /// <summary>The manager of the session in which the window opened. That session may be over when the window is destroyed.</summary>
+    /// <summary>The download manager of the session in which the window opened. A new session may have begun when the window is destroyed.</summary>
     DownloadResManager Manager { get; } = DownloadResManager.Instance;
 
     public override void setData(object?[]? list)
@@ -83,7 +83,7 @@ public sealed partial class ResLoadTipsWnd : BaseWnd
         m_progressform.Active = isLoading;
     }
 
-    /// <summary>Rounds a size up to the next 100 MB.</summary>
+    /// <summary>Rounds a size in MB up to the next 100 MB.</summary>
     static int Intpart(float num) => (int)Math.Ceiling(num / SizeStep) * SizeStep;
 
     void updateProgress(ulong downloadSize, ulong totalSize)

@@ -25,7 +25,6 @@ public sealed partial class ExplainWnd : BaseWnd
     explain_protoItem? m_protodata;
     Vector3 m_origioniconshowpos;
 
-    /// <summary>Adds the frame that several windows share.</summary>
     public override void SetFrame(Template Go)
     {
         m_BaseWndBagMiddleNode = Go.Create(Node);

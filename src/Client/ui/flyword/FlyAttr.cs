@@ -1,12 +1,12 @@
 namespace Client;
 
-/// <summary>A changed attribute to show on the message layer.</summary>
+/// <summary>A changed attribute, such as a hero's attack, that floats up as a text above all windows.</summary>
 public readonly record struct FlyAttr(int key, long value, int x, int y, FlyAttr.ATTR_TYPE type)
 {
     public enum ATTR_TYPE
     {
         ATTR_KEY = 0,
-        /// <summary>The effect of an item on the attribute.</summary>
+        /// <summary>The key belongs to an item's effect on the attribute, and not to the attribute itself.</summary>
         ATTR_EFFECT_KEY = 1,
     }
 

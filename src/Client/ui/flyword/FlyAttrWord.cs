@@ -1,17 +1,17 @@
 namespace Client;
 
-/// <summary>Shows changes of attributes one after the other. Each line pops in, rises and fades.</summary>
+/// <summary>Shows changes of attributes as texts, one after the other. Each text pops in, rises and fades.</summary>
 public sealed class FlyAttrWord : BaseFlyer
 {
     const float Interval = 0.5f;
-    /// <summary>The extra time to read a new fight value, in seconds.</summary>
+    /// <summary>The additional time for reading a changed strength, in seconds.</summary>
     const float FightValuePause = 0.12f;
     const int Gap = 4;
     /// <summary>
-    /// The maximum number of waiting changes per attribute. Older ones are dropped, so that no long queue forms during quick training.
+    /// The maximum number of changes per attribute that wait to be shown. Older ones are dropped, since quick training would cause a long queue.
     /// </summary>
     const int MaxWaiting = 2;
-    /// <summary>The height by which a line rises, and the space for the title bar at the top, which lines must not reach.</summary>
+    /// <summary>The height by which a text rises, and the height of the title bar, which texts must not reach. In pixels.</summary>
     const int Rise = 125, Title = 110;
 
     readonly ReleasableTemplate m_attrTemplate = new("FlyAttrsTips");

@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>Scrolls news through a strip near the top of the screen, one after the other. The news wait during battles and loading screens.</summary>
+/// <summary>
+/// Scrolls announcements through a strip near the top of the screen, one after the other. They wait during battles and loading screens.
+/// </summary>
 public sealed class FlyBroadCastWord : BaseFlyer
 {
     public const int MAX_SAVE_NUMS = 500;
@@ -28,7 +30,7 @@ public sealed class FlyBroadCastWord : BaseFlyer
         m_broadcast.setString(m_castFlyList.Dequeue());
     }
 
-    /// <summary>Shows the next text, or removes the strip if there is none.</summary>
+    /// <summary>Shows the next announcement, or removes the strip if there is none.</summary>
     public void onBroadCastEnd()
     {
         if (IsHeldBack || m_castFlyList.Count == 0) destoryAll();
@@ -42,7 +44,7 @@ public sealed class FlyBroadCastWord : BaseFlyer
         if (!getIsBroadCastIng()) flyBroadCastTips();
     }
 
-    /// <summary>Removes the strip but keeps the waiting texts.</summary>
+    /// <summary>Removes the strip, but keeps the announcements that have not been shown yet.</summary>
     public override void destoryAll()
     {
         m_broadcast?.Node.Destroy();
@@ -52,7 +54,7 @@ public sealed class FlyBroadCastWord : BaseFlyer
     public override void Release() => m_castTemplate.Release();
 }
 
-/// <summary>The strip. It scrolls one text from right to left, always at the same speed.</summary>
+/// <summary>The strip for announcements. Scrolls a text from right to left, always at the same speed.</summary>
 [Template("UI/BroadCastTips")]
 public sealed partial class FlyBroadCastLabel : WoxComponent
 {

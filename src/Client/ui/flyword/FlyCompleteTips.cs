@@ -1,7 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Shows that something is complete, and the result. <see cref="FlyWordManager"/> does not manage this class, so its creator must call its methods.
+/// Shows that something is complete, and the result. <see cref="FlyWordManager"/> does not update this class, so the code that creates an object must
+/// do it.
 /// </summary>
 public sealed class FlyCompleteTips : BaseFlyer
 {

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>An expression that is shown for some seconds at a position in the world.</summary>
+/// <summary>An expression, such as a smile, that appears at a position in the world for some seconds.</summary>
 public sealed class ExpressionFlyVo(int expressId, Vector3 startPos, float durationTime, Action<int>? callback)
 {
     public int p_expressId { get; } = expressId;
@@ -12,8 +12,8 @@ public sealed class ExpressionFlyVo(int expressId, Vector3 startPos, float durat
 }
 
 /// <summary>
-/// Shows expressions for scripts. <see cref="FlyWordManager"/> does not manage it, so its creator must call its methods, such as the update in every
-/// frame.
+/// Shows expressions, such as a smile, in the world. Only scripts use it. <see cref="FlyWordManager"/> does not update this class, so scripts must do
+/// it in every frame.
 /// </summary>
 public sealed class FlyExpression : BaseFlyer
 {

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Item icons that fly one after the other from where they were won to where they are kept.</summary>
+/// <summary>Lets the icons of won items fly across the screen one after the other, for example into the bag.</summary>
 public sealed class FlyItemTips : BaseFlyer
 {
     const float Interval = 0.1f;
@@ -23,7 +23,7 @@ public sealed class FlyItemTips : BaseFlyer
 
     public void FlyitemSp(List<ItemFlyVo> list) => list.ForEach(FlyitemSp);
 
-    /// <summary>Shows a single glow at the start position of the latest icon.</summary>
+    /// <summary>Shows a glow where the latest icon starts. There is only one glow at a time.</summary>
     void AddFlyEffect(Vector3 startPos)
     {
         if (!m_effectTemplate.IsReady) return;
@@ -73,7 +73,7 @@ public sealed class FlyItemTips : BaseFlyer
         RemoveFlyEffect();
     }
 
-    /// <summary>Called when a window opens, so that nothing flies above it.</summary>
+    /// <summary>Removes all flying icons when a window opens, since they would fly above it.</summary>
     public void StopFlyObjectEffect()
     {
         destoryAll();

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Moves a node along an arc that first goes in the opposite vertical direction.</summary>
+/// <summary>Moves a node along an arc. The node first moves away from the target's height, and then towards it.</summary>
 public sealed class FlyItemTween(Node trans, Vector3 startValue, Vector3 wantValue, float time, Action<Node>? finCall, Action? updateCall) : BaseTween
 {
     const float Overshoot = 1.5f;

@@ -1,7 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Shows an effect for two seconds. <see cref="FlyWordManager"/> does not manage it, so its creator must call the update in every frame.
+/// Shows an effect for two seconds. <see cref="FlyWordManager"/> does not update this class, so the code that creates an object must do it in every
+/// frame.
 /// </summary>
 public sealed class FlySceneEffect : BaseFlyer
 {
@@ -12,7 +13,9 @@ public sealed class FlySceneEffect : BaseFlyer
     float m_staytime;
     bool m_isshowing;
 
-    /// <summary>Takes ownership of the effect's node, of its key in <see cref="UIParticleEffectManager"/>, or of both.</summary>
+    /// <summary>
+    /// Shows an effect and removes it at the end. The effect is given as a node, as a key in <see cref="UIParticleEffectManager"/>, or both.
+    /// </summary>
     public void ShowEffect(Node? effect, int uiEffectKey = 0)
     {
         RemoveEffect();

@@ -1,18 +1,17 @@
 namespace Client;
 
 /// <summary>
-/// Shows notices below the titles of windows. They wait while they would cover something important, and some wait until the end of a battle.
+/// Shows short notices near the top of the screen. Notices wait while they would cover something important, and some wait until the end of a battle.
 /// </summary>
 public sealed class FlyTipsWord : BaseFlyer
 {
     const int Place = 140;
-    /// <summary>The height of notices in a battle: below the round number and the boss's health, and above the fighters.</summary>
+    /// <summary>The height of notices above the screen's centre during a battle: below the boss's health, and above the fighters.</summary>
     const int PlaceInFight = 205;
-    /// <summary>The height of notices in scenes that fill the screen, above the characters' faces.</summary>
+    /// <summary>The height of notices above the screen's centre in scenes that fill the screen. Higher than the characters' faces.</summary>
     const int PlaceAtTop = 335;
-    /// <summary>Half the height of a notice, with a margin.</summary>
     const int HalfHeight = 40;
-    /// <summary>The height of notices that wait for the end of a battle, as a part of the screen's height.</summary>
+    /// <summary>The position of notices that wait for the end of a battle, as a fraction of the screen's height.</summary>
     const float EvaluatePlace = 0.375f;
     const int Remembered = 20;
 
@@ -25,7 +24,7 @@ public sealed class FlyTipsWord : BaseFlyer
     readonly Queue<TipsFly> m_tipsFlyList = [];
     readonly Queue<string> latest = [];
     bool isWaiting, wasTaken;
-    /// <summary>The name of the current window, to detect when the player changes windows.</summary>
+    /// <summary>The name of the window in front, for noticing when the player opens or closes a window.</summary>
     string window = "";
 
     public FlyTipsWord() => (m_tipsObjects, m_tipsFlyObjects) = (new ToastColumn(m_tipsTemplate), new ToastColumn(m_tipsTemplate));
@@ -33,7 +32,6 @@ public sealed class FlyTipsWord : BaseFlyer
     /// <summary>Whether notices must wait, because they would cover something important.</summary>
     internal static bool MustWait => WndNameDefine.WNDS_BEFORE_NOTICES.Any(PopWindowManager.Instance.isOpen) || TipsManager.Instance.IsLevelTipOpen;
 
-    /// <summary>The latest notices, oldest first.</summary>
     public IReadOnlyList<string> Latest => [.. latest];
 
     public void showSystemTips(string? tipsTxt, bool iserrortip)
@@ -41,10 +39,10 @@ public sealed class FlyTipsWord : BaseFlyer
         if (string.IsNullOrEmpty(tipsTxt)) return;
         Remember(tipsTxt);
         SoundManager.Instance.playUIEffectSound(iserrortip ? "error_notice.mp3" : "notice.mp3");
-        // Removes rising attribute changes, which would cross the text of an error.
+        // Removes texts about changed attributes, which would rise through the error message.
         if (iserrortip) FlyWordManager.Instance.destoryAllattrFly();
         (wasTaken, window) = (MustWait, PopWindowManager.Instance.getCurrentWnd());
-        // Shows errors immediately, even while other notices must wait.
+        // Shows error messages immediately, even while other notices must wait.
         if (wasTaken && iserrortip && m_tipsTemplate.IsReady)
         {
             Show(tipsTxt);
@@ -60,14 +58,14 @@ public sealed class FlyTipsWord : BaseFlyer
         if (!string.IsNullOrEmpty(tipsTxt)) showSystemTips(Text(tipsTxt), false);
     }
 
-    /// <summary>Shows a notice near the top, for scenes that fill the screen.</summary>
+    /// <summary>Shows a notice near the upper edge of the screen, for scenes that fill the screen.</summary>
     public void ShowAtTop(string text)
     {
         Remember(text);
         if (m_tipsTemplate.IsReady) m_tipsObjects.Show([text], PlaceAtTop);
     }
 
-    /// <summary>Shows an error by its ID, except for shortages that have their own windows.</summary>
+    /// <summary>Shows the message for an error ID. Shortages of resources and items have their own windows instead.</summary>
     public void showSystemError(int id, bool needstopguide)
     {
         SoundManager.Instance.playUIEffectSound("opt_failed.mp3");
@@ -84,7 +82,7 @@ public sealed class FlyTipsWord : BaseFlyer
         if (!BattleManager.Instance.IsInbattleScene && !LoadingManager.Instance.isInSceneLoading()) flyTypeTips();
     }
 
-    /// <summary>Replaces the notices on the screen with the waiting ones.</summary>
+    /// <summary>Shows the waiting notices in place of the visible ones.</summary>
     public void flyTips()
     {
         if (m_tipsList.Count == 0 || !m_tipsTemplate.IsReady) return;
@@ -108,7 +106,7 @@ public sealed class FlyTipsWord : BaseFlyer
     {
         if (!isWaiting && m_tipsObjects.IsEmpty && m_tipsFlyObjects.IsEmpty) return;
         m_tipsObjects.Top = AvoidTutorialSpeech(m_tipsObjects.Top);
-        // Removes the notices that have been read when the player changes windows.
+        // Removes notices that the player has had time to read, if the player has opened or closed a window.
         if (window != PopWindowManager.Instance.getCurrentWnd())
             foreach (var column in (ToastColumn[])[m_tipsObjects, m_tipsFlyObjects]) column.ClearRead();
         window = PopWindowManager.Instance.getCurrentWnd();
@@ -126,7 +124,6 @@ public sealed class FlyTipsWord : BaseFlyer
         m_tipsList.Clear();
     }
 
-    /// <summary>Removes the visible notices but keeps the waiting ones.</summary>
     public void destoryAllFlyTipsWithOutUnAdd() => m_tipsFlyObjects.Clear();
 
     public override void clearOnChangeScene()
@@ -143,7 +140,7 @@ public sealed class FlyTipsWord : BaseFlyer
     static float AvoidTutorialSpeech(float place) =>
         GuideManager.Instance.Speech is { } speech && place > speech.Bottom - HalfHeight && place < speech.Top + HalfHeight ? speech.Bottom - HalfHeight : place;
 
-    /// <summary>Queues notices again that were not visible long enough to be read.</summary>
+    /// <summary>Puts notices back into the queue if they were not visible long enough to be read.</summary>
     void RequeueUnread()
     {
         foreach (var text in m_tipsObjects.TakeBack()) m_tipsList.Enqueue(text);

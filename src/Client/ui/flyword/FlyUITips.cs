@@ -2,20 +2,20 @@ using System.Collections;
 
 namespace Client;
 
-/// <summary>Icons that fly to the counters of resources, amounts that rise there, and texts that rise and fade.</summary>
+/// <summary>Lets icons fly to the counters of resources, and shows amounts and texts that rise and fade.</summary>
 public sealed class FlyUITips : BaseFlyer
 {
-    /// <summary>The time between two icons and between two steps of an amount, in seconds.</summary>
+    /// <summary>The time between two flying icons, and between two steps of a counted amount, in seconds.</summary>
     const float Interval = 0.05f;
 
     readonly ReleasableTemplate m_tipsTemplate = new("UIFlyWordTips");
-    /// <summary>The nodes that are flying, with the action to run when each arrives.</summary>
+    /// <summary>The nodes that are flying, with the action to run when a node arrives.</summary>
     readonly Dictionary<Node, Action?> m_tipsObjects = [];
 
-    /// <summary>Changes when all flying icons are cancelled, so that running coroutines and delayed calls can stop.</summary>
+    /// <summary>A counter that increases when all flying icons are cancelled. Running coroutines and delayed calls compare it and stop.</summary>
     public int Stops { get; private set; }
 
-    /// <summary>The seconds until the first icon reaches its counter.</summary>
+    /// <summary>Returns the time in seconds until the first flying icon reaches its counter.</summary>
     public float getFlyTimes() => 1.05f;
 
     public void showFlyIcon(Node pos, int resType, Action? action, int times) => showFlyIcon(pos.Position, resType, action, times);
@@ -23,7 +23,7 @@ public sealed class FlyUITips : BaseFlyer
     public void showFlyIcon(Vector3 pos, int resType, Action? action, int times)
     {
         if (times < 2) flyIconHandler(pos, resType, action, false);
-        // Runs the coroutine on the entry component, because the window that started it may close.
+        // Runs the coroutine on GameStart, because the window that started the icons may close.
         else GameStart.Instance.StartCoroutine(flyIconHandler(pos, resType, action, times));
     }
 
@@ -54,7 +54,7 @@ public sealed class FlyUITips : BaseFlyer
         Fade(node, 1.1f, 0.2f, action);
     }
 
-    /// <summary>Shows an amount that rises at a counter. The position is on the message layer.</summary>
+    /// <summary>Shows an amount that rises above or below a resource's counter. The position is on the message layer.</summary>
     public void flyResTips(int resValue, Vector3 pos, int resType, Action? action, int scaleTimes)
     {
         if (Create(UIManager.Instance.msgLayer) is not { } node)
@@ -73,7 +73,6 @@ public sealed class FlyUITips : BaseFlyer
         Fade(node, delay, 0.7f, action);
     }
 
-    /// <summary>Counts up to an amount in steps. The last step is exact.</summary>
     static IEnumerator numChange(UILabel label, int totalNum, int times)
     {
         var step = Math.Max(1, totalNum / Math.Max(1, times));
@@ -91,7 +90,7 @@ public sealed class FlyUITips : BaseFlyer
         showFlyUITips(tipsTxt, parent?.ToLocal(pos.Position) ?? pos.Position, resType, action, offsetY, parent);
     }
 
-    /// <summary>Shows a text at a position in its parent. If the parent is null, it is the message layer.</summary>
+    /// <summary>Shows a rising text. The position is relative to the parent. If the parent is null, it is relative to the message layer.</summary>
     public void showFlyUITips(string tipsTxt, Vector3 pos, int resType, Action? action, float offsetY, Node? parent)
     {
         if (Create(parent ?? UIManager.Instance.msgLayer) is not { } node)
@@ -111,7 +110,9 @@ public sealed class FlyUITips : BaseFlyer
 
     public override void start() => m_tipsTemplate.Load();
 
-    /// <summary>Called when a window opens, so that nothing flies above it. Runs all actions, as if the icons had arrived.</summary>
+    /// <summary>
+    /// Removes all flying icons when a window opens, since they would fly above it. Runs the icons' actions as if they had arrived.
+    /// </summary>
     public void Stop()
     {
         Stops++;
@@ -128,7 +129,7 @@ public sealed class FlyUITips : BaseFlyer
 
     public override void Release() => m_tipsTemplate.Release();
 
-    /// <summary>Creates a text node. Returns null until its template is loaded, in which case the callers run their actions immediately.</summary>
+    /// <summary>Creates the node for a text. Returns null until the template is loaded. Callers then run their actions immediately.</summary>
     Node? Create(Node? parent)
     {
         if (!m_tipsTemplate.IsReady) return null;

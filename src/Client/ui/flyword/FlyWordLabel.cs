@@ -11,7 +11,7 @@ public sealed partial class FlyWordLabel : WoxComponent
 {
     const int Gap = 10;
     const int Padding = 40;
-    /// <summary>The part of the animation after which the notice fades.</summary>
+    /// <summary>The part of the animation after which the notice fades out, as a fraction of its length.</summary>
     const float Staying = 0.88f;
 
     [Node("actionnode/infonode/pos")] Node m_posform;
@@ -52,7 +52,6 @@ public sealed partial class FlyWordLabel : WoxComponent
         if (part >= Staying && animator is not null) animator.Speed = World.Clock.RealTime < readAt ? 0 : 1;
     }
 
-    /// <summary>Ends the extra time for reading when the player presses something.</summary>
     void GoOn(Node? touched, bool isDown)
     {
         if (isDown && animator is { Speed: 0 }) readAt = 0;
@@ -68,7 +67,7 @@ public sealed partial class FlyWordLabel : WoxComponent
 
     void initStringUI()
     {
-        // Splits the notice into texts and resource IDs, which alternate.
+        // Splits the notice into texts and resource IDs. They alternate, and the first part is a text.
         var parts = IconMark.Split(m_content);
         var text = parts[0];
         for (var i = 1; i < parts.Length; i += 2)
@@ -115,7 +114,6 @@ public sealed partial class FlyWordLabel : WoxComponent
         height = Math.Max(height, part.Height);
     }
 
-    /// <summary>Centres the plate, and the icon and the text together on it.</summary>
     void FitPlate()
     {
         var left = Gap + m_tipsSp.Width;

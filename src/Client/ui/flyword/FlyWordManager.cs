@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Floating feedback: notices, rewards that fly to their counters, scrolling news, and texts above fighters.</summary>
+/// <summary>Shows feedback that floats above all windows: notices, rewards that fly to their counters, and scrolling announcements.</summary>
 public sealed partial class FlyWordManager : BaseManager<FlyWordManager>
 {
     const int m_defaultflytimes = 1;
@@ -8,11 +8,11 @@ public sealed partial class FlyWordManager : BaseManager<FlyWordManager>
     int m_handle;
     readonly IBaseFlyer[] flyers;
 
-    /// <summary>By resource type: the icons at which flying icons aim, newest last.</summary>
+    /// <summary>For each resource type, the icons of its counters, newest last. Flying icons aim at them.</summary>
     readonly Dictionary<int, List<Node>> m_resDict = [];
-    /// <summary>By resource type: the whole counters, which pulse when the storage is full.</summary>
+    /// <summary>For each resource type, the nodes of its counters, which pulse when the storage is full.</summary>
     readonly Dictionary<int, List<Node>> m_resfullDict = [];
-    /// <summary>The targets for the icons of resources without a counter of their own.</summary>
+    /// <summary>The targets for flying icons of resources that have no counter of their own.</summary>
     readonly List<Node> m_otherresDict = [];
     readonly List<int> m_resTypeList = [];
     int m_flytimes = m_defaultflytimes;
@@ -27,7 +27,6 @@ public sealed partial class FlyWordManager : BaseManager<FlyWordManager>
     public FlyUITips p_flyUITips { get; } = new();
     public FlyBroadCastWord p_broadcastword { get; } = new();
 
-    /// <summary>The latest notices, oldest first.</summary>
     public IReadOnlyList<string> SystemTips => p_tipsFly.Latest;
 
     public void start()
@@ -37,7 +36,6 @@ public sealed partial class FlyWordManager : BaseManager<FlyWordManager>
         foreach (var flyer in flyers) flyer.start();
     }
 
-    /// <summary>Called at the end of the session. Removes everything that floats and releases all templates.</summary>
     public void stop()
     {
         Global.schedulerMgr?.unregister(m_handle);
@@ -65,12 +63,9 @@ public sealed partial class FlyWordManager : BaseManager<FlyWordManager>
         p_broadcastword.addOnChangeSceneFin();
     }
 
-    // Notices
-
     public void showSystemTips(string tipsTxt) => p_tipsFly.showSystemTips(tipsTxt, false);
     public void showSystemTipsWithLanguageKey(string tipsTxt) => p_tipsFly.showSystemTipsWithLanguageKey(tipsTxt);
     public void ShowTipsAtTop(string text) => p_tipsFly.ShowAtTop(text);
-    /// <summary>Tells the player that a feature does not exist yet.</summary>
     public void showNotOpen() => showSystemTipsWithLanguageKey("FUNCTION_IS_NOT_OPEN");
     public void showSystemError(int id, bool needstopguide) => p_tipsFly.showSystemError(id, needstopguide);
     public void showEvaluateTip(string tipsTxt) => p_tipsFly.showEvaluateTip(tipsTxt);
@@ -86,8 +81,6 @@ public sealed partial class FlyWordManager : BaseManager<FlyWordManager>
         showSystemTipsWithLanguageKey(tipsTxt);
         GuideManager.Instance.stopGuide();
     }
-
-    // Attributes
 
     public void showAttrTips(int key, long value, int x, int y, FlyAttr.ATTR_TYPE type) => p_attrFly.showAttrTips(key, value, x, y, type);
 
@@ -105,7 +98,7 @@ public sealed partial class FlyWordManager : BaseManager<FlyWordManager>
     public void showFlyIcon(Node pos, int resType, Action? action, int times) => p_flyUITips.showFlyIcon(pos, resType, action, times);
     public void showFlyIcon(Vector3 pos, int resType, Action? action, int times) => p_flyUITips.showFlyIcon(pos, resType, action, times);
 
-    /// <summary>The seconds until the icons reach their counter.</summary>
+    /// <summary>Returns the time in seconds until flying icons reach their counter.</summary>
     public float getFlyIconTime() => p_flyUITips.getFlyTimes();
 
     public void flyResTips(int resValue, Vector3 pos, int resType, Action? action, int scaleTimes) =>
@@ -116,7 +109,7 @@ public sealed partial class FlyWordManager : BaseManager<FlyWordManager>
     public void showFlyUITips(string tipsTxt, Vector3 pos, int resType, Action? action, float offsetY, Node? parent) =>
         p_flyUITips.showFlyUITips(tipsTxt, pos, resType, action, offsetY, parent);
 
-    /// <summary>Lets icons fly to the counter of a resource, where the amount then rises.</summary>
+    /// <summary>Lets icons fly to the counter of a resource, and then shows the gained amount there.</summary>
     public void ShowFlyAndResTopChange(Node pos, int resType, int rescount, int times, Action? action)
     {
         setFlytimes(times);
@@ -127,12 +120,11 @@ public sealed partial class FlyWordManager : BaseManager<FlyWordManager>
         {
             ResetFlyTimes();
             if (before != p_flyUITips.Stops) return;
-            // Shows the rising amount below the counter, because there is no space above it.
+            // Shows the amount below the counter, because there is no space above it.
             flyResTips(rescount, getResTopRes(resType) + new Vector3(-50, -56, 0), -1, null, Math.Min(times, rescount));
         });
     }
 
-    /// <summary>Pulses the counter of a resource whose storage is full.</summary>
     public void ShowResFullTips(int restype)
     {
         if (getResFullTopGo(restype) is { } full) Pulse(full);
@@ -142,7 +134,7 @@ public sealed partial class FlyWordManager : BaseManager<FlyWordManager>
     {
         UIUtils.addScaleTween(node, 0, 0.15f, 0, 1, 1.15f, TweenMethod.EaseOut, false);
         UIUtils.addScaleTween(node, 1, 0.15f, 0.08f, 1.15f, 1, TweenMethod.EaseOut, false);
-        // Resets the scale, because creating the second tween has already applied that tween's start scale.
+        // Resets the scale, because creating the second of the two tweens has already applied that tween's start scale.
         node.LocalScale = Vector3.One;
     }
 
@@ -162,7 +154,7 @@ public sealed partial class FlyWordManager : BaseManager<FlyWordManager>
     public void RemoveOtherResGo(Node go) => m_otherresDict.Remove(go);
 
     /// <summary>
-    /// Returns the newest visible counter of the resource, or else the newest target for other resources. Windows cover the older ones.
+    /// Returns the newest visible counter of a resource. If there is none, returns the newest target for resources without a counter.
     /// </summary>
     public Node? getResTopGo(int resType) => m_resDict.GetValueOrDefault(resType)?.FindLast(IsSeen) ?? m_otherresDict.FindLast(IsSeen);
 

@@ -1,9 +1,8 @@
 namespace Client;
 
-/// <summary>A kind of short-lived feedback that floats above all windows.</summary>
+/// <summary>A type of short feedback that floats above all windows, such as notices or flying icons.</summary>
 public interface IBaseFlyer
 {
-    /// <summary>Removes the visible feedback when the scene changes.</summary>
     void clearOnChangeScene();
 
     /// <summary>Shows the feedback that was held back during a change of scene, once the new scene has loaded.</summary>
@@ -11,12 +10,13 @@ public interface IBaseFlyer
 
     void start();
 
-    /// <summary>Called in every frame with the game's time and the length of the frame, both in milliseconds.</summary>
+    /// <summary>Called in every frame.</summary>
+    /// <param name="time">The game's time in milliseconds.</param>
+    /// <param name="interval">The length of the frame in milliseconds.</param>
     void update(int time, int interval);
 
     void destoryAll();
 
-    /// <summary>Releases the templates at the end of the session.</summary>
     void Release();
 }
 

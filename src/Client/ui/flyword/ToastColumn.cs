@@ -1,12 +1,12 @@
 namespace Client;
 
-/// <summary>The visible notices of one kind, one below the other.</summary>
+/// <summary>Shows several short notices, one below the other.</summary>
 sealed class ToastColumn(ReleasableTemplate template)
 {
     const int Step = 72;
     /// <summary>The maximum number of visible notices. Older ones are removed, since more would not fit on the screen.</summary>
     const int Max = 5;
-    /// <summary>The shortest time in which a notice can be read, in seconds.</summary>
+    /// <summary>The time in seconds after which a notice counts as read.</summary>
     const double MinReading = 1;
 
     readonly record struct Toast(Node Node, string Text, double Since);
@@ -15,7 +15,7 @@ sealed class ToastColumn(ReleasableTemplate template)
 
     public bool IsEmpty => toasts.Count == 0;
 
-    /// <summary>The position of the first notice. All notices move with it.</summary>
+    /// <summary>The position of the first notice. Changing it moves all notices.</summary>
     public float Top
     {
         get;
@@ -39,6 +39,7 @@ sealed class ToastColumn(ReleasableTemplate template)
         toasts.Clear();
     }
 
+    /// <summary>Removes all notices.</summary>
     /// <returns>The texts that were not visible long enough to be read.</returns>
     public string[] TakeBack()
     {
@@ -47,7 +48,7 @@ sealed class ToastColumn(ReleasableTemplate template)
         return unread;
     }
 
-    /// <summary>Removes all notices, unless one of them is too new to have been read.</summary>
+    /// <summary>Removes all notices, unless the player has not had enough time to read them all.</summary>
     public void ClearRead()
     {
         if (!toasts.Exists(IsUnread)) Clear();

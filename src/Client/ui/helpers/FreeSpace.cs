@@ -5,15 +5,18 @@ public static class FreeSpace
     const int Step = 12, Reach = 50, Pace = 24;
 
     /// <summary>
-    /// The weights of horizontal and vertical distances. Vertical moves cost more, so that parts at the upper and lower edges stay there.
+    /// The weights of horizontal and vertical distances. Vertical moves cost more, so that widgets at the upper and lower edges of the screen stay
+    /// there.
     /// </summary>
     static readonly Vector2 distanceWeights = new(1, 3);
 
-    /// <summary>All offsets to try, shortest first.</summary>
+    /// <summary>All offsets by which widgets can be moved, shortest first.</summary>
     static readonly Vector2[] steps =
         [.. Enumerable.Range(-Reach, 2 * Reach + 1).SelectMany(static x => Enumerable.Range(-Reach, 2 * Reach + 1).Select(y => new Vector2(x, y) * Step)).OrderBy(static step => step.LengthSquared())];
 
-    /// <summary>Returns the shortest offset that moves all parts to free space inside an area. Null if there is none.</summary>
+    /// <summary>Returns the shortest offset that moves all parts of a widget to free space. Null if there is none.</summary>
+    /// <param name="taken">Areas that must stay visible.</param>
+    /// <param name="room">The area that the parts must not leave.</param>
     public static Vector2? WayTo(IReadOnlyList<UiRectangle> parts, IReadOnlyList<UiRectangle> taken, UiRectangle room)
     {
         foreach (var way in steps) if (parts.All(part => IsFree(part.Moved(way), taken, room))) return way;
@@ -21,7 +24,8 @@ public static class FreeSpace
     }
 
     /// <summary>
-    /// Returns the centre of the position at which a part covers the least. If several are equal, returns the one nearest to the wanted position.
+    /// Returns the position at which a widget covers as little as possible. If several positions are equal, returns the one nearest to the wanted
+    /// position.
     /// </summary>
     public static Vector2 MinCovering(Vector2 size, Vector2 wanted, IReadOnlyList<UiRectangle> taken, UiRectangle room)
     {
@@ -40,7 +44,8 @@ public static class FreeSpace
     }
 
     /// <summary>
-    /// Adds the areas of all widgets below a node that can be seen or touched. Widgets at least half as wide as the screen are ignored.
+    /// Adds the areas of a node's widgets that can be seen or touched, including those of its child nodes. Ignores widgets that are at least half as
+    /// wide as the screen.
     /// </summary>
     public static void Cover(Node node, List<UiRectangle> taken, Node? except = null)
     {
@@ -49,7 +54,7 @@ public static class FreeSpace
         for (var i = 0; i < node.Children.Count; i++) Cover(node.Children[i], taken, except);
     }
 
-    /// <summary>Whether a widget can be seen or touched. Widgets that only group others cannot.</summary>
+    /// <summary>Whether a widget can be seen or touched. Widgets that only group other widgets cannot.</summary>
     static bool IsThere(UIWidget widget) =>
         !widget.Area.IsEmpty && (widget is UISprite or UITexture || widget is UILabel { Text.Length: > 0 } || widget.Node.Get<HitBox>() is { Enabled: true });
 

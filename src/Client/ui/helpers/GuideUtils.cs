@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>Calculates positions of widgets.</summary>
 public static class GuideUtils
 {
     const string Root = "UIRoot";
@@ -17,7 +16,8 @@ public static class GuideUtils
     public static Vector3 GetSpriteCenterLoc(UIWidget widget) => GetSpriteTopLeftLoc(widget) + new Vector3(widget.Width / 2f, -widget.Height / 2f, 0);
 
     /// <summary>
-    /// Converts a point from the coordinates of the node's parent to those of the interface's root. Only positions count, not scale or rotation.
+    /// Converts a point from the coordinates of the node's parent to those of the interface's root. Adds up the positions only, and ignores scale and
+    /// rotation.
     /// </summary>
     public static Vector3 GetPointBaseOnUIRoot(Node node, Vector3 point)
     {

@@ -1,10 +1,10 @@
 namespace Client;
 
-/// <summary>Input fields for names, with a notice if a name is too long.</summary>
+/// <summary>Checks input fields for names, and tells the player if a name is too long.</summary>
 [NotForScripts]
 public static class NameField
 {
-    /// <summary>The maximum length of the name of a player or a town. An ideograph counts as two characters.</summary>
+    /// <summary>The maximum length of the name of a player or a town. A Chinese character counts as two.</summary>
     const int MaxLength = 14;
 
     public static void LimitName(this UIInput field, int maxLength = MaxLength)
@@ -13,6 +13,6 @@ public static class NameField
         field.Overflowed += () => FlyWordManager.Instance.showSystemTips(Text("CREATE_ROLE_NAME_LIMIT_STR", maxLength));
     }
 
-    /// <summary>Returns the text without markup and emojis.</summary>
+    /// <summary>Returns the text of an input field without markup and emojis.</summary>
     public static string PlainText(this UIInput field) => StringUtils.StripEmojiSymbols(UILabel.StripMarks(field.Value));
 }

@@ -44,17 +44,17 @@ public static class RoleUtil
 
     public static void setBossIconByModelResId(UISprite sprite, int resId) => SetModelIcon(sprite, resId, "_boss");
 
-    /// <summary>Returns the text colour of a quality. Unknown qualities have the colour of the first.</summary>
+    /// <summary>Returns the text colour for a quality. Unknown qualities have the colour of quality 1.</summary>
     [ForScripts] public static string getRoleNameByQuality(int quality) => ColorDefine.QUALTYS.ElementAtOrDefault(quality - 1) ?? ColorDefine.QUALTYS[0];
 
-    /// <summary>Formats an attribute's value. Percentages have a plus or minus sign.</summary>
+    /// <summary>Formats an attribute's value. Percentages get a plus or minus sign.</summary>
     public static string getFinalAttrStr(long num, int type)
     {
         if (!AttrKeyDefine.ATTRS_PERCENT_KEYS.Contains(type)) return $"{num}";
         return (num < 1 ? "-" : "+") + GameUtils.Percent(Math.Abs(num));
     }
 
-    /// <summary>Returns the key of an attribute's percentage bonus, or 0 if it has none.</summary>
+    /// <summary>Returns the key of the attribute that increases the given one by a percentage, or 0 if there is none.</summary>
     [ForScripts] public static int getAttrToPercentAddType(int attrtype) => attrtype switch
     {
         AttrKeyDefine.ATTR_ATTACK => AttrKeyDefine.ATTR_POWER_PERCENT,

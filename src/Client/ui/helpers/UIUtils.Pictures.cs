@@ -1,6 +1,5 @@
 namespace Client;
 
-// Images that depend on a rank, a type or the language.
 public static partial class UIUtils
 {
     const int LastBadge = 3;
@@ -8,7 +7,6 @@ public static partial class UIUtils
     const float NativeSize = 750f / 756f;
     const int TextBackgroundPadding = 106;
 
-    /// <summary>Shows a badge for the first three ranks and a number for the others.</summary>
     public static void SetRankIndexShow(UILabel label, UISprite sprite, int rank)
     {
         var hasBadge = rank <= LastBadge;
@@ -36,14 +34,14 @@ public static partial class UIUtils
     public static string getCommonLogoMatPath() => $"{LogoFolder}logo_c.mat";
     public static bool getHadLogoTex() => true;
 
-    /// <summary>Returns the path of this build's own login background, or null for the default one.</summary>
+    /// <summary>Returns the path of the login background that this build's configuration defines, or null for the default one.</summary>
     [ForScripts] public static string? getLoginBgTexturePath()
     {
         var name = Setting(AppConfig.CONFIG_OF_LOGIN_BG_NAME);
         return name.Length == 0 ? null : $"ArtResource/UI/texture/{name}.png";
     }
 
-    /// <summary>Shows the game's logo in the player's language, or the common logo if there is none.</summary>
+    /// <summary>Shows the game's logo in the player's language, or the common logo if there is none for this language.</summary>
     public static void setLogoTexture(UITexture logo, Action? completed)
     {
         if (Setting(AppConfig.CONFIG_OF_LOGO_PATH).Length == 0 && NameOf(logo) == LogoName)
@@ -73,7 +71,7 @@ public static partial class UIUtils
 
     static string NameOf(UITexture texture) => texture.Source is Picture picture ? Path.GetFileNameWithoutExtension(picture.Name) : "";
 
-    /// <summary>Adapts the size of a list to a screen that is wider or higher than the design.</summary>
+    /// <summary>Enlarges the given size of a list on screens that are wider or higher than the design.</summary>
     public static void getgridwidth(ref float width, ref float height)
     {
         var screen = UIScreen.Instance;
@@ -81,18 +79,18 @@ public static partial class UIUtils
         else width = width * screen.getScreenW() / UIScreen.SCREEN_MANUAL_WIDTH;
     }
 
-    /// <summary>On narrow screens, enlarges a node by as much as the interface has shrunk.</summary>
+    /// <summary>Enlarges a node on narrow screens, where the whole interface is smaller. The node then has its normal size.</summary>
     public static void ChangeUIAdjustByHeight(Node node) =>
         node.LocalScale = new System.Numerics.Vector3(1 / UIScreen.Instance.GetChangeScale());
 
-    /// <summary>Gives a sprite the size of its image, times a factor.</summary>
+    /// <summary>Gives a sprite the natural size of its image, multiplied by a factor.</summary>
     public static void changeSpriteToFixNormal(UISprite sprite, float scale)
     {
         ShowNatural(sprite, sprite.SpriteName);
         SetWidth(sprite, sprite.Width * scale * NativeSize);
     }
 
-    /// <summary>Replaces the sprite's image, and enlarges the new image by the same factor as the old one.</summary>
+    /// <summary>Replaces a sprite's image. Enlarges the new image by the same factor as the old one.</summary>
     public static void changeSpriteToNowFix(UISprite sprite, string name)
     {
         var shown = sprite.Width;
@@ -104,7 +102,7 @@ public static partial class UIUtils
     [ForScripts] public static void SetTextBgWidth(UISprite background, UILabel label) => background.Width = label.Width + TextBackgroundPadding;
 
     /// <summary>
-    /// Returns the size of a render texture. It has the proportions of the screen, and its resolution depends on the graphics level.
+    /// Returns the size for a render texture. Its proportions are those of the screen, and its resolution depends on the graphics settings.
     /// </summary>
     public static (int Width, int Height) GetRenderTextureSize(int width, int height)
     {
@@ -119,8 +117,8 @@ public static partial class UIUtils
             : (longSide, (int)MathF.Ceiling(height * longSide / (float)width));
     }
 
-    /// <summary>Returns the offset of a cell in a row that is centred at 0.</summary>
-    /// <param name="index">1 is the first cell.</param>
+    /// <summary>Returns the horizontal position of a cell in a centred row.</summary>
+    /// <param name="index">The number of the cell, starting at 1.</param>
     public static int GetCellPosByMiddle(int cellWidth, int index, int total) =>
         cellWidth * (index - 1) - cellWidth * (total - 1) / 2;
 

@@ -2,13 +2,11 @@ using System.Text;
 
 namespace Client;
 
-// Numbers and names as texts.
 public static partial class UIUtils
 {
     const int Million = 1_000_000;
     const int Thousand = 1_000;
 
-    /// <summary>Shows a change of a value with a plus or minus sign.</summary>
     public static void setUILableNum(UILabel label, int value, Color normal, Color negative)
     {
         label.Text = value < 0 ? $"{value}" : $"+{value}";
@@ -25,17 +23,16 @@ public static partial class UIUtils
 
     [ForScripts] public static string getBigNumFormatByType(int resourceType, long number) => $"{number}";
 
-    /// <summary>Returns the player's amount of a resource. Only gold is shown in full.</summary>
+    /// <summary>Returns the player's amount of a resource as a text. Only Gold is shown in full, and other large numbers are shortened.</summary>
     public static string getResShow(int resourceType)
     {
         var amount = AmountOf(resourceType);
         return resourceType == ResourceTypeDefine.GOLD ? NumberTexts.Of(amount) : getBigNumFormat(amount);
     }
 
-    /// <summary>Groups the digits in thousands.</summary>
     [ForScripts] public static string getBigDivisionNum(long number) => Locale.Grouped(number);
 
-    /// <summary>Shows the player's amount and the needed one. The player's is red if it is too small.</summary>
+    /// <summary>Shows the amount of a resource that the player has, and the amount that is needed. The first one is red if it is too small.</summary>
     public static void setResWithCompareLb(UILabel label, int resourceType, long need)
     {
         var have = AmountOf(resourceType);
@@ -57,10 +54,10 @@ public static partial class UIUtils
         _ => AttributeName(attributeType),
     };
 
-    /// <summary>Estimates the width of a text. Characters of one byte count 1, and those of three bytes count 2.</summary>
+    /// <summary>Estimates the width of a text in Latin letters. Chinese characters count as two.</summary>
     public static int GetStringByteLength(string text) => (Encoding.UTF8.GetByteCount(text) + text.Length) / 2;
 
-    /// <summary>Shows a hero's health as a colour, a bar and a percentage, which is never 0 while the hero lives.</summary>
+    /// <summary>Shows a hero's health as a colour, a bar and a percentage. The percentage is at least 1 while the hero is alive.</summary>
     public static void SetHeroHpPercentShow(long current, long total, UISprite sprite, UIProgressBar? bar, UILabel? label)
     {
         var percent = total == 0 ? 0 : (int)(current * 100 / total);
@@ -78,7 +75,7 @@ public static partial class UIUtils
     public static void ShowResNotEnoughNotice(int resourceId) =>
         FlyWordManager.Instance.showSystemErrorTips($"RES_NOT_ENPUGH_{resourceId}");
 
-    /// <summary>Does nothing. Scripts may replace it.</summary>
+    /// <summary>Does nothing, but scripts can replace this method.</summary>
     public static void ShowItemNotEnoughNotice(int itemProtoId, Action? callback) { }
 
     static string Shorten(long number, int unit)

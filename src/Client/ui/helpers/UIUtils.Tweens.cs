@@ -1,6 +1,6 @@
 namespace Client;
 
-// Starts tweens and flashes with one call. A node can have several tweens of the same type, which have different indexes.
+// Methods that start tweens and flashes with one call. A node can have several tweens of the same type, which are distinguished by an index.
 public static partial class UIUtils
 {
     const float FlashInterval = 0.2f;
@@ -9,7 +9,7 @@ public static partial class UIUtils
     const float PopTime = 0.2f;
     const float FadeTime = 0.5f;
 
-    /// <summary>Returns the node's tween with this index, without its finish handlers. Adds a tween if the node has fewer.</summary>
+    /// <summary>Returns the node's tween of this type and index, without its finish handlers. Adds a tween if it does not exist.</summary>
     public static T obtTweenOrCreate<T>(Node node, int index) where T : UITween, new()
     {
         ArgumentOutOfRangeException.ThrowIfNegative(index);
@@ -45,7 +45,7 @@ public static partial class UIUtils
         return Play(tween);
     }
 
-    /// <summary>Moves a node from its current position by an offset. The vertical offset is the first of the two parameters.</summary>
+    /// <summary>Moves a node by an offset from its current position. Note the order of the parameters: yOffset comes before xOffset.</summary>
     public static UITweenPosition addpositionTween(Node node, int index, float delay, TweenMethod method, float duration,
         float yOffset, float xOffset, TweenStyle style, bool ignoreTimeScale)
     {
@@ -87,7 +87,7 @@ public static partial class UIUtils
         return Play(tween);
     }
 
-    /// <summary>Rotates a node between two orientations, which are given as angles in degrees.</summary>
+    /// <summary>Rotates a node between two orientations, given as Euler angles in degrees.</summary>
     public static UITweenRotation addRotationTween(Node node, int index, float delay, Vector3 from, Vector3 to, float duration,
         bool ignoreTimeScale, TweenStyle style)
     {
@@ -96,15 +96,16 @@ public static partial class UIUtils
         return Play(tween);
     }
 
-    /// <summary>Pops a result in from the given scale, shows it for a while, and fades it.</summary>
-    /// <param name="scaleDelay">The time until it fades.</param>
+    /// <summary>Lets a node pop in from the given scale, stay for a while, and fade out.</summary>
+    /// <param name="scaleDelay">The time between the start of the pop and the fade, in seconds.</param>
     public static void addResultTween(Node node, float delay, float scaleDelay, Action? endcall, float fromScale)
     {
         addScaleTween(node, 0, PopTime, delay, fromScale, 1, TweenMethod.EaseIn, false);
         addAlphaTween(node, 0, delay + scaleDelay, FadeTime, 1, 0, false, TweenMethod.Linear, TweenStyle.Once).SetFinished(endcall);
     }
 
-    /// <summary>Turns a card from its front to its back. The delay has no effect.</summary>
+    /// <summary>Turns a card from its front to its back.</summary>
+    /// <param name="delay">Not used.</param>
     public static void addTurnTween(Node front, Node back, float duration, float delay, Action? endcall)
     {
         (front.Active, back.Active) = (true, false);
@@ -119,7 +120,7 @@ public static partial class UIUtils
     public static void setUILableFlashGreen(UILabel label, Color color, float interval, float duration) =>
         setUIGoFlash(label.Node, color, interval, duration);
 
-    /// <summary>Makes a node flash between its own colour and the given one.</summary>
+    /// <summary>Lets a node flash between its own colour and the given one.</summary>
     /// <param name="interval">The length of a flash in seconds.</param>
     public static void setUIGoFlash(Node node, Color color, float interval, float duration)
     {
@@ -133,7 +134,6 @@ public static partial class UIUtils
     public static void updateResFlashGreen(UILabel label) =>
         setUILableFlashGreen(label, new Color(0, 255, 0), FlashInterval, ShortFlash);
 
-    /// <summary>Flashes the label of a condition that is not met.</summary>
     public static void setUILableUnConditionFlash(UILabel label) =>
         setUILableFlashGreen(label, ColorDefine.UnFinishConditionFlashColor, FlashInterval, LongFlash);
 

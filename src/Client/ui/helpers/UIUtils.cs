@@ -3,28 +3,26 @@ using System.Collections;
 namespace Client;
 
 /// <summary>
-/// Helpers for windows and cells. This file changes the appearance of nodes and counts numbers up. The other files of this class contain tweens,
-/// sizes, texts and images.
+/// Helper methods for windows and cells. This file changes the appearance of nodes and counts numbers up. The other files of this class contain
+/// tweens, images and texts.
 /// </summary>
 public static partial class UIUtils
 {
     const string CountSound = "exp_loop.mp3";
-    /// <summary>The length of the sound in frames.</summary>
+    /// <summary>The length of the counting sound, in frames.</summary>
     const int CountPace = 11;
 
-    /// <summary>Shows a sprite in shades of grey, which is how images with a black tint are drawn.</summary>
+    /// <summary>Shows a sprite in shades of grey. The renderer draws images with a black tint in this way.</summary>
     public static void setSpGray(UISprite sprite) => sprite.Color = Color.Black;
     public static void setSpNormal(UISprite sprite) => sprite.Color = Color.White;
-    /// <summary>Shows an available sprite in colour, and others in grey.</summary>
     public static void SetLit(UISprite sprite, bool isLit) => sprite.Color = isLit ? Color.White : Color.Black;
 
     public static void setTextureGray(UITexture texture) => texture.Color = Color.Black;
     public static void setTextureNormal(UITexture texture) => texture.Color = Color.White;
 
-    /// <summary>Greys out a button that cannot be clicked.</summary>
     public static void SetClickable(UISprite button, bool isOn)
     {
-        // Checks for null, since a button that is being destroyed has no hit box any more.
+        // Uses ?. because a button that is being destroyed no longer has a hit box.
         button.Node.Get<HitBox>()?.Enabled = isOn;
         button.Color = isOn ? ColorDefine.WHITE : ColorDefine.SYSTEM_GRAY;
     }
@@ -32,7 +30,7 @@ public static partial class UIUtils
     [ForScripts] public static void setBtnGrayOnly(UIButton button) => SetColors(button, Color.Black, Color.Black);
     [ForScripts] public static void setBtnNormalOnly(UIButton button) => SetColors(button, Color.White, ColorDefine.NORBTN_PRESSED_COLOR);
 
-    /// <summary>Colours all widgets below a node, but not its own.</summary>
+    /// <summary>Colours the widgets of all child nodes, but not the node's own widget.</summary>
     public static void SetAllChildColor(Node transform, Color color)
     {
         foreach (var child in transform.Children)
@@ -42,7 +40,6 @@ public static partial class UIUtils
         }
     }
 
-    /// <summary>Sets the colour of an outline for 1 to 5 stars.</summary>
     public static void setStarlineColor(UIWidget widget, int star) =>
         ShowStars(widget, star, [ColorDefine.H_QUALTY_1, ColorDefine.H_QUALTY_2, ColorDefine.H_QUALTY_3, ColorDefine.H_QUALTY_4]);
 
@@ -53,14 +50,12 @@ public static partial class UIUtils
     public static void ChangeNodeParent(Node node, Node parent)
     {
         node.SetParent(parent);
-        // Switches the node off and on, so that its components start again below the new parent.
+        // Disables the node and enables it again, so that its components start again with the new parent.
         node.Active = !node.Active;
         node.Active = !node.Active;
     }
 
-    /// <summary>
-    /// Counts a label up by one step per frame, and ends with the last value in the normal colour. The caller runs it as a coroutine of a component.
-    /// </summary>
+    /// <summary>Counts a label up to a value, one step per frame. Must run as a coroutine.</summary>
     /// <param name="time">The number of frames.</param>
     public static IEnumerator LevelUp(UILabel label, Color normal, long start, long end, float time)
     {
@@ -77,11 +72,8 @@ public static partial class UIUtils
         label.Text = NumberTexts.Of(end);
     }
 
-    /// <summary>
-    /// Flashes a changed value twice. The label is white at the end, even if the coroutine is stopped. The caller runs it as a coroutine of a
-    /// component.
-    /// </summary>
-    /// <param name="pace">The seconds between two colours.</param>
+    /// <summary>Flashes a label twice after its value has changed. The label is white at the end, even if the coroutine is stopped.</summary>
+    /// <param name="pace">The time between two colours, in seconds.</param>
     public static IEnumerator Blink(UILabel label, float pace)
     {
         try
@@ -99,7 +91,6 @@ public static partial class UIUtils
         }
     }
 
-    /// <summary>Rotates a point around a pivot in the plane of the screen.</summary>
     internal static Vector3 rotateV2WithVec3(Vector3 pivot, Vector3 point, float radians)
     {
         var (sin, cos) = MathF.SinCos(radians);
@@ -107,7 +98,7 @@ public static partial class UIUtils
         return new Vector3(pivot.X + x * cos - y * sin, pivot.Y + x * sin + y * cos, point.Z);
     }
 
-    /// <summary>Sets a widget's colour for 1 to 5 stars. One and two stars have the same colour.</summary>
+    /// <summary>Sets a widget's colour by the number of stars, from 1 to 5. One and two stars have the same colour.</summary>
     static void ShowStars(UIWidget widget, int star, ReadOnlySpan<Color> colors)
     {
         if (star is >= 1 and <= 5) widget.Color = colors[Math.Max(star, 2) - 2];

@@ -2,7 +2,9 @@ namespace Client;
 
 public static partial class ItemUtil
 {
-    /// <summary>The values of attributes above this number are changes per thousand of the current value.</summary>
+    /// <summary>
+    /// The highest attribute key whose value is a plain number. The values of all higher keys are changes in thousandths of the current value.
+    /// </summary>
     const int LastPlainKey = 100;
 
     static readonly string[] m_attreffecticon =
@@ -34,7 +36,6 @@ public static partial class ItemUtil
 
     [ForScripts] public static string getAttrEffectShowNumStr(int type, long num) => IsPerThousand(type) ? GameUtils.Percent(num) : $"{num}";
 
-    /// <summary>Formats the change of a hero's attribute.</summary>
     [ForScripts] public static string getAttrChangeStr(int type, long numChange) =>
         $"{Text($"Attr_Key_{type}")} {getOnlyAttrChangeStr(type, numChange)}";
 
@@ -44,7 +45,7 @@ public static partial class ItemUtil
         return IsArabic ? text + Sign(numChange) : Sign(numChange) + text;
     }
 
-    // Scripts can replace these methods.
+    // Two methods that always return false, unless scripts replace them.
     public static bool isPercentEffectKey(int type) => false;
     public static bool isPercentKey(int type) => false;
 

@@ -1,13 +1,13 @@
 namespace Client;
 
-/// <summary>Names, icons and frames of items and resources by ID. IDs without a table row have empty texts.</summary>
+/// <summary>Returns names, icons and frames of items and resources by their ID. Texts are empty if there is no table row for the ID.</summary>
 public static partial class ItemUtil
 {
     const string Nothing = "";
 
     public static string getIconPath(int protoid) => IsResource(protoid) ? Resource(protoid)?.icon ?? Nothing : Item(protoid)?.icon ?? Nothing;
 
-    /// <summary>Returns the icon for amounts and costs.</summary>
+    /// <summary>Returns the small icon of an item or resource, for amounts and costs.</summary>
     public static string getSmallIconPath(int protoid)
     {
         if (IsResource(protoid)) return Resource(protoid)?.smallicon ?? Nothing;
@@ -19,13 +19,13 @@ public static partial class ItemUtil
     public static string getItemName(int protoid) =>
         Text(IsResource(protoid) ? Resource(protoid)?.name : Item(protoid)?.name);
 
-    /// <summary>Returns the name in the colour of its quality.</summary>
+    /// <summary>Returns an item's name in the colour of its quality.</summary>
     [ForScripts] public static string getItemNameWithHtml(int protoid) =>
         HtmlUtils.getUIColorText(getItemName(protoid), ColorDefine.getQualityColor(Math.Clamp(getItemQuality(protoid), 1, ColorDefine.QUALTYS.Length)));
 
     public static int getItemQuality(int protoid) => (IsResource(protoid) ? Resource(protoid)?.quality : Item(protoid)?.quality) ?? 0;
 
-    /// <summary>Returns the key of the text that offers a resource for sale.</summary>
+    /// <summary>Returns the key of the text that offers to buy more of a resource.</summary>
     public static string getBuyResKey(int type) => Resource(type)?.buyresstr ?? Nothing;
 
     public static void setItemBgSp(UISprite itembgsp, int protoId) =>
@@ -71,7 +71,7 @@ public static partial class ItemUtil
         _ => "hexin_lvsedi",
     };
 
-    /// <summary>Returns null if there are no chips of this colour.</summary>
+    /// <summary>Returns the sprite for an empty slot for chips of the given colour. Null if there are no chips of this colour.</summary>
     [ForScripts] public static string? getIcportaddSp(int color) => color switch
     {
         1 => "hexintianjia_hongse",
@@ -84,7 +84,7 @@ public static partial class ItemUtil
 
     public static bool CheckItemType(int protoid, int type) => !getIsResProto(protoid) && Item(protoid)?.type == type;
 
-    /// <summary>Whether the item is a card that can be turned into a hero.</summary>
+    /// <summary>Whether the item is a card that becomes a hero.</summary>
     public static bool CheckIsHeroProto(int protoid) => CheckItemType(protoid, (int)ItemDefine.ItemType.HERO);
 
     public static bool getIsNeedOpenWnd(int protoId) => Item(protoId)?.type == (int)ItemDefine.ItemType.EQUIP;

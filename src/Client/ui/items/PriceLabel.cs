@@ -1,11 +1,10 @@
 namespace Client;
 
-/// <summary>A label with a price, which is red while the player has too little.</summary>
+/// <summary>Shows a price, which is red while the player cannot pay it.</summary>
 public sealed class PriceLabel : WoxComponent
 {
     /// <summary>
-    /// The label's colour while the player has enough: that of its template, or else the usual one. A copy of a red label also gets this colour, not
-    /// the red.
+    /// The label's colour while the player can pay the price. Taken from the template, so that copies of a red label do not stay red.
     /// </summary>
     [Authored] Color? own;
 
@@ -14,7 +13,7 @@ public sealed class PriceLabel : WoxComponent
     Func<long, string> text = null!;
     long cost;
 
-    /// <param name="text">Returns the label's text for the amount that the player has.</param>
+    /// <param name="text">Returns the label's text. Receives the amount that the player has.</param>
     public static void Show(UILabel label, Func<long> owned, long cost, Func<long, string> text) =>
         label.Node.GetOrAdd<PriceLabel>().Show(label, owned, text, cost);
 
@@ -29,7 +28,7 @@ public sealed class PriceLabel : WoxComponent
     {
         var held = owned();
         label.Text = text(held);
-        // Keeps the transparency, because the label may be fading out.
+        // Keeps the label's transparency, because the label may be fading out.
         label.Color = (held < cost ? ColorDefine.UnFinishConditionColor : own!.Value) with { A = label.Color.A };
     }
 }

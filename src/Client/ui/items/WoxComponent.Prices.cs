@@ -1,24 +1,25 @@
 namespace Client;
 
-// Prices. No other code may set their colours.
+// Methods of the base class that show prices. No other code may set the colours of price labels.
 public abstract partial class WoxComponent
 {
     /// <summary>
-    /// Shows a price in red while the player has too little. The colour is updated until the label is destroyed or shows another price.
+    /// Shows a price, which is red while the player cannot pay it. Updates the colour until the label is destroyed or shows another price.
     /// </summary>
-    /// <param name="text">Replaces the number, for example with "free".</param>
+    /// <param name="text">A text to show instead of the number, for example "free".</param>
     public static void ShowPrice(UILabel label, int resource, long cost, string? text = null) =>
         PriceLabel.Show(label, () => ItemUtil.getItemNum(resource), cost, _ => text ?? NumberTexts.Of(cost));
 
-    /// <summary>Shows a price for which the available amount cannot be looked up by ID, such as the guild's materials.</summary>
+    /// <summary>Shows a price that is not paid with the player's own resources, such as one in the guild's materials.</summary>
+    /// <param name="owned">Returns the available amount.</param>
     public static void ShowPrice(UILabel label, Func<long> owned, long cost, string? text = null) =>
         PriceLabel.Show(label, owned, cost, _ => text ?? NumberTexts.Of(cost));
 
-    /// <summary>Shows the gold price of a product with a charge ID. Where gold is sold, only bought gold can pay for it.</summary>
+    /// <summary>Shows the price in Gold of a product from the shop. In versions that sell Gold for money, only bought Gold can pay for it.</summary>
     public static void ShowProductPrice(UILabel label, long cost, string? text = null) =>
         ShowPrice(label, static () => MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_PAY_GOLD), cost, text);
 
-    /// <summary>Shows the owned and the needed amount, for example "3/10".</summary>
+    /// <summary>Shows the amount that the player has and the amount that is needed, for example "3/10".</summary>
     public static void ShowNeed(UILabel label, int resource, long need) =>
         PriceLabel.Show(label, () => ItemUtil.getItemNum(resource), need, held => Text("COMMON_FENHAO_STR", NumberTexts.Of(held), NumberTexts.Of(need)));
 }

@@ -1,9 +1,8 @@
 namespace Client;
 
-/// <summary>Shows items in cells that are outside a scrolling list.</summary>
+/// <summary>Shows items in a fixed row of cells, without a scrolling list.</summary>
 static class CellRow
 {
-    /// <summary>Fills a cell for each item, and hides the cells that are left over.</summary>
     public static void Show(this IReadOnlyList<QorBaseCell> cells, IReadOnlyList<object> items)
     {
         foreach (var (i, cell) in cells.Index())
@@ -13,7 +12,7 @@ static class CellRow
         }
     }
 
-    /// <param name="create">Creates a missing cell for an index.</param>
+    /// <param name="create">Creates a cell when there are more items than cells. Receives the new cell's index.</param>
     public static void Show<T>(this List<T> cells, IReadOnlyList<object> items, Func<int, T> create) where T : QorBaseCell
     {
         while (cells.Count < items.Count) cells.Add(create(cells.Count));

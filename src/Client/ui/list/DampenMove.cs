@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>Smooths the movement of a drag, and slows it down gradually after the release.</summary>
-/// <param name="maxTime">The seconds until the fastest movement has stopped.</param>
+/// <param name="maxTime">The time in seconds until the fastest movement stops.</param>
 public sealed class DampenMove(float maxTime)
 {
     const float MaxDampenValue = 120f;
@@ -32,7 +32,7 @@ public sealed class DampenMove(float maxTime)
         m_dampenTime = MathF.Min(length, MaxDampenValue) * maxTime / MaxDampenValue;
     }
 
-    /// <summary>Returns the movement for this frame.</summary>
+    /// <summary>Returns the movement for the current frame after the release.</summary>
     public Vector2 updateDempenMove()
     {
         m_curDampenTime += World.Current.Clock.Delta;

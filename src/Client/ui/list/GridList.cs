@@ -1,27 +1,24 @@
 namespace Client;
 
-/// <summary>The layout of a <see cref="GridList"/>.</summary>
 public sealed class GridListControl
 {
     public enum UseScrollerBarType { NONE = 0, ONLY_VERTICAL = 1, ONLY_HORIZONTAL = 2, BOTH = 3, AUTO = 4 }
 
     public float CellH;
     public float CellW;
-    /// <summary>The number of cells next to each other.</summary>
+    /// <summary>The number of cells in a line of the list.</summary>
     public int MultiLine = 1;
     public GridDirection gridDirecteion = GridDirection.Vertical;
     public UseScrollerBarType UScrollerBarType = UseScrollerBarType.AUTO;
-    /// <summary>Whether the list creates its own scroll bars.</summary>
     public bool autoScrollerBar;
 }
 
-/// <summary>The data of a cell in a <see cref="GridList"/>.</summary>
 public class GridVO
 {
     public int index;
 }
 
-/// <summary>A cell of a <see cref="GridList"/>. Dragging it scrolls the list.</summary>
+/// <summary>A cell of a <see cref="GridList"/>. Dragging the cell scrolls the list.</summary>
 public class GridCell : UIDragScroll
 {
     public GridVO? data { get; private set; }
@@ -32,15 +29,13 @@ public class GridCell : UIDragScroll
 }
 
 /// <summary>
-/// A simple list for few items. Each item has its own cell, and setting a new list recreates them all. The list initializes itself when its node
-/// first becomes active, and the panel on that node is the view.
+/// A simple list for few items, with a cell for each item. Setting new items recreates all cells. The panel on the list's node is the visible area.
 /// </summary>
 public class GridList : UIScrollView
 {
     const int FirstDepth = 5100;
 
     public readonly GridListControl ControlVO = new();
-    /// <summary>The cell that is cloned for each item.</summary>
     [Authored] public Node? GridCellType;
 
     public List<Node> ChildList { get; } = [];
@@ -69,7 +64,7 @@ public class GridList : UIScrollView
         OtherSet();
     }
 
-    /// <summary>The last step of the initialization, for subclasses.</summary>
+    /// <summary>Called at the end of the initialization. Subclasses can override it.</summary>
     protected virtual void OtherSet() { }
 
     public void setList(IReadOnlyList<GridVO> records)
@@ -77,7 +72,7 @@ public class GridList : UIScrollView
         clearCell();
         InitList(records);
         uigrid?.Reposition();
-        // Corrects the scroll position, since a shorter list may end before it.
+        // Corrects the scroll position, since the new list may be shorter than the position.
         ScrollBy(Vector2.Zero);
     }
 
@@ -89,7 +84,7 @@ public class GridList : UIScrollView
 
     public void clearCell()
     {
-        // Hides the cells first: they are only destroyed later, and the grid counts active cells.
+        // Hides the old cells before destroying them. They are only destroyed at the end of the frame, and the grid counts all active cells.
         foreach (var cell in ChildList) cell.Active = false;
         foreach (var cell in ChildList) cell.Destroy();
         ChildList.Clear();
@@ -100,7 +95,7 @@ public class GridList : UIScrollView
         var cell = GridCellType!.Clone(uigrid!.Node);
         cell.Name = "GridListCell_" + depth;
         cell.Active = true;
-        // Keeps the depth of a background that the template contains, so that it stays behind the cell's contents.
+        // Keeps the cell's own background widget if the template has one, so that the background stays behind the cell's contents.
         if (cell.Get<UIWidget>() is null) cell.Add<UIWidget>().Depth = depth + 1;
         cell.Get<UIWidget>()!.SetSize((int)ControlVO.CellW, (int)ControlVO.CellH);
         cell.GetOrAdd<HitBox>();

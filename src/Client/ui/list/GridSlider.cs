@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A panel for developers with three sliders for how a list coasts.</summary>
+/// <summary>A panel with which developers can adjust how a list slows down after a drag.</summary>
 public sealed class GridSlider : WoxComponent
 {
     static readonly string[] names = ["dampenSpeed", "maxMomentum", "momentumAmount"];

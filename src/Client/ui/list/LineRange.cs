@@ -11,6 +11,7 @@ struct LineRange
     /// <summary>Whether some cells show lines that are no longer in view.</summary>
     public readonly bool IsStale => (First, Last) != (filledFirst, filledLast);
 
+    /// <summary>Moves the range to the lines in view.</summary>
     /// <param name="first">The first line in view.</param>
     /// <param name="shown">The number of lines that have cells.</param>
     /// <param name="count">The number of all lines.</param>

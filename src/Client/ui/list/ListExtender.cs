@@ -1,8 +1,6 @@
 namespace Client;
 
-/// <summary>
-/// Extends a list that runs off the design's screen to the edge of larger screens. A map that is as wide as the design is extended on both sides.
-/// </summary>
+/// <summary>Enlarges a list on screens that are larger than the design, so that the list reaches the edge of the screen.</summary>
 sealed class ListExtender : FitsScreen
 {
     QorGridList list = null!;
@@ -13,7 +11,7 @@ sealed class ListExtender : FitsScreen
     public static void Apply(QorGridList list, UIPanel panel)
     {
         var view = panel.ClipArea;
-        // Uses the window's final position, since the window may still be moving in.
+        // Uses the window's final position, since the window may still be sliding in.
         var corner = panel.Node.ToWorld(new Vector3(view.Right, view.Bottom, 0)) + (panel.Node.GetInParents<BaseWnd>()?.RemainingSlide(panel.Node) ?? Vector3.Zero)
             - new Vector3(AnchorShift(panel.Node), 0);
         var isBeyond = list.direction == QorGridList.ScrollDirection.VERTICAL ? corner.Y < -UIScreen.SCREEN_MANUAL_HEIGHT / 2 : corner.X > UIScreen.SCREEN_MANUAL_WIDTH / 2;
@@ -24,7 +22,7 @@ sealed class ListExtender : FitsScreen
         reach.Fit();
     }
 
-    /// <summary>Returns how far an anchored list is from its position in the design, because it follows the edge of a larger screen.</summary>
+    /// <summary>Returns how far a list is from its position in the design. Anchored lists move along with the edge of a larger screen.</summary>
     static Vector2 AnchorShift(Node list)
     {
         if (list.GetInParents<UIAnchor>() is not { } anchor) return Vector2.Zero;
@@ -32,7 +30,7 @@ sealed class ListExtender : FitsScreen
         return list.World.Ui.View.Inner.At(anchor.Side) - design.At(anchor.Side);
     }
 
-    /// <summary>Saves the template's size and end, before they are adapted to the screen.</summary>
+    /// <summary>Saves the list's original size, which later changes are based on.</summary>
     protected override void onCreated()
     {
         var view = Node.Parent!.Get<UIPanel>()!.ClipRegion;
@@ -50,7 +48,7 @@ sealed class ListExtender : FitsScreen
             return;
         }
         var (width, height) = list.direction == QorGridList.ScrollDirection.VERTICAL ? (size.X, size.Y + more.Y) : (size.X + more.X, size.Y);
-        // Moves the end of the list, so that the last page stops at the same position in a larger view.
+        // Moves the end of the list, so that the last page stops at the same position despite the larger view.
         if (list is { smoothDrag: true, direction: QorGridList.ScrollDirection.VERTICAL }) list.m_riskdis = end - (int)more.Y;
         list.UpdateComponentSize((int)width, (int)height);
     }

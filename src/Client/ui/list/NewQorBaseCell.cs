@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>A cell that is initialized once and filled for each item. Subclasses draw the item in <see cref="initCell"/>.</summary>
+/// <summary>
+/// A cell that is initialized once, and then filled for each item that it shows. Subclasses show the item in <see cref="initCell"/>.
+/// </summary>
 public abstract class NewQorBaseCell : QorBaseCell
 {
     public bool is_init;
@@ -21,18 +23,18 @@ public abstract class NewQorBaseCell : QorBaseCell
         initCell();
     }
 
-    /// <summary>Creates the parts of the cell. Runs once, before the other hooks.</summary>
+    /// <summary>Creates the parts of the cell. Called once, before all other methods for subclasses.</summary>
     public virtual void init() { }
 
     protected virtual void initCell() { }
 
     protected virtual void registEvent() { }
 
-    /// <summary>Sets the texts that never change.</summary>
+    /// <summary>Sets texts that are the same for all items. Called once.</summary>
     protected virtual void initFixLb() { }
 }
 
-/// <summary>A cell for items of one type. The current item is in <see cref="m_data"/>.</summary>
+/// <summary>A cell for items of one type. <see cref="m_data"/> contains the current item.</summary>
 public abstract class NewQorBaseCell<T> : NewQorBaseCell
 {
     protected T m_data = default!;

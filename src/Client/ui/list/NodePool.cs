@@ -1,11 +1,12 @@
 namespace Client;
 
-/// <summary>Reusable nodes of one kind. Those that are not needed are hidden and kept.</summary>
+/// <summary>Reuses nodes of the same type. Hides nodes that are not needed at the moment.</summary>
 sealed class NodePool(Func<Node> make)
 {
     readonly List<Node> made = [];
 
-    /// <param name="fill">Receives each node, its index from 0, and the number of nodes.</param>
+    /// <summary>Shows a number of nodes.</summary>
+    /// <param name="fill">Called for each node, with its index from 0 and the number of nodes.</param>
     public void Show(int count, Action<Node, int, int> fill)
     {
         while (made.Count < count) made.Add(make());

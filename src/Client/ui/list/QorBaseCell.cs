@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The base class of a list's cells. As the list scrolls, it fills the same cell with other items.</summary>
+/// <summary>The base class for the cells of a list. When the list scrolls, a cell shows other items.</summary>
 public class QorBaseCell : BaseComponent
 {
     const float Hidden = 1 / 255f, FadeTime = 0.25f;
@@ -12,26 +12,27 @@ public class QorBaseCell : BaseComponent
     Node? comingIn;
     Action? whenIn;
 
-    /// <summary>Called when the list selects this cell's item.</summary>
     public virtual void OnCellClick() { }
 
-    /// <summary>Called when the cell has been positioned for the first time.</summary>
+    /// <summary>Called when the list has positioned the cell for the first time.</summary>
     /// <param name="showindex">The cell's number among the visible ones, from 1.</param>
     public virtual void OnCellPosFinish(int showindex) { }
 
-    /// <summary>Called when the cell has moved, in lists whose cells change their look with their position.</summary>
+    /// <summary>Called when the cell has moved. Only in lists whose cells change their look with their position.</summary>
     public virtual void OnCellPosNeedSelfChange(float contentpos) { }
 
     [ForScripts] public virtual void RemoveData() => hadremovedata = true;
 
     public virtual void SetData(object data) { }
 
-    /// <summary>Refreshes the cell in place. Called by windows.</summary>
+    /// <summary>Updates the cell without a change of its item. Called by windows.</summary>
     public virtual void UpdateData(object data) { }
 
     public virtual object? GetData() => null;
 
-    /// <summary>Returns the ID by which the list finds the cell: the ID of the hero or the item, or the number if the cell shows a number.</summary>
+    /// <summary>
+    /// Returns the ID by which the list finds the cell. This is the ID of the hero or item, or the number itself if the cell shows a number.
+    /// </summary>
     public virtual object? GetDataId() => GetData() switch
     {
         BaseData creature => creature.getValueInt64(ATTR_ID),
@@ -44,7 +45,7 @@ public class QorBaseCell : BaseComponent
 
     public virtual int GetContentHeight() => 0;
 
-    /// <summary>Called in a list with title cells when it scrolls.</summary>
+    /// <summary>Called while the list scrolls. Only in lists whose items are grouped under title cells.</summary>
     public virtual void OverrideUpdateCellInView(bool force) { }
 
     /// <summary>Fades a row in after a delay, so that rows appear one after the other.</summary>
@@ -71,7 +72,7 @@ public class QorBaseCell : BaseComponent
         DelayCall(delay, appear);
     }
 
-    /// <summary>Shows the row fully, even if it was still waiting or fading, and runs its finish action.</summary>
+    /// <summary>Shows the row completely, even if it was still waiting or fading in, and runs its finish action.</summary>
     protected void FinishAppearing()
     {
         if (comingIn is null) return;
@@ -83,11 +84,13 @@ public class QorBaseCell : BaseComponent
         CallOnce(ref whenIn);
     }
 
-    /// <summary>Shows the row fully, so that a row that a window has covered does not fade in when the window closes.</summary>
+    /// <summary>
+    /// Shows the row completely when it is hidden. Otherwise, a row that a window has covered would fade in again when the window closes.
+    /// </summary>
     protected override void onDisabled() => FinishAppearing();
 }
 
-/// <summary>The base class of items that know their size before a cell shows them.</summary>
+/// <summary>The base class for items that know their size before a cell shows them. For lists whose cells have different sizes.</summary>
 public class QorBaseCellData
 {
     public virtual int GetContentWidth() => 0;

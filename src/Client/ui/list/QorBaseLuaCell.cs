@@ -1,13 +1,13 @@
 namespace Client;
 
-/// <summary>A cell whose behaviour is a script. The script's functions have the names of the cell's methods, and all are optional.</summary>
+/// <summary>A cell whose behaviour is defined by a Lua script. The script can contain functions with the names of the cell's methods.</summary>
 public sealed class QorBaseLuaCell : QorBaseCell
 {
     ScriptBinding? script;
 
     public LuaTable? m_scriptEnv => script?.Environment;
 
-    /// <summary>Runs a script in its own environment, in which "self" is this cell.</summary>
+    /// <summary>Runs a Lua script in an environment of its own. In the script, "self" is this cell.</summary>
     public void SetLuaScripte(string luascript) => script = ScriptBinding.Bind(this, luascript);
 
     public override void OnCellClick() => script?.Run(nameof(OnCellClick));

@@ -1,9 +1,9 @@
 namespace Client;
 
-/// <summary>Moves the surrounding list when a drag starts on this node.</summary>
+/// <summary>Scrolls the surrounding list when the player drags this node.</summary>
 public sealed class QorDragScrollView : BaseTouchArea
 {
-    /// <summary>The list to move. Null means the nearest one above this node.</summary>
+    /// <summary>The list to scroll. Null uses the nearest list among the node's parents.</summary>
     public QorGridList? scrollView;
 
     Vector2 m_lastCallPos;
@@ -11,7 +11,7 @@ public sealed class QorDragScrollView : BaseTouchArea
 
     QorGridList? List => IsLive ? scrollView ??= Node.GetInParents<QorGridList>() : null;
 
-    /// <summary>Follows a touch that started on a different node.</summary>
+    /// <summary>Continues a touch that started on a different node.</summary>
     internal void Take(bool pressed) => ((ITouchable)this).OnPress(pressed);
 
     protected override void onTouchBegin()
@@ -24,14 +24,14 @@ public sealed class QorDragScrollView : BaseTouchArea
     protected override void onTouchMove()
     {
         m_lastCallTime = World.Clock.RealTime;
-        // Scales the step on screens that have more units than the design, so that the list stays under the finger.
+        // Scales the distance on screens with more units than the design, so that the list stays under the finger.
         var step = (m_callPos - m_lastCallPos) * (World.Ui.View.Height / UIScreen.SCREEN_MANUAL_HEIGHT);
         if (List?.Drag(step, true) != false) m_lastCallPos = m_callPos;
     }
 
     protected override void onTouchEnd()
     {
-        // Releases the list even if this node is no longer active.
+        // Tells the list that the finger was released, even if this node is no longer active.
         if (scrollView is { IsLive: true }) scrollView.Press(false, (float)(World.Clock.RealTime - m_lastCallTime));
     }
 }

@@ -1,12 +1,11 @@
 namespace Client;
 
-// Creates, fills and positions the cells.
 public sealed partial class QorGridList
 {
     readonly List<Node> cells = [];
     readonly List<Node> bgcells = [];
 
-    /// <summary>The start of each item of an irregular list, and the end of the last one.</summary>
+    /// <summary>For lists whose items have different sizes: the start of each item, and the end of the last one.</summary>
     int[] itemStarts = [0];
 
     LineRange view;
@@ -68,7 +67,7 @@ public sealed partial class QorGridList
         if (slot < bgcells.Count) Drop(bgcells, slot);
     }
 
-    /// <summary>Hides a node immediately, but destroys it at the end of the frame, because it may be handling a click.</summary>
+    /// <summary>Hides a cell immediately, but destroys it at the end of the frame, because the cell may be handling a click.</summary>
     static void Drop(List<Node> nodes, int slot)
     {
         nodes[slot].Active = false;
@@ -100,7 +99,7 @@ public sealed partial class QorGridList
         cell.SetData(data![item]);
     }
 
-    /// <param name="newadd">The index of a single new cell, which is told that it has been positioned. If isfirst is true, all cells are told.</param>
+    /// <param name="newadd">The index of a single new cell, whose OnCellPosFinish is called. If isfirst is true, the method is called for all cells.</param>
     void InitCellPos(bool isfirst, int newadd)
     {
         if (irregularity) MeasureItems();
@@ -147,7 +146,6 @@ public sealed partial class QorGridList
         for (var i = 0; i < ItemCount; i++) itemStarts[i + 1] = itemStarts[i] + LengthOf(i);
     }
 
-    /// <summary>Finds the lines in view.</summary>
     void CalcViewCell()
     {
         var offset = GetIsAllAdd() || onlyGrid ? 0 : Scrolled + (IsVertical ? -m_startdis : m_startdis);
@@ -158,7 +156,7 @@ public sealed partial class QorGridList
     {
         if (offset <= 0) return 0;
         if (!irregularity_withdata) return (int)(offset / CellLength);
-        // Finds the first item that ends beyond the offset.
+        // Finds the first item that ends beyond the offset, by binary search.
         var (low, high) = (0, Math.Max(0, ItemCount - 1));
         while (low < high)
         {
@@ -169,15 +167,15 @@ public sealed partial class QorGridList
         return low;
     }
 
-    /// <summary>Fills the cells of the lines that have come into view.</summary>
-    /// <param name="force">Whether all cells are filled.</param>
+    /// <summary>Fills cells with the items that have come into view.</summary>
+    /// <param name="force">Whether to fill all cells again.</param>
     public void UpdateCellInView(bool force)
     {
         if (istitlecell && getIsHaveDatas()) UpdateTitleCells(force);
         if (GetIsAllAdd() || onlyGrid || !getIsHaveDatas() || cells.Count == 0) return;
         if (cells.Count < getNeedCells())
         {
-            // Creates more cells, since the view has become larger.
+            // Creates more cells, since the visible area has become larger.
             CreateCells();
             InitCells(false);
             return;

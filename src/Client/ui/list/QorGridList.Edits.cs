@@ -1,11 +1,10 @@
 namespace Client;
 
-// Adds, removes and sorts items.
 public sealed partial class QorGridList
 {
-    /// <summary>Adds an item and returns its index.</summary>
+    /// <summary>Adds an item to the list and returns its index.</summary>
     /// <param name="isfollow">Whether the list jumps to the item.</param>
-    /// <param name="sort">Sorts the items. If this is null, the new item is the last one.</param>
+    /// <param name="sort">Sorts the items. If it is null, the new item is the last one.</param>
     public int AddData(object item, bool isfollow, Comparison<object>? sort = null)
     {
         data = [.. getDatas(), item];
@@ -37,7 +36,7 @@ public sealed partial class QorGridList
         InitCellPos(false, index);
     }
 
-    /// <summary>Removes an item. If several are equal, only the first one is removed.</summary>
+    /// <summary>Removes an item from the list. If several items are equal, removes only the first one.</summary>
     public void RemoveCellByData(object? item)
     {
         if (item is null || data is null) return;
@@ -65,7 +64,9 @@ public sealed partial class QorGridList
         for (var i = from; i < cells.Count; i++) CellAt(i)?.index = i;
     }
 
-    /// <summary>Updates the size of the list after items were added or removed, and scrolls back if the list has become too short.</summary>
+    /// <summary>
+    /// Updates the size of the list after items were added or removed. Scrolls back if the list has become too short for its scroll position.
+    /// </summary>
     void FitToItems()
     {
         UpdateContainerSize();
@@ -77,7 +78,7 @@ public sealed partial class QorGridList
         KeepPage();
     }
 
-    /// <summary>Sorts the items without moving or refilling the cells.</summary>
+    /// <summary>Sorts the items, but neither moves nor refills the cells.</summary>
     public void ResortData(Comparison<object>? sort)
     {
         if (sort is null || data is null) return;
@@ -85,7 +86,7 @@ public sealed partial class QorGridList
         Array.Sort(data, sort);
     }
 
-    /// <summary>Puts the cells in the order of the items.</summary>
+    /// <summary>Moves the cells into the order of the items.</summary>
     public void ReOrderCells(Comparison<object>? sort = null)
     {
         ResortData(sort);
@@ -114,7 +115,7 @@ public sealed partial class QorGridList
         return left.Count == 0 ? ordered : null;
     }
 
-    /// <summary>Adds the given node after the last cell of a vertical list.</summary>
+    /// <summary>Adds a node of any type below the last cell of a vertical list.</summary>
     [ForScripts] public void AddTransForm(Node transform, int width, int height)
     {
         if (!IsVertical || container is null) return;

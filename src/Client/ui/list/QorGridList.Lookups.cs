@@ -1,14 +1,13 @@
 namespace Client;
 
-// Queries for windows.
 public sealed partial class QorGridList
 {
     const string EmptySlot = "vacant_plain";
     const float SlotAlpha = 0.55f;
 
-    /// <summary>The size of an empty slot. 0 if the list has none.</summary>
+    /// <summary>The size of the empty slots that fill a short list. 0 if the list shows none.</summary>
     [Authored] public int freePlace;
-    /// <summary>The width of empty slots that are not square. 0 for square ones.</summary>
+    /// <summary>The width of empty slots if they are not square. 0 for square slots.</summary>
     [Authored] public int freeWidth;
     Node? free;
 
@@ -27,7 +26,7 @@ public sealed partial class QorGridList
     public float ViewWidth => m_width;
     public float ViewHeight => m_height;
 
-    /// <summary>Returns the cell of an item by the item's ID. Hidden cells are included.</summary>
+    /// <summary>Returns the cell that shows the item with an ID, even if the cell is hidden.</summary>
     public QorBaseCell? GetCellById(object id)
     {
         foreach (var node in cells)
@@ -37,14 +36,13 @@ public sealed partial class QorGridList
         return null;
     }
 
-    /// <summary>Returns the cell that shows an item, or null if the item is out of view.</summary>
     public QorBaseCell? GetCellByIndex(int index)
     {
         if (index < 0 || index >= ItemCount || cells.Count == 0) return null;
         return CellAt(getCellIndexByDataIndex(index)) is { } cell && cell.index == index ? cell : null;
     }
 
-    /// <summary>Returns the visible cells that have data.</summary>
+    /// <summary>Returns the visible cells that show an item.</summary>
     public List<QorBaseCell> GetAllCells() =>
         [.. cells.Where(static node => node.Active).Select(static node => node.Get<QorBaseCell>()).OfType<QorBaseCell>().Where(static cell => cell.GetData() is not null)];
 
@@ -53,14 +51,14 @@ public sealed partial class QorGridList
 
     public int getCellIndexByDataIndex(int index) => GetIsAllAdd() || cells.Count == 0 ? index : index % cells.Count;
 
-    /// <summary>Returns the index of an item. 0 if the list does not contain it.</summary>
+    /// <summary>Returns the index of an item. Also returns 0 if the list does not contain the item.</summary>
     public int getDataIndex(object item) => Math.Max(0, Array.IndexOf(getDatas(), item));
 
     [ForScripts] public int getCellIndexBydata(object item) => cells.FindIndex(node => node.Get<QorBaseCell>()?.GetData()?.Equals(item) == true);
 
     [ForScripts] public bool getDataIndexInView(int index) => cells.Exists(node => node.Active && node.Get<QorBaseCell>()?.index == index);
 
-    /// <summary>Returns the slot of the last visible cell.</summary>
+    /// <summary>Returns the position of the last visible cell in the list of cells.</summary>
     public int getEndCellIndex()
     {
         var (slot, last) = (0, 0);
@@ -74,17 +72,17 @@ public sealed partial class QorGridList
     [ForScripts] public int getIndexToMoveToAddIndex(int end) =>
         end % LineSize == 0 || cells.Count == 0 ? end : (getEndCellIndex() - 1 + cells.Count) % cells.Count;
 
-    /// <summary>Whether a column of a horizontal list is completely in view.</summary>
+    /// <summary>Whether a column of a horizontal list is completely in view. Always true for vertical lists.</summary>
     public bool getCellIsInView(int index) =>
         IsVertical || (Coordinate + index * cellW >= 0 && Coordinate + (index + 1) * cellW <= m_width);
 
-    /// <summary>Whether the origin of a cell of a vertical list is in view.</summary>
+    /// <summary>Whether the upper left corner of a cell in a vertical list is in view.</summary>
     public bool getCellIsInView(Node cell) => !IsVertical || (Coordinate + cell.LocalPosition.Y) is var place && place <= 0 && -place <= m_height;
 
     /// <summary>Whether all items fit into the view.</summary>
     public bool getIsLess() => ViewLength > PageLength * ItemCount;
 
-    /// <summary>Fills the lines that are completely in view. A list that scrolls has no empty slots.</summary>
+    /// <summary>Shows empty slots in the part of the view that the items leave free. Lists that scroll have no empty slots.</summary>
     void ShowFreePlaces()
     {
         if (freePlace == 0) return;

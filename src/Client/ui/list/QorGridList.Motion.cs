@@ -1,51 +1,50 @@
 namespace Client;
 
-// How the list follows the finger, coasts after a flick, and returns from beyond its ends.
 public sealed partial class QorGridList
 {
     const float BackTime = 0.15f;
-    /// <summary>The minimum step that moves the list. Shorter steps come from a trembling finger.</summary>
+    /// <summary>The minimum distance that moves the list. Shorter movements come from a trembling finger.</summary>
     const float MinStep = 1f;
-    /// <summary>The time in seconds that a finger must rest before it lifts, so that the list does not coast.</summary>
+    /// <summary>The maximum time in seconds between the finger's last movement and its release for which the list still coasts.</summary>
     const float MaxRest = 0.1f;
     const float Resistance = 0.5f;
-    /// <summary>The weight of the newest step in the smoothed movement.</summary>
+    /// <summary>The weight of the newest movement when the finger's speed is averaged.</summary>
     const float Smoothing = 0.67f;
 
-    /// <summary>The distance that the list moves per notch of the mouse wheel.</summary>
     const float WheelStep = 100f;
 
     [Authored] public float minMomentum = 0.05f;
     [Authored] public float maxMomentum = 120f;
-    /// <summary>The seconds for which the largest momentum lasts.</summary>
+    /// <summary>The time in seconds for which the list coasts after the fastest flick.</summary>
     [Authored] public float maxMomentTime = 2f;
 
-    /// <summary>In units per frame.</summary>
+    /// <summary>The speed of the coasting list, in units per frame.</summary>
     Vector2 mMomentum;
     bool m_isintarmove;
     /// <summary>Whether the items have changed while the list was moving.</summary>
     bool isPageLost;
-    /// <summary>Whether a finger is on the list.</summary>
     bool isHeld;
-    /// <summary>Whether the player started the movement, not the game.</summary>
+    /// <summary>Whether the player has started the current movement. False if the game moves the list.</summary>
     bool isByHand;
     float dampenTime;
     float needDampenTime;
-    /// <summary>The value of <see cref="Scrolled"/> at which the next movement ends.</summary>
+    /// <summary>The value of <see cref="Scrolled"/> at which the next automatic movement ends.</summary>
     float tweenTargetPos;
     float dragStartPos;
     float draglastStartPos;
     QorGridList? othergrid;
     bool isWheeling;
 
-    /// <summary>Starts or ends a touch of the list.</summary>
-    /// <param name="noMoveTime">The seconds since the finger last moved.</param>
+    /// <summary>Tells the list that the player has touched or released it.</summary>
+    /// <param name="noMoveTime">The time in seconds since the finger last moved.</param>
     public void Press(bool pressed, float noMoveTime)
     {
         if (canDrag) OnTouchPress(pressed, noMoveTime);
     }
 
-    /// <summary>Moves the list with a finger. Returns false if the step is too short, so that the caller adds it to the next step.</summary>
+    /// <summary>
+    /// Moves the list with the finger. Returns false if the distance is too short. The caller must then add this distance to the next movement.
+    /// </summary>
     public bool Drag(Vector2 delta, bool isselfchange)
     {
         if (!canDrag) return true;
@@ -61,7 +60,7 @@ public sealed partial class QorGridList
             if (!onlyGrid) Release(noMoveTime);
             return;
         }
-        // Keeps the start of the earlier drag if a moving list is caught. A paged list would otherwise stop between two pages.
+        // Keeps the start position of the earlier drag if the player stops a moving list. A paged list would otherwise rest between two pages.
         var wasAtRest = !m_isintarmove && !isTweening;
         ClearInertiaMove(false);
         if (isTweening) stopTween(isAtEnd: isSlidingIn);
@@ -146,14 +145,16 @@ public sealed partial class QorGridList
         mMomentum = Vector2.Zero;
     }
 
-    /// <summary>Does nothing. Scripts may replace it to change how lists coast.</summary>
+    /// <summary>Does nothing, but scripts can replace the method to change how lists coast.</summary>
     public void setDampenMove(float dempenSpeedT, float maxMomentumT, float momentumAmountT) { }
 
-    /// <summary>Whether an offset is beyond an end of the list by more than the tolerance. If so, that end becomes the target.</summary>
+    /// <summary>
+    /// Whether a scroll position is beyond an end of the list by more than the tolerance. In this case, sets that end as the target.
+    /// </summary>
     bool checkanddobeyondborder(float offset, float tolerance)
     {
         if (offset < -tolerance) return GoTo(0);
-        // Sets the start as the target of a vertical list that does not fill its view, even if the list is already there.
+        // Sets the start as the target if a vertical list does not fill its view, even if the list is already there.
         if (offset < 0 || (offset == 0 && !IsVertical)) return false;
         if (End < -tolerance) return GoTo(0);
         return offset > End + tolerance && GoTo(MathF.Max(0, End));
@@ -167,7 +168,7 @@ public sealed partial class QorGridList
 
     bool checkanddobound() => checkanddobeyondborder(Scrolled, 0);
 
-    /// <summary>Moves a list that is beyond one of its ends back to that end, without an animation.</summary>
+    /// <summary>If the list has been scrolled beyond its start or end, moves it back there without an animation.</summary>
     public void Docheckanddobound()
     {
         if (checkanddobound()) Scrolled = tweenTargetPos;
@@ -175,7 +176,7 @@ public sealed partial class QorGridList
 
     void Dogoback() => DragEndTween(BackTime);
 
-    /// <summary>Moves to the next page in the direction of the drag if the drag was long enough, or else back to the current page.</summary>
+    /// <summary>Moves to the next page in the direction of the drag. If the drag was too short, moves back to the current page.</summary>
     void MoveToAlign()
     {
         var offset = Scrolled;
@@ -189,7 +190,7 @@ public sealed partial class QorGridList
         DragEndTween(BackTime);
     }
 
-    /// <summary>Moves a paged list to the nearest page, because changed items can leave it between two pages.</summary>
+    /// <summary>Moves a paged list to the nearest page, because it may be between two pages after its items have changed.</summary>
     void KeepPage()
     {
         isPageLost = isTweening;
@@ -198,7 +199,7 @@ public sealed partial class QorGridList
         if (tweenTargetPos != Scrolled) DragEndTween(BackTime);
     }
 
-    /// <summary>Sets the target to an offset, or to the end of the list if the offset is beyond it.</summary>
+    /// <summary>Sets a scroll position as the target, or the end of the list if the position is beyond it.</summary>
     void GoToWithin(float offset)
     {
         if (!checkanddobeyondborder(offset, 0)) GoTo(offset);
@@ -210,7 +211,8 @@ public sealed partial class QorGridList
         return now > length ? vector * (length / now) : vector;
     }
 
-    // Subscribes only while the list is active, because a list that was never active is not notified when it is destroyed.
+    // Subscribes when the list becomes active, and not when it is created. A list that was never active is not notified when it is destroyed, so it
+    // could not unsubscribe.
     protected override void onEnabled() => World.Ui.Touch.AnyPress += TakeFromCell;
 
     bool TakesDrags => canDrag && touchcontainer is { Node.ActiveInHierarchy: true };

@@ -1,6 +1,5 @@
 namespace Client;
 
-// Jumps and slides to pages and ends, and the events while the list moves.
 public sealed partial class QorGridList
 {
     const float FirstInTime = 0.6f;
@@ -9,7 +8,7 @@ public sealed partial class QorGridList
     bool isTweening;
     bool isSlidingIn;
 
-    /// <summary>Jumps to a page. The first page is 1.</summary>
+    /// <summary>Jumps to a page. Pages are numbered from 1.</summary>
     public void DirectSetPage(int page)
     {
         page = ClampPage(page);
@@ -23,14 +22,13 @@ public sealed partial class QorGridList
         stopTween();
     }
 
-    /// <summary>Jumps to the line of an item.</summary>
     public void DirectToIndex(int index) => DirectSetPage(index / LineSize);
 
-    /// <summary>The seconds for which clicks are ignored after a jump, because the player has not yet seen where the rows are.</summary>
+    /// <summary>The time in seconds for which clicks are ignored after a jump, because the player has not yet seen the new rows.</summary>
     const float Jump = 0.3f;
 
     /// <summary>
-    /// Jumps forward until an item beyond the end of the view is completely visible. Only for lists whose items have the same size.
+    /// If an item is below the visible area, jumps forward until the item is completely visible. Only for lists whose items have the same size.
     /// </summary>
     public void Reveal(int index)
     {
@@ -39,12 +37,12 @@ public sealed partial class QorGridList
         if (below <= 0 || GetIsMoveToEnd) return;
         var before = Scrolled;
         DirectSetPage(crtPage + below);
-        // Ignores clicks for a moment, since a click that has already started was meant for the row that was there before.
+        // The player meant to click the row that was there before the jump, so clicks are ignored for a moment.
         if (Scrolled != before) DoubleTapGuard.OnVanished(Jump);
     }
 
     /// <summary>Slides to a page.</summary>
-    /// <param name="needback">Whether the list moves slightly too far and comes back.</param>
+    /// <param name="needback">Whether the list first moves slightly too far and then comes back.</param>
     public void TweentoPage(int page, float time, bool needback = false, float backtime = 0.1f, float backvalue = 2, Action? callback = null)
     {
         LimitPage(ClampPage(page));
@@ -64,7 +62,7 @@ public sealed partial class QorGridList
         stopTween();
     }
 
-    /// <summary>Jumps to a position on the list's axis.</summary>
+    /// <summary>Jumps to a scroll position.</summary>
     public void MoveRelative(float target)
     {
         stopTween();
@@ -73,7 +71,7 @@ public sealed partial class QorGridList
         UpdateCellInView(false);
     }
 
-    /// <summary>Slides by one cell. If isdirection is true, the cells move up or to the right.</summary>
+    /// <summary>Slides by one cell. If isdirection is true, the cells move up in vertical lists, or to the right in horizontal ones.</summary>
     public void TweenMoveRelative(bool isdirection, float time) => TweenBy(isdirection == IsVertical ? CellLength : -CellLength, time);
 
     internal void TweenByView(bool isforward, float time) => TweenBy(isforward ? ViewLength : -ViewLength, time);
@@ -84,7 +82,7 @@ public sealed partial class QorGridList
         DragEndTween(time);
     }
 
-    /// <summary>Moves the list to the position of a linked list, measured in cells.</summary>
+    /// <summary>Scrolls to the position of another list that moves together with this one. The position is measured in cells.</summary>
     public void DragToPercent(float percent)
     {
         if (canDrag) OnDrag(IsVertical ? new Vector2(0, cellH * percent - Coordinate) : new Vector2(-Coordinate - cellW * percent, 0), false);
@@ -105,10 +103,9 @@ public sealed partial class QorGridList
         SetCrtPage(Math.Max(1, Math.Min(page, maxPage - full + 1)));
     }
 
-    /// <summary>Slides to <see cref="tweenTargetPos"/>.</summary>
     void DragEndTween(float time, Action? callback = null, bool needback = false, float backtime = 0.1f, float backvalue = 2)
     {
-        // Ends the slide-in if this movement interrupts it.
+        // This movement replaces the animation with which the list appears, so that animation must end first.
         EndSlideIn();
         var to = Along(tweenTargetPos, Node.LocalPosition);
         var isPast = needback && !getIsLess();
@@ -123,7 +120,8 @@ public sealed partial class QorGridList
 
         void Finish()
         {
-            // Corrects the position, since items may have been removed during the slide. After a touch, the list stays under the finger instead.
+            // If the slide has reached its end, corrects the scroll position, since items may have been removed in the meantime. If the player has
+            // stopped the slide by touching the list, the position stays.
             if (IsThere) Docheckanddobound();
             UpdateCellInView(false);
             OnTweenEnd();
@@ -132,7 +130,7 @@ public sealed partial class QorGridList
         }
     }
 
-    /// <summary>Whether the slide has reached its end and was not stopped before.</summary>
+    /// <summary>Whether the list has reached the end of its slide, rather than being stopped on the way.</summary>
     bool IsThere => Node.LocalPosition == Node.Get<QorTweenPostion>()!.to;
 
     void PlayTween(Vector3 to, float time, TweenMethod method, Action finished)
@@ -166,7 +164,7 @@ public sealed partial class QorGridList
         OnPosChangeEndCall?.Invoke();
     }
 
-    /// <summary>Slides the whole list in from beyond its end, and fades it in.</summary>
+    /// <summary>Slides the whole list into view, starting beyond its end, while it fades in.</summary>
     public void PlayPixEndToStartAction(float time, Action? callback)
     {
         var place = Scrolled;
@@ -177,14 +175,15 @@ public sealed partial class QorGridList
             callback?.Invoke();
             EndSlideIn();
         });
-        // Hides the tutorial's pointer while its target moves.
+        // The tutorial's pointer may point at a cell that is moving, so the pointer is hidden until the list stops.
         isSlidingIn = true;
         if (Node.ActiveInHierarchy) GuideManager.Instance.HideCurGuideShow();
         AppearTween(time);
     }
 
     /// <summary>
-    /// Ends the slide-in and shows the tutorial again. Also called if the list closes during the slide, since nothing else would show it.
+    /// Ends the animation with which the list appears, and shows the tutorial's pointer again. Must also be called if the list closes during the
+    /// animation. Otherwise, the pointer would stay hidden.
     /// </summary>
     void EndSlideIn()
     {
@@ -198,11 +197,14 @@ public sealed partial class QorGridList
         World.Ui.Touch.AnyPress -= TakeFromCell;
         EndSlideIn();
         isHeld = false;
-        // Moves the list back within its ends, since it may be hidden while the player drags it beyond them.
+        // The player may be dragging the list beyond its end while it is hidden, so the list is moved back to its end.
         if (isInit && !isTweening && !m_isintarmove) Docheckanddobound();
     }
 
-    /// <summary>Moves a list that does not fit into its view from its end to its start.</summary>
+    /// <summary>
+    /// Moves the list from its end to its start, to show the player that it has more items than fit into the view. Does nothing if all items are in
+    /// view.
+    /// </summary>
     [ForScripts] public void PlayEndToStartAction(float time)
     {
         if (End <= 0) return;
@@ -255,7 +257,7 @@ public sealed partial class QorGridList
         OnPosChangePercent!(istweenend ? index : Coordinate / CellLength, index, isselfchange);
     }
 
-    /// <summary>Plays a sound for every line by which the player moves the list.</summary>
+    /// <summary>Plays a sound each time the player has scrolled by one line.</summary>
     void Tick()
     {
         if (irregularity || (colNum != 1 && rowNum != 1) || cellW == 1) return;

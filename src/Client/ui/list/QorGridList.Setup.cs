@@ -1,6 +1,5 @@
 namespace Client;
 
-// The view, the touch area, and the templates of the cells.
 public sealed partial class QorGridList
 {
     float m_height;
@@ -8,7 +7,7 @@ public sealed partial class QorGridList
     UIWidget? container;
     UIWidget? touchcontainer;
     bool isInit;
-    /// <summary>Whether items were set before the view was initialized.</summary>
+    /// <summary>Whether the list has received items before its view was initialized.</summary>
     bool needUpdate;
     bool isLoadingTemplate;
     Template? loadedCell;
@@ -20,7 +19,9 @@ public sealed partial class QorGridList
 
     bool HasTemplate => cellTemplateObj.Exists() || loadedCell is not null;
 
-    /// <summary>Turns the parent node into the list's view and adds a touch area. All nodes keep their positions on the screen.</summary>
+    /// <summary>
+    /// Turns the parent node into the visible area of the list, and adds an area for touches. All nodes keep their positions on the screen.
+    /// </summary>
     /// <param name="othergrid">A list that moves together with this one.</param>
     public void init(QorGridSlider? slider = null, QorGridRow? gridrow = null, QorGridTag? showtag = null, QorGridList? othergrid = null, bool needDrag = true)
     {
@@ -33,8 +34,8 @@ public sealed partial class QorGridList
         gridrow?.InitGrid(this);
     }
 
-    /// <summary>Initializes the list with cells of one class.</summary>
-    /// <param name="prepare">Called for each new cell, before it shows anything.</param>
+    /// <summary>Initializes a list whose cells all have the same class.</summary>
+    /// <param name="prepare">Called for each new cell, before the cell shows anything.</param>
     public void InitWith<T>(Action<T>? prepare = null, QorGridRow? gridrow = null) where T : QorBaseCell, new()
     {
         OnCreateCell += node =>
@@ -64,7 +65,7 @@ public sealed partial class QorGridList
         ListExtender.Apply(this, panel);
     }
 
-    /// <summary>Moves a node's origin to another point in its local space. Its children stay where they are.</summary>
+    /// <summary>Moves a node's origin to another point in its local space. Its children keep their positions on the screen.</summary>
     static void MoveOrigin(Node node, Vector3 place)
     {
         if (place == Vector3.Zero) return;
@@ -86,21 +87,21 @@ public sealed partial class QorGridList
         touchcontainer.Node.Active = canDrag;
     }
 
-    /// <summary>Resizes the view. Its upper left corner stays in place.</summary>
+    /// <summary>Changes the size of the view. Its upper left corner stays where it is.</summary>
     public void UpdateComponentSize(int width, int height)
     {
         (m_width, m_height) = (width, height);
         Node.Parent!.Get<UIPanel>()?.ClipRegion = new Vector4(width / 2, -(height / 2), width, height);
         touchcontainer?.SetSize(width, height);
         if (!isInit || isTweening) return;
-        // Corrects the list's position, since a larger view reaches the end of the list earlier.
+        // A larger view reaches the end of the list at an earlier scroll position, so the current position may now be too far.
         Docheckanddobound();
         UpdateCellInView(false);
         reinitcurrentpage();
         ShowPlace();
     }
 
-    /// <summary>Sets the size of the contents, for lists that contain something other than cells.</summary>
+    /// <summary>Sets the size of the list's contents, for lists that contain something other than cells.</summary>
     public void setContainerSize(int width, int height)
     {
         container?.SetSize(width, height);
@@ -144,7 +145,7 @@ public sealed partial class QorGridList
 
     bool IsVertical => direction == ScrollDirection.VERTICAL;
 
-    /// <summary>The number of cells in a line.</summary>
+    /// <summary>The number of cells in a line. A line is a row in vertical lists, and a column in horizontal ones.</summary>
     int LineSize => IsVertical ? colNum : rowNum;
     int CellLength => IsVertical ? cellH : cellW;
     int PageLines => IsVertical ? rowNum : colNum;
@@ -155,19 +156,19 @@ public sealed partial class QorGridList
     /// <summary>The maximum of <see cref="Scrolled"/>.</summary>
     float End => ContentLength - ViewLength + (IsVertical ? m_startdis - m_riskdis : m_riskdis - m_startdis);
 
-    /// <summary>The distance that the list has moved from its start.</summary>
+    /// <summary>The scroll position: the distance that the list has moved from its start.</summary>
     float Scrolled
     {
         get => IsVertical ? Node.LocalPosition.Y : -Node.LocalPosition.X;
         set => Node.LocalPosition = Along(value, Node.LocalPosition);
     }
 
-    /// <summary>The list's coordinate on its scroll axis. In a horizontal list, it decreases while the player scrolls forward.</summary>
+    /// <summary>The node's coordinate on the scroll axis. In a horizontal list, it decreases while the player scrolls forward.</summary>
     float Coordinate => IsVertical ? Node.LocalPosition.Y : Node.LocalPosition.X;
 
     Vector3 Along(float offset, Vector3 place) => IsVertical ? place with { Y = offset } : place with { X = -offset };
 
-    /// <summary>Returns the size of an irregular cell or of its item.</summary>
+    /// <summary>Returns the size of an item's cell on the scroll axis, for lists whose cells have different sizes.</summary>
     int LengthOf(int item) => irregularity_withdata
         ? data![item] is not QorBaseCellData record ? 0 : IsVertical ? record.GetContentHeight() : record.GetContentWidth()
         : item >= cells.Count || CellAt(item) is not { } cell ? 0 : IsVertical ? cell.GetContentHeight() : cell.GetContentWidth();

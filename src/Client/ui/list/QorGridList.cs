@@ -1,36 +1,35 @@
 namespace Client;
 
 /// <summary>
-/// Shows an array of items as cells in rows and columns, inside a clipped view that can be dragged. Item i uses cell i modulo the number of cells, so
-/// that a few cells are enough for any number of items. The list is on the node that moves. The parent node is the view, and cells are positioned
-/// from its upper left corner.
+/// A scrolling list or grid. Shows an array of items as cells, and reuses a few cells for any number of items: item i is in cell i modulo the number
+/// of cells. The node of this component moves, its parent node is the visible area, and cells are positioned from that area's upper left corner.
 /// </summary>
 public sealed partial class QorGridList : WoxComponent
 {
     public enum ScrollDirection { HORIZONTAL = 0, VERTICAL = 1 }
 
-    /// <summary>The distance from one cell to the next.</summary>
+    /// <summary>The horizontal and vertical distances from one cell to the next.</summary>
     [Authored] public int cellW = 1, cellH = 1;
     /// <summary>The number of columns and rows of a page.</summary>
     [Authored] public int colNum = 1, rowNum = 1;
     [Authored] public ScrollDirection direction;
     /// <summary>
-    /// The drag distance for turning pages: half of it turns the page, and a coasting list can pass its end by all of it. 0 means the size of a cell.
+    /// Dragging by half of this distance turns the page. A list that is coasting can pass its end by the full distance. 0 uses the size of a cell.
     /// </summary>
     [Authored] public int changePageDis;
     /// <summary>The position of the first cell.</summary>
     [Authored] public int m_startX = 10, m_startY = -10;
-    /// <summary>Two offsets that move the end of the list: see <see cref="End"/>.</summary>
+    /// <summary>Two offsets that change the end of the list. See <see cref="End"/>.</summary>
     [Authored] public int m_startdis, m_riskdis;
-    /// <summary>Whether the list always stops at the start of a page.</summary>
+    /// <summary>Whether the list only stops at the start of a page.</summary>
     [Authored] public bool smoothDrag;
-    /// <summary>Whether the list is a fixed page of cells that never moves.</summary>
+    /// <summary>Whether the list only shows one page and never scrolls.</summary>
     [Authored] public bool onlyGrid;
-    /// <summary>Whether every item has its own cell.</summary>
+    /// <summary>Whether every item has its own cell. Otherwise, the cells in view are reused.</summary>
     [Authored] public bool totaladd = true;
     /// <summary>Whether the cells have different sizes.</summary>
     [Authored] public bool irregularity;
-    /// <summary>Whether the items know the sizes of their cells: see <see cref="SetBaseData"/>.</summary>
+    /// <summary>Whether the items know the sizes of their cells. See <see cref="SetBaseData"/>.</summary>
     [Authored] public bool irregularity_withdata;
     /// <summary>
     /// The number of cells to create if <see cref="irregularity"/> is set. There must be enough to fill the view even if all of them have the
@@ -38,40 +37,40 @@ public sealed partial class QorGridList : WoxComponent
     /// </summary>
     [Authored] public int irregularity_maxnum = 1;
     [Authored] public bool canDrag = true;
-    /// <summary>Whether the list can be dragged even if all of it is in view.</summary>
+    /// <summary>Whether the player can drag the list even if all items are in view.</summary>
     [Authored] public bool IsUnOverCanDrag = true;
-    /// <summary>Whether the cells contain cells of their own: see <see cref="QorTitleBaseCell"/>.</summary>
+    /// <summary>Whether each cell is the title of a group and contains the group's cells. See <see cref="QorTitleBaseCell"/>.</summary>
     [Authored] public bool istitlecell;
     [Authored] public bool IsPlaySound = true;
     /// <summary>Whether pages that do not fill the view are centred.</summary>
     [Authored] public bool IsPageInMiddle;
     /// <summary>Whether cells are notified when their position changes.</summary>
     [Authored] public bool IsCellSelfChangePos;
-    /// <summary>Whether the list slides in when it first shows items.</summary>
+    /// <summary>Whether the list slides in when it shows items for the first time.</summary>
     [Authored] public bool IsNeedFirstInMove = true;
-    /// <summary>The asset of the cells, unless <see cref="cellTemplateObj"/> is set.</summary>
+    /// <summary>The path of the template for cells. Not used if <see cref="cellTemplateObj"/> is set.</summary>
     [Authored] public string? cellTemplate;
-    /// <summary>The asset of the background that comes with each cell.</summary>
+    /// <summary>The path of the template for the cells' backgrounds.</summary>
     [Authored] public string cellBgTemplate = "";
     [Authored] public Node? cellTemplateObj;
     [Authored] public Node? cellBgTemplateObj;
 
-    /// <summary>Raised for a new cell before it shows anything. Handlers add the cell's class here.</summary>
+    /// <summary>Raised for each new cell before it shows anything. Handlers add the cell's component.</summary>
     public event Action<Node>? OnCreateCell;
     public event Action? OnPageChangeed;
-    /// <summary>Raised with the list's new position when it has moved.</summary>
+    /// <summary>Raised when the list has moved, with the new position of its node.</summary>
     public event Action<Vector3>? OnDragGrid;
     public event PosChangePercent? OnPosChangePercent;
     public event Action? OnTweenEndCall;
-    /// <summary>Raised when the list has come to rest.</summary>
+    /// <summary>Raised when the list has stopped moving.</summary>
     public event Action? OnPosChangeEndCall;
-    /// <summary>Bends the list into a curve. Receives a position along the list and returns the sideways offset.</summary>
+    /// <summary>Bends the list into a curve. Receives a position along the list, and returns the offset to the side.</summary>
     public event Func<float, float>? GetOffsetPos;
-    /// <summary>Returns an additional offset for the cell of an item.</summary>
+    /// <summary>Returns an additional offset for a cell. Receives the index of the cell's item.</summary>
     public event Func<int, Vector3>? GetCellOffsetPos;
 
-    /// <summary>Receives the distance that a list has moved, in cells, and the index of the item there.</summary>
-    /// <param name="isselfchange">False if a linked list has moved this one.</param>
+    /// <summary>Receives the scroll position, measured in cells, and the index of the item there.</summary>
+    /// <param name="isselfchange">False if the list was moved by another one, together with which it scrolls.</param>
     public delegate void PosChangePercent(float percent, int index, bool isselfchange);
 
     object[]? data;
@@ -86,7 +85,8 @@ public sealed partial class QorGridList : WoxComponent
     int ItemCount => data?.Length ?? 0;
 
     /// <summary>
-    /// The frame in which items last changed their positions. Clicks shortly afterwards are ignored, since they were meant for earlier items.
+    /// The frame in which the list's items last changed their positions. Clicks shortly afterwards are ignored, since they were meant for the
+    /// previous items.
     /// </summary>
     internal long ShiftedSince { get; private set; } = long.MinValue;
 
@@ -95,9 +95,9 @@ public sealed partial class QorGridList : WoxComponent
     public void SetData(object[]? data) => SetData(data, 0, true, true);
 
     /// <param name="index">The item to select, counted from 1. 0 selects none.</param>
-    /// <param name="needmove">Whether the list jumps to that item.</param>
-    /// <param name="needchangepos">Whether the list returns to its start instead of keeping its position.</param>
-    /// <param name="ismiddle">Has no effect.</param>
+    /// <param name="needmove">Whether the list jumps to the selected item.</param>
+    /// <param name="needchangepos">Whether the list returns to its start. Otherwise, it keeps its position.</param>
+    /// <param name="ismiddle">Not used.</param>
     public void SetData(object[]? data, int index, bool needmove, bool needchangepos, bool ismiddle = false)
     {
         this.data = data;
@@ -115,7 +115,7 @@ public sealed partial class QorGridList : WoxComponent
     {
         ClearInertiaMove(true);
         SetCrtPage(Math.Clamp(index / LineSize, 1, maxPage));
-        // Does not move a list that is still sliding in, since the slide ends at the start of the list.
+        // A list that is still sliding in will end at its start anyway, so it is not moved here.
         if (needchangepos && !isSlidingIn)
         {
             if (isTweening) stopTween();
@@ -138,7 +138,7 @@ public sealed partial class QorGridList : WoxComponent
     void Select(int index, bool needmove)
     {
         if (needmove) DirectSetPage(index / LineSize);
-        // Selects the item only if it is in view, since its cell shows a different item otherwise.
+        // Selects the item only if it is in view. Otherwise, its cell shows a different item.
         if (GetCellByIndex(index - 1) is { Node.Active: true } cell) cell.OnCellClick();
     }
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Two arrows that turn the pages of a list. Each is visible while the list can move in its direction.</summary>
+/// <summary>Two arrows that turn the pages of a list. An arrow is only visible if the list can move in its direction.</summary>
 public sealed class QorGridRow : WoxComponent
 {
     const float TurnTime = 0.15f;
@@ -23,7 +23,7 @@ public sealed class QorGridRow : WoxComponent
         SetPosChange();
     }
 
-    /// <summary>Called when the list has moved or shows other items.</summary>
+    /// <summary>Updates the arrows after the list has moved or its items have changed.</summary>
     public void SetPosChange()
     {
         if (m_grid is null) return;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A bar that shows which part of a list is in view. Its node's sprite starts at the top and moves down.</summary>
+/// <summary>A scroll bar that shows which part of a list is in view.</summary>
 public sealed class QorGridSlider : WoxComponent
 {
     const int MIN_HEIGHT = 30;
@@ -12,7 +12,7 @@ public sealed class QorGridSlider : WoxComponent
     int m_setTotalHight;
     float m_setGridHight;
 
-    /// <summary>Sets the amounts to subtract from the heights of the view and of its contents.</summary>
+    /// <summary>Sets two values that are subtracted from the height of the view and from the height of its contents.</summary>
     [ForScripts] public void setAdjustScaleHight(float gridHight, int totalHight) => (m_setGridHight, m_setTotalHight) = (gridHight, totalHight);
 
     public void InitArea(float showarea, int totalarea)
@@ -24,12 +24,11 @@ public sealed class QorGridSlider : WoxComponent
         if (Node.Active) m_sliderSp!.Height = (int)MathF.Max(MIN_HEIGHT, showarea * showarea / m_totalarea);
     }
 
-    /// <summary>Called when the list has moved.</summary>
     public void ResetPos(float currentpos)
     {
         if (m_sliderSp is null) return;
         var free = m_totalarea - m_showarea;
-        // Keeps the bar on its track while the list is beyond one of its ends.
+        // Keeps the bar on its track while the player drags the list beyond one of its ends.
         var moved = free <= 0 ? 0 : Math.Clamp(currentpos / free, 0, 1) * (m_showarea - m_sliderSp.Height);
         Node.LocalPosition = m_origionpos - new Vector3(0, moved, 0);
     }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A row of dots, one for each item of a list that shows one item at a time.</summary>
+/// <summary>A row of dots that shows the position in a list with one item per page.</summary>
 public sealed class QorGridTag : WoxComponent
 {
     static readonly Color chosen = new(255, 79, 79);
@@ -11,7 +11,7 @@ public sealed class QorGridTag : WoxComponent
     readonly List<UISprite> m_tags = [];
     UISprite? m_taggo;
 
-    /// <param name="taggo">The dot to clone.</param>
+    /// <param name="taggo">The template for a dot.</param>
     /// <param name="cellwidth">The distance from one dot to the next.</param>
     public void Init(UISprite taggo, int cellwidth)
     {

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// The title of a group, with a grid of small cells below it. While the surrounding list scrolls, a few small cells are reused for all items of the
-/// group. Each subclass creates its own small cells.
+/// A list cell with the title of a group, and a grid of smaller cells below it. While the list scrolls, a few small cells are reused for all items of
+/// the group. Subclasses create the small cells.
 /// </summary>
 public class QorTitleBaseCell : QorBaseCell
 {
@@ -11,7 +11,6 @@ public class QorTitleBaseCell : QorBaseCell
     public int titlecolNum = 1;
     /// <summary>The position of the first small cell.</summary>
     public int p_titlestartX = 10, p_titlestartY = -10;
-    /// <summary>The surrounding list.</summary>
     public QorGridList? p_gridlist;
 
     protected List<QorBaseCell> m_titlecells = [];
@@ -25,16 +24,15 @@ public class QorTitleBaseCell : QorBaseCell
     int FirstItem => view.First * titlecolNum;
     int LastItem => Math.Min((view.Last + 1) * titlecolNum, titledatas.Length) - 1;
 
-    /// <summary>Runs once, before the cell is first filled.</summary>
+    /// <summary>Called once, before the cell shows a group for the first time.</summary>
     protected virtual void init() { }
 
     /// <summary>Whether the small cells are updated while the list scrolls.</summary>
     protected virtual bool GetIsNeedRefresh() => true;
 
-    /// <summary>Creates a small cell below this node.</summary>
     protected virtual QorBaseCell? CreateOneCell() => null;
 
-    /// <summary>Returns the height of the title above the upper edge of the view.</summary>
+    /// <summary>Returns how far the title is above the upper edge of the visible area.</summary>
     public float GetRealtivePosY() => p_gridlist!.getContainerPos().Y + Node.LocalPosition.Y;
 
     public void SetSmallDatas(object[]? data)
@@ -56,10 +54,10 @@ public class QorTitleBaseCell : QorBaseCell
         if (isForce || (isInView && view.IsStale && GetIsNeedRefresh())) Fill(isForce);
     }
 
-    /// <summary>Finds the lines of small cells in view. If there are none, returns false and keeps the cells of the first line.</summary>
+    /// <summary>Finds the lines of small cells that are in view. If no line is in view, returns false and selects only the first line.</summary>
     bool calcScrollViewSmallViewCell()
     {
-        // Truncates towards zero, so that a title that has only just come into view shows its first line.
+        // Rounds towards zero, so that a title that has only just come into view shows its first line.
         var first = (int)(GetRealtivePosY() / titlecellH);
         var isInView = first <= LineCount && first + LinesShown > 0;
         view.Move(isInView ? Math.Max(0, first) : 0, isInView ? LinesShown : 1, LineCount);

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The images of the loading screen. While one is shown, the next one is already loaded.</summary>
+/// <summary>The images of the loading screen. While one is shown, the next one is already loading.</summary>
 sealed class LoadingBackgrounds(Node shown, Node next)
 {
     SelfLoadTexTure current = shown.GetOrAdd<SelfLoadTexTure>();
@@ -11,13 +11,13 @@ sealed class LoadingBackgrounds(Node shown, Node next)
     public void Show()
     {
         if (waiting.IsLoaded) (current, waiting) = (waiting, current);
-        // Activates both nodes for a moment, since a node that was never active would not release its image when it is destroyed.
+        // A node that was never active would not release its image when it is destroyed, so both nodes are activated for a moment.
         current.Node.Active = waiting.Node.Active = true;
         waiting.Node.Active = false;
         Prepare();
     }
 
-    /// <summary>Loads the image for the next time.</summary>
+    /// <summary>Loads a random image for the next loading screen.</summary>
     public void Prepare()
     {
         var path = PathManager.Instance.getCodeLoadTexturePath("loading", Names[GameUtils.getRandom(Names.Length - 1)]);

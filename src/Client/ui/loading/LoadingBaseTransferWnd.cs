@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Covers a scene change: an image of the screen moves in, waits, and moves out when the new scene is ready. Every frame advances by the same step,
-/// however long it takes.
+/// A transition between two scenes. A captured image of the screen moves in, waits until the new scene is ready, and moves out. Every frame advances
+/// the animation by the same step, however long the frame takes.
 /// </summary>
 public abstract class LoadingBaseTransferWnd : WoxComponent
 {
@@ -20,7 +20,7 @@ public abstract class LoadingBaseTransferWnd : WoxComponent
         UNSTART = 0,
         MOVINGIN = 1,
         WAITING = 2,
-        /// <summary>Moving out.</summary>
+        /// <summary>The image is moving out, and the new scene appears.</summary>
         MOVEINTOUT = 3,
     }
 
@@ -32,10 +32,10 @@ public abstract class LoadingBaseTransferWnd : WoxComponent
     protected bool is_canmoveout;
     protected Action? m_endcall;
 
-    /// <summary>0 before the first transition.</summary>
+    /// <summary>The type of the transition. 0 if there has been no transition yet.</summary>
     public LoadingTransferType p_type { get; protected set; }
     public LoadingTransferState p_state { get; protected set; }
-    /// <summary>The image of the screen, which this window owns.</summary>
+    /// <summary>The captured image of the screen. This window must release it.</summary>
     public RenderTarget? p_texture { get; private set; }
 
     public bool getIsShowTransfer() => p_state != LoadingTransferState.UNSTART;
@@ -105,7 +105,7 @@ public abstract class LoadingBaseTransferWnd : WoxComponent
         }
     }
 
-    /// <summary>Returns the assets to release when the window is destroyed.</summary>
+    /// <summary>Returns the paths of the assets to release when the window is destroyed.</summary>
     public virtual string[]? getLoadPaths() => null;
 
     protected void ReleaseTexture()

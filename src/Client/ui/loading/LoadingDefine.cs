@@ -6,7 +6,6 @@ public static class LoadingDefine
     public const string LOADING_TYPE_INIT = "Common_notice_text_00015";
     public const string LOADING_TYPE_CONNECT = "Common_notice_text_00020";
 
-    /// <summary>The reasons for which the player has to wait.</summary>
     public enum LoadingType
     {
         MSG = 1,

@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>The transition in which the screen tears apart: into a battle, and to another town and back.</summary>
+/// <summary>
+/// A transition in which the image of the screen tears apart. Used for the way into a battle, and for visits to other players' towns.
+/// </summary>
 [Template("Loading/TearingWnd")]
 public sealed class LoadingLevelToBattleTransferWnd : LoadingBaseTransferWnd
 {
@@ -18,7 +20,7 @@ public sealed class LoadingLevelToBattleTransferWnd : LoadingBaseTransferWnd
 
     protected override void onUpdateMovingIn() => screenshot!.PlayAt(p_startmovingintime);
 
-    /// <summary>Continues the animation where the move-in stopped.</summary>
+    /// <summary>Continues the animation at the point where the image has stopped after moving in.</summary>
     protected override void onUpdateMovingOut() => screenshot!.PlayAt(p_movingindurationtime + p_startmovingouttime);
 
     protected override void playMovingOutEnd()

@@ -3,7 +3,8 @@ using LoadingTransferType = Client.LoadingBaseTransferWnd.LoadingTransferType;
 namespace Client;
 
 /// <summary>
-/// Blocks the player's input while the game waits for something, and shows a wheel or a loading screen, depending on the latest job.
+/// Blocks the player's input while the game waits for something. Shows a turning wheel or a loading screen, depending on the latest reason for
+/// waiting.
 /// </summary>
 public sealed class LoadingManager : BaseManager<LoadingManager>
 {
@@ -15,20 +16,23 @@ public sealed class LoadingManager : BaseManager<LoadingManager>
     LoadingTransferType m_transfertype;
     bool m_autoclose;
     Action? m_autocloseendCall;
-    /// <summary>The captured image, until the transition window takes it.</summary>
+    /// <summary>The captured image of the screen. Null once the transition window has taken it.</summary>
     RenderTarget? m_texture;
     bool m_isLoadingtransferWnd;
-    /// <summary>Whether to destroy the window as soon as it has loaded, because it is no longer needed.</summary>
+    /// <summary>Whether the transition window is no longer needed. It is then destroyed as soon as it has loaded.</summary>
     bool m_isdestroytransferWnd;
 
-    /// <summary>The active jobs, oldest first.</summary>
+    /// <summary>The reasons why the player is waiting at the moment, oldest first.</summary>
     public IEnumerable<LoadingType> ActiveTypes => m_loadingTypeList.Select(job => job.p_type);
 
     public LoadingWnd? getWnd() => m_wnd.Exists() ? m_wnd : null;
 
     [ForScripts] public IReadOnlyList<LoadJob> getLoading() => m_loadingTypeList;
 
-    /// <summary>Adds a job. Each type can only be active once, except for opening windows, since several can open at the same time.</summary>
+    /// <summary>
+    /// Blocks the player's input until this reason for waiting is removed. Adding the same reason twice has no effect, but each window that is
+    /// opening is a reason of its own.
+    /// </summary>
     public void ShowLoading(LoadingType type, object?[]? args = null)
     {
         if (m_loadingTypeList.Exists(job => IsSame(job, type, args))) return;
@@ -51,7 +55,7 @@ public sealed class LoadingManager : BaseManager<LoadingManager>
         refreshLoading();
     }
 
-    /// <summary>Sets the progress of a scene change, from 0 to 100.</summary>
+    /// <summary>Sets the progress of the loading screen, from 0 to 100.</summary>
     public void setPercent(int p) => getWnd()?.setPercent(p);
 
     public void createLoadingLayer(object? asset)
@@ -77,7 +81,8 @@ public sealed class LoadingManager : BaseManager<LoadingManager>
         window.setType(last.p_type, last.p_args);
     }
 
-    /// <param name="autoclose">Whether the new scene is already there, so that the image moves out automatically.</param>
+    /// <summary>Starts a transition to a new scene.</summary>
+    /// <param name="autoclose">Whether the new scene is already there, so that the image of the old one moves out automatically.</param>
     /// <param name="endcall">Called after the image has moved out.</param>
     public void ShowLoadTransfer(LoadingTransferType type, bool autoclose, Action? endcall)
     {
@@ -127,7 +132,7 @@ public sealed class LoadingManager : BaseManager<LoadingManager>
         m_isLoadingtransferWnd = false;
         if (loaded is not Template template)
         {
-            // Continues without a transition if its template could not be loaded.
+            // Continues without a transition if the transition window could not be loaded.
             ReleaseStill();
             if (m_autoclose) m_autocloseendCall?.Invoke();
             return;

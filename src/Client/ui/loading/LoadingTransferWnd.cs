@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A dark curtain that slides over the screen and off again. For scripts.</summary>
+/// <summary>A transition with a dark curtain that slides over the screen and off again. Only scripts use it.</summary>
 [Template("Loading/LoadingTransferWnd")]
 public sealed partial class LoadingTransferWnd : LoadingBaseTransferWnd
 {

@@ -1,11 +1,12 @@
 namespace Client;
 
 /// <summary>
-/// Blocks all input while the player has to wait, and shows a wheel after a moment. Covers a scene change with an image, a hint and a progress bar.
+/// Blocks all input while the player has to wait, and shows a turning wheel after a moment. During a change of scene, shows an image, a hint and a
+/// progress bar.
 /// </summary>
 public sealed partial class LoadingWnd : WoxComponent
 {
-    /// <summary>The seconds before the wheel appears. During play, most responses arrive earlier.</summary>
+    /// <summary>The wheel appears after this time, in seconds. Most responses arrive earlier, so players rarely see the wheel.</summary>
     const float SHOW_MSG_TIME = 0.5f;
     const float LongOpening = 1;
     const int Downloading = 1;
@@ -59,7 +60,8 @@ public sealed partial class LoadingWnd : WoxComponent
                 if (!m_isUsingBg) Cover(HintFor(args), isNight: args is [SceneDefine.SCENE_ID_FIRST_NIGHT, ..]);
                 break;
             case LoadingType.OPEN_WND or LoadingType.BUILDING_LOAD or LoadingType.WIAIACTION:
-                // Cancels the wheel if it has not appeared yet, because its request has been answered. A visible wheel stays.
+                // Cancels the wheel if it has not appeared yet, because the request for which it was started has been answered. A visible wheel
+                // stays.
                 if (m_showMsgSpLeftTime > 0) setMsgSpShow(false, false);
                 break;
             default:
@@ -86,7 +88,7 @@ public sealed partial class LoadingWnd : WoxComponent
         if (Global.gameState != GameState.GAMING) return;
         openingTime = LoadingManager.Instance.ActiveTypes.Contains(LoadingType.OPEN_WND) ? openingTime + World.Clock.UnscaledDelta : 0;
         downloadTime = Statu == Downloading ? downloadTime + World.Clock.UnscaledDelta : 0;
-        // Also shows the wheel during long downloads and while a window takes long to open, although no loading job asks for it then.
+        // Also shows the wheel during long downloads and while a window takes long to open. LoadingManager does not know about these.
         if ((downloadTime > SHOW_MSG_TIME || openingTime > LongOpening) && !m_isUsingBg) m_msgsp.Active = true;
         else if (m_msgsp.Active != m_isMsgSpShow)
         {
@@ -103,13 +105,14 @@ public sealed partial class LoadingWnd : WoxComponent
         if (!waits) m_msgsp.Active = isshow;
     }
 
-    /// <param name="isNight">Whether the next scene is at night. No image is shown then, because they are all sunny.</param>
+    /// <summary>Shows the loading screen.</summary>
+    /// <param name="isNight">Whether it is night in the next scene. There is no image then, because all images are sunny.</param>
     void Cover(string hint, bool isNight)
     {
         m_textLb.Text = m_textshow = hint;
         m_textStatu = 0;
         CameraManager.Instance.setUICameraClearType(true);
-        // Covers the sky, which the next scene's camera already draws.
+        // The next scene's camera already draws its sky, so the loading screen must cover the whole screen.
         m_ground.Active = m_isUsingBg = true;
         showPar(true);
         if (isNight) Backgrounds.Prepare();
@@ -127,7 +130,7 @@ public sealed partial class LoadingWnd : WoxComponent
         SoundManager.Instance.playSceneSound();
     }
 
-    /// <summary>Returns a random hint for the map, or a common text if no map is given.</summary>
+    /// <summary>Returns a random hint that fits the map. If no map is given, returns a general text.</summary>
     static string HintFor(object?[]? args)
     {
         if (args is not [{ } map, ..]) return DialogTexts.Text("Loading_type_" + (int)LoadingType.CHANGE_SCENE, AppConfig.CONFIG_OF_LOADING_GAME_MSG);
@@ -138,7 +141,7 @@ public sealed partial class LoadingWnd : WoxComponent
 
     static AssetManager? Assets => AssetManager.Instance is { IsDestroyed: false } assets ? assets : null;
 
-    /// <summary>The state of downloads: 0 for none, 1 for a running one, or the error code of a failed one.</summary>
+    /// <summary>The state of downloads: 0 if there is no download, 1 while one is running, or the error code of a failed one.</summary>
     static int Statu => Assets?.getLoadStatu() ?? 0;
 
     void ShowStatu(int statu)

@@ -1,13 +1,14 @@
 namespace Client;
 
-/// <summary>Loads the templates of window parts after the windows themselves, one part at a time. They are released with the window.</summary>
+/// <summary>Loads parts of windows after the windows themselves, one part at a time. Releases the parts together with their window.</summary>
 public sealed class AsynPanelManager : BaseManager<AsynPanelManager>
 {
-    /// <param name="go">The templates in the order of the part's paths. Null for missing assets.</param>
+    /// <summary>Receives the loaded templates of a window's part.</summary>
+    /// <param name="go">The templates in the order of the requested paths. Null for missing assets.</param>
     public delegate void OpenPanel(Template?[] go, object?[] list);
 
     readonly HashSet<string> m_loadingPanels = [];
-    /// <summary>The parts that were loaded for each window. A part is listed once for each time it was loaded.</summary>
+    /// <summary>For each window, the paths of the parts that were loaded. A part that was loaded twice is listed twice.</summary>
     readonly Dictionary<string, List<string>> m_addedpanelResPath = [];
     readonly List<PanelStruct> m_toShowPanels = [];
     bool isLoadingPanel;
@@ -25,7 +26,7 @@ public sealed class AsynPanelManager : BaseManager<AsynPanelManager>
         if (m_toShowPanels.Count > 0 && !isLoadingPanel) loadWndTemplate(m_toShowPanels[0]);
     }
 
-    /// <summary>Cancels all requests of a window and releases its templates.</summary>
+    /// <summary>Releases all parts of a window, and cancels those that are still loading.</summary>
     public void DestroyPanelByWnd(string ownername)
     {
         foreach (var request in m_toShowPanels.Where(request => request.ownername == ownername).ToArray()) Cancel(request);

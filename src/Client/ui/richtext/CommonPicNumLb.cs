@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Shows a whole number as a row of images, one per digit. 0 shows nothing, and negative numbers have no minus sign.</summary>
+/// <summary>Shows a whole number as a row of images, one per digit. Shows nothing for 0, and no minus sign for negative numbers.</summary>
 public sealed class CommonPicNumLb : WoxComponent
 {
     readonly List<UISprite> m_numsps = [];
@@ -10,9 +10,9 @@ public sealed class CommonPicNumLb : WoxComponent
     Pivot m_pivot = Pivot.Center;
     int count;
 
-    /// <param name="prefix">The part of the images' names before the digit.</param>
+    /// <param name="prefix">The start of the images' names. The digit follows it.</param>
     /// <param name="width">The distance from one digit to the next.</param>
-    /// <param name="pivot">Left and right align that end of the row. All others centre it.</param>
+    /// <param name="pivot">Left and right align the number at that end. All other values centre it.</param>
     public void setShowType(string prefix, float width, Pivot pivot) => (m_prenamestr, m_numwidth, m_pivot) = (prefix, width, pivot);
 
     public void setData(long number)
@@ -27,7 +27,7 @@ public sealed class CommonPicNumLb : WoxComponent
         {
             m_numsps[i].Node.Active = i < count;
             if (i >= count) continue;
-            // Reverses the positions on mirrored screens, so that numbers still run from left to right.
+            // For Arabic, the whole screen is mirrored. The digits are placed in reverse order, so that numbers still run from left to right.
             m_numsps[i].Node.LocalPosition = new Vector3(first + m_numwidth * (World.Ui.View.Mirrored ? count - 1 - i : i), 0, 0);
             m_numsps[i].SpriteName = m_prenamestr + digits[i];
         }
@@ -36,7 +36,7 @@ public sealed class CommonPicNumLb : WoxComponent
     public float GetWidth() => m_numwidth * count;
 }
 
-/// <summary>An image that contains a word. It is mirrored again on mirrored screens, so that the word stays readable.</summary>
+/// <summary>Shows an image that contains a word. For Arabic, the whole screen is mirrored, so the image is mirrored again to stay readable.</summary>
 public sealed class QorWordSprite : WoxComponent
 {
     protected override void onCreated()

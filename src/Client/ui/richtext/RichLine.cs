@@ -8,8 +8,8 @@ public enum ChatInfoType
     LINK_TEXT = 4,
 }
 
-/// <summary>A run of text in a rich line. A font size of 0 means the default size.</summary>
-/// <param name="data">For links, the JSON object with the target. For emojis, the node to clone.</param>
+/// <summary>A run of text with the same style in a <see cref="RichLine"/>. A font size of 0 uses the default size.</summary>
+/// <param name="data">For links, a JSON object with the target. For emojis, the node to clone.</param>
 /// <param name="linespecial">Whether line breaks in the text are kept.</param>
 public sealed record LineItem(ChatInfoType type, string text, string color, object? data, bool linespecial, int fontsize)
 {
@@ -17,7 +17,7 @@ public sealed record LineItem(ChatInfoType type, string text, string color, obje
         new(type, text, color, data, special, fontsize);
 }
 
-/// <summary>A text of several runs, such as a chat message with links.</summary>
+/// <summary>A text that consists of runs with different styles, such as a chat message with links.</summary>
 public sealed class RichLine
 {
     public List<LineItem> lineItem { get; } = [];

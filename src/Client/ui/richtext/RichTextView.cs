@@ -4,14 +4,13 @@ using System.Text.RegularExpressions;
 namespace Client;
 
 /// <summary>
-/// Lays out coloured texts, links and emojis in a widget, with as many lines as its width requires. A word is only broken if it is wider than a line.
-/// Labels are reused.
+/// Shows coloured texts, links and emojis in a widget. Breaks lines between words. A word is only broken if it is wider than a line.
 /// </summary>
 public sealed partial class RichTextView(UIWidget container, Node? textTemplate, Node? faceTemplate)
 {
     public enum Pivot { Left = 0, Center = 1 }
 
-    /// <summary>A bracket whose left half is empty. Texts that begin with it are moved to the left.</summary>
+    /// <summary>A Chinese opening bracket. Its glyph has empty space on the left, so texts that start with it are moved to the left.</summary>
     const string OpeningBracket = "【";
     const int specialadjust = 10;
     const int LinkMargin = 5;
@@ -28,21 +27,19 @@ public sealed partial class RichTextView(UIWidget container, Node? textTemplate,
     bool isFull;
     bool m_isdestroy;
 
-    /// <summary>Raised after every layout.</summary>
     public event Action? onUpdate;
 
     public int cellWidth { get; set; } = 630;
     /// <summary>The distance from one line to the next.</summary>
     public int cellHeight { get; set; } = 40;
-    /// <summary>The width of an emoji in a line.</summary>
     public int iconwidth { get; set; } = 35;
-    /// <summary>Text beyond this number of lines is replaced by an ellipsis.</summary>
+    /// <summary>The maximum number of lines. An ellipsis replaces the rest of the text.</summary>
     public int MaxLines { get; set; } = int.MaxValue;
     /// <summary>Whether the text runs from right to left.</summary>
     public bool p_isreverse;
     public Pivot p_pivot;
 
-    /// <summary>The width of the text. If the text has several lines, this is the maximum width of a line.</summary>
+    /// <summary>The actual width of the text. If the text has several lines, this is the maximum width of a line.</summary>
     public int p_trueWidth { get; private set; }
 
     public void setStartPos(int x, int y) => (m_startPosX, m_startPosY) = (x, y);
@@ -80,7 +77,8 @@ public sealed partial class RichTextView(UIWidget container, Node? textTemplate,
         m_currentLabels.Clear();
     }
 
-    /// <param name="item">The item whose text continues on the new line. If no line is left, the ellipsis gets this item's colour.</param>
+    /// <param name="item">The run of text that continues on the new line. If the text has reached its maximum number of lines, the ellipsis gets the
+    /// run's colour.</param>
     void NewLine(LineItem item)
     {
         if (lines == MaxLines)
@@ -120,7 +118,7 @@ public sealed partial class RichTextView(UIWidget container, Node? textTemplate,
         var pieces = Wrap(item);
         if (item.type == ChatInfoType.LINK_TEXT && pieces.Length > 1 && m_posX > m_startPosX)
         {
-            // Starts a link on a new line if this keeps the link in one piece.
+            // Starts the link on a new line if it then fits into a single line.
             NewLine(item);
             pieces = Wrap(item);
         }
@@ -131,7 +129,7 @@ public sealed partial class RichTextView(UIWidget container, Node? textTemplate,
         }
     }
 
-    /// <summary>Splits the text into one piece per line. The first piece is for the rest of the current line.</summary>
+    /// <summary>Splits a run of text into one piece per line. The first piece continues the current line.</summary>
     string[] Wrap(LineItem item)
     {
         var type = textTemplate!.Get<UILabel>()!;
@@ -150,7 +148,7 @@ public sealed partial class RichTextView(UIWidget container, Node? textTemplate,
         Put(label.Node);
         if (item is { type: ChatInfoType.LINK_TEXT, data: JsonObject link })
         {
-            // Adds a drag handler, so that a drag that starts on a link still moves the surrounding list.
+            // Lets the player scroll the surrounding list even if the drag starts on a link.
             label.Node.GetOrAdd<QorDragScrollView>();
             label.Node.OnClick(_ => RichLinks.Open(link));
             label.Node.Get<HitBox>()!.Fit(LinkMargin);
@@ -184,7 +182,6 @@ public sealed partial class RichTextView(UIWidget container, Node? textTemplate,
 
     void Put(Node node) => node.LocalPosition = new Vector3(p_isreverse ? cellWidth - m_posX : m_posX, m_posY, 0);
 
-    /// <summary>Returns an unused label, or a new one.</summary>
     public UILabel createLabel(ChatInfoType type, int fontsize, Node template)
     {
         if (!m_caches.TryGetValue(type, out var labels) || !labels.TryPop(out var label))

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A line of texts and icons. Each tag such as &lt;3&gt; is replaced by the icon of that resource.</summary>
+/// <summary>A single line of text with icons. A tag such as &lt;3&gt; is replaced by the icon of the resource with this ID.</summary>
 public sealed class SingleSymbolLabel : WoxComponent
 {
     const int IconRise = 2;
@@ -32,7 +32,7 @@ public sealed class SingleSymbolLabel : WoxComponent
                 AddIcon(resource);
                 AddText(piece[(end + 1)..]);
             }
-            // Text that is not a tag is shown as it is.
+            // Shows other text in angle brackets unchanged.
             else AddText(index > 0 ? "<" + piece : piece);
         }
     }

@@ -3,12 +3,12 @@ using System.Text.RegularExpressions;
 namespace Client;
 
 /// <summary>
-/// A label with small icons in its text. The icon of a resource covers the characters of its tag, such as &lt;3&gt;, so that the label can break its
-/// lines as usual. Other text in angle brackets stays.
+/// A label with small icons in its text. A tag such as &lt;3&gt; is covered by the icon of the resource with this ID, so that the label can break
+/// lines as usual. Other text in angle brackets is shown unchanged.
 /// </summary>
 public sealed partial class SymbolLabel : Component
 {
-    /// <summary>The resources that have a tag. &lt;a&gt; to &lt;d&gt; show the template's own image.</summary>
+    /// <summary>The IDs of resources that can be used as tags. &lt;a&gt; to &lt;d&gt; show the image of the template.</summary>
     static readonly HashSet<int> resources = [.. Enumerable.Range(1, 20), 23, .. Enumerable.Range(31, 4)];
 
     readonly List<UISprite> m_ressps = [];
@@ -48,7 +48,9 @@ public sealed partial class SymbolLabel : Component
 
     public static bool IsNum(string str) => str.All(char.IsAsciiDigit);
 
-    /// <summary>Finds the tags and prepares an icon for each. Positions only count visible characters, like the drawn text.</summary>
+    /// <summary>
+    /// Finds the tags in the text and prepares an icon for each. Counts only visible characters, as the label does when it draws the text.
+    /// </summary>
     void Find()
     {
         m_realMatchs.Clear();
@@ -79,13 +81,13 @@ public sealed partial class SymbolLabel : Component
         icon.SpriteName = res_type_proto.Instance.FindById(resource)?.smallicon ?? "";
     }
 
-    /// <summary>Places each icon over the characters of its tag, and hides the characters.</summary>
+    /// <summary>Places each icon over the characters of its tag, and makes these characters invisible.</summary>
     void PlaceIcons(UILabel label, Span<UiVertex> vertices)
     {
         for (var i = 0; i < m_realMatchs.Count; i++)
         {
             var (first, count) = m_realMatchs[i];
-            // Hides the icons of lines that the label has cut off, since their tags are not drawn.
+            // If the label has cut off a line, the characters of its tags do not exist, so their icons are hidden.
             var isShown = (first + count) * 4 <= vertices.Length;
             m_ressps[i].Node.Active = isShown;
             if (!isShown) continue;

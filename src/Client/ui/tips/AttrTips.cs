@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Lists the bonuses for each of a hero's limit breaks. Completed ones are highlighted.</summary>
+/// <summary>Lists the bonuses of a hero's break-throughs, and highlights those that the hero has reached.</summary>
 public sealed partial class AttrTips : BaseWnd
 {
     [Argument] int breakcount;

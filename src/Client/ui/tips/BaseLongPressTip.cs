@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Shows a tip when its widget has been held for more than a second, until the finger lifts. Scripts define the tip.</summary>
+/// <summary>Shows a tip while the player holds a finger on the widget, starting after a second. Scripts define the tip.</summary>
 public class BaseLongPressTip : WoxComponent
 {
     public const int LONGPRESS_SKILL_TIP = 1;
@@ -8,7 +8,7 @@ public class BaseLongPressTip : WoxComponent
 
     protected int m_tipId { get; private set; }
     protected int m_tiptype { get; private set; }
-    /// <summary>The start of the current press, in milliseconds of real time.</summary>
+    /// <summary>The time at which the player pressed the widget, in milliseconds of real time.</summary>
     int m_lasttime;
     bool m_isinit;
     bool m_ispressed;

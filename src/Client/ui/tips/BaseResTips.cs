@@ -8,12 +8,12 @@ public sealed class BaseResTips : WoxComponent
 
     public int p_protoId { get; private set; }
 
-    /// <summary>Only used by scripts, for positioning.</summary>
+    /// <summary>An offset for positioning the tip. Only scripts use it.</summary>
     public int m_posydis { get; private set; }
 
     public bool getIsReady() => is_init && is_havedata;
 
-    /// <param name="needsp">False leaves the sprite unchanged.</param>
+    /// <param name="needsp">Whether the sprite shows the icon. If false, the sprite does not change.</param>
     public void setProtoId(int protoId, int posydis, bool needsp)
     {
         if (!is_init) m_resSp = Node.Get<UISprite>();
@@ -25,6 +25,6 @@ public sealed class BaseResTips : WoxComponent
 
     protected override void onDestroyed() => CloseTip();
 
-    // Uses Global, since Instance would create a new manager after the end of the session.
+    // Uses Global.tipsMgr, since TipsManager.Instance would create a new manager after the end of the session.
     static void CloseTip() => Global.tipsMgr?.DirectCloseItemTip();
 }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Lists attributes with their icons. Type 1 is the full list, and type 2 is a smaller list below a heading.</summary>
+/// <summary>Lists attributes with their icons. Type 1 is a full list. Type 2 is a smaller list below a heading.</summary>
 public sealed partial class ContentWithIconTips : Component
 {
     const int Heading = 2;
@@ -42,8 +42,8 @@ public sealed partial class ContentWithIconTips : Component
 
     static string[] Texts(string[] keys) => Array.ConvertAll(keys, static key => Text(key));
 
-    /// <summary>Adds the row of an attribute, or updates the existing one.</summary>
-    /// <param name="index">The row's position from the top, and the index of its text.</param>
+    /// <summary>Adds a row for an attribute, or updates the existing one.</summary>
+    /// <param name="index">The row's position from the top. Also the index of its text.</param>
     public void setTipInfo(int attrkey, Node parent, Color colour, int index, float scale, int type)
     {
         if (!m_keyDict.TryGetValue(attrkey, out var row))
@@ -61,7 +61,6 @@ public sealed partial class ContentWithIconTips : Component
         labelList.Add(label);
     }
 
-    /// <summary>Returns the width of the widest text.</summary>
     public int SortWidth() => labelList.Select(static label => label.Width).DefaultIfEmpty().Max();
 
     public void Clear()

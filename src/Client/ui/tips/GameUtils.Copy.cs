@@ -2,7 +2,6 @@ namespace Client;
 
 public static partial class GameUtils
 {
-    /// <summary>Copies a text to the clipboard and shows a notice.</summary>
     public static void CopyStr(string copyText)
     {
         Clipboard.Text = copyText;

@@ -1,13 +1,13 @@
 namespace Client;
 
-/// <summary>A tip panel that opens next to what the player touched.</summary>
+/// <summary>A panel with a tip. It opens next to the object that the player has touched.</summary>
 public interface ITipPanel
 {
-    /// <summary>Returns the background, which is kept inside the screen.</summary>
+    /// <summary>Returns the panel's background, which must stay inside the screen.</summary>
     Node GetTouchArea();
     float getWidth();
     float getHeight();
 
-    /// <summary>Flips the background so that its corner points at what was touched.</summary>
+    /// <summary>Flips the panel's background so that its pointed corner points at the touched object.</summary>
     void setBgFlip(SpriteMirror flip) { }
 }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Explains the strengths of the three types of heroes.</summary>
+/// <summary>Explains the strengths of the three classes of heroes.</summary>
 public sealed partial class RestrainTips : NewQorBaseCell
 {
     [Node] Node ClickArea;

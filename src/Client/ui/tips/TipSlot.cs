@@ -5,7 +5,7 @@ interface ITipSlot
     bool IsOpen { get; }
 }
 
-/// <summary>A kind of tip. Its template is only loaded while it is needed, and it has at most one panel.</summary>
+/// <summary>A type of tip, of which only one panel can be open. The template is only loaded while it is needed.</summary>
 sealed class TipSlot<T>(string template, Func<UIManager, Node?> layer) : ITipSlot where T : Component, new()
 {
     readonly ReleasableTemplate template = new(template);
@@ -16,13 +16,13 @@ sealed class TipSlot<T>(string template, Func<UIManager, Node?> layer) : ITipSlo
     public bool IsOpen => Panel is not null;
     public bool IsComing => template.IsLoading;
 
-    /// <summary>Opens the panel. Does nothing if it is already open or loading.</summary>
+    /// <summary>Opens the tip. Does nothing if it is already open or loading.</summary>
     public void Open(Action<T> fill)
     {
         if (!IsOpen && !template.IsLoading) Refill(fill);
     }
 
-    /// <summary>Opens the panel. If it is already open or loading, it shows the new content instead.</summary>
+    /// <summary>Opens the tip. If it is already open or loading, replaces its content.</summary>
     public void Refill(Action<T> fill)
     {
         this.fill = fill;
@@ -31,7 +31,7 @@ sealed class TipSlot<T>(string template, Func<UIManager, Node?> layer) : ITipSlo
         else template.Load(Create);
     }
 
-    /// <summary>Closes the panel. A panel that is still loading does not appear. Returns false if none was open.</summary>
+    /// <summary>Closes the tip, even if it is still loading. Returns false if it was not open.</summary>
     public bool Close()
     {
         template.Release();
@@ -48,7 +48,7 @@ sealed class TipSlot<T>(string template, Func<UIManager, Node?> layer) : ITipSlo
         PassOnToCloseButton(panel.Node);
     }
 
-    /// <summary>Passes on a tap next to a tip, which has closed the tip. If the tap hits a window's close button, the window closes, too.</summary>
+    /// <summary>Lets a tap outside a tip also reach a window's close button, so that one tap closes both.</summary>
     static void PassOnToCloseButton(Node panel)
     {
         if ((panel.Find("clickArea") ?? panel.Find("ClickArea"))?.Get<TouchHandlers>() is not { Click: { } close } touched) return;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Fades the node's widget in, holds it, fades it out and deactivates the node.</summary>
+/// <summary>Fades a widget in, shows it for a while, fades it out and deactivates its node.</summary>
 public abstract class TipFadeTween : StepTween
 {
     float fadeIn, hold, fadeOut;
@@ -29,19 +29,16 @@ public abstract class TipFadeTween : StepTween
     }
 }
 
-/// <summary>Fades in, stays and fades out.</summary>
 public sealed class TipApperaTween : TipFadeTween
 {
     public void PlayForwad(float oncetime, float staytime) => Play(oncetime, staytime, oncetime);
 }
 
-/// <summary>Appears immediately, stays and fades out.</summary>
 public sealed class TipDisAppearTween : TipFadeTween
 {
     public void PlayForwad(float staytime, float disapperatime) => Play(0, staytime, disapperatime);
 }
 
-/// <summary>Enlarges the node and shrinks it again, a number of times.</summary>
 public sealed class ScaleTipTween : StepTween
 {
     float m_toscale, m_oncetime;

@@ -1,6 +1,6 @@
 namespace Client;
 
-// The data of a custom tip. For scripts.
+// The data of a custom tip. Only scripts use it.
 
 public sealed class TipVo
 {
@@ -15,5 +15,5 @@ public sealed class TipVO_Star
     public string des { get; set; } = "";
 }
 
-/// <param name="m_TipBtnPos">The position of the tip's button.</param>
+/// <param name="m_TipBtnPos">The position of the button that opens the tip.</param>
 public sealed record TipDate(Vector3 m_TipBtnPos, List<object?[]> m_DirTip);

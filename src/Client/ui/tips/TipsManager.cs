@@ -1,13 +1,15 @@
 namespace Client;
 
-/// <summary>Opens and closes the tip panels, of which there is at most one of each kind. Tips are not windows and do not wait in a queue.</summary>
+/// <summary>
+/// Opens and closes tips. Only one tip of each type can be open. Tips are not windows, so they open immediately and do not wait for other windows.
+/// </summary>
 public sealed partial class TipsManager : BaseManager<TipsManager>
 {
     readonly TipSlot<RestrainTips> m_TrainTips = new("Tips/RestrainTips", ui => ui.tipsLayer);
     readonly TipSlot<AttrTips> m_AttrTips = new("HeroInfo/AttrTips", ui => ui.tipsLayer);
 
     /// <summary>
-    /// The tips that the back key closes, in this order. The tip of the flexible event is excluded, because the player has to answer it.
+    /// The tips that the back key closes, in this order. The tip of the flexible event is missing, because the player has to answer it.
     /// </summary>
     readonly (ITipSlot Tip, Action Close)[] closable;
 
@@ -25,15 +27,15 @@ public sealed partial class TipsManager : BaseManager<TipsManager>
         initTemplates();
     }
 
-    /// <summary>Does nothing. Scripts may replace it.</summary>
+    /// <summary>Does nothing, but scripts can replace this method.</summary>
     void initTemplates() { }
 
     public bool GetIsHadTip() => closable.Any(static entry => entry.Tip.IsOpen);
 
-    /// <summary>Whether the tip about a new level is open or loading. Tutorials should not cover it.</summary>
+    /// <summary>Whether the message about the player's new level is open or loading. Tutorials must not cover it.</summary>
     public bool IsLevelTipOpen => m_roleupTips.IsOpen || m_roleupTips.IsComing;
 
-    /// <summary>Closes the first open tip.</summary>
+    /// <summary>Closes the first open tip, in the order in which the back key closes them.</summary>
     public void HideCurTip()
     {
         OnLevelsRead();
@@ -59,15 +61,15 @@ public sealed partial class TipsManager : BaseManager<TipsManager>
     void Place(ITipPanel panel, Vector3 tagpos, float cellX, float cellY, float posydis)
     {
         var ground = panel.GetTouchArea();
-        // Resets the position first, since the panel may already be open at a different one.
+        // Resets the position of the panel. If the tip was already open, the panel is still at its previous position.
         ground.LocalPosition = Vector3.Zero;
         panel.setBgFlip(doArrowLimitInScreen(ground, tagpos, panel.getWidth(), panel.getHeight(), cellX, cellY, 0, posydis));
     }
 
     /// <summary>Places a node next to a touched point in the world. The node's pivot must be its upper left corner.</summary>
     /// <param name="cellX">The horizontal distance from the point.</param>
-    /// <param name="posydis">The distance from the upper edge if the node fits neither below nor above the point.</param>
-    /// <returns>How the background must be flipped so that its corner points at the touched point.</returns>
+    /// <param name="posydis">The distance from the screen's upper edge if the node fits neither below nor above the point.</param>
+    /// <returns>How to flip the background, so that its corner points at the touched point.</returns>
     public SpriteMirror doArrowLimitInScreen(Node tips, Vector3 tagpos, float tipsWidth, float tipsHeight, float cellX, float cellY, float posxdis, float posydis)
     {
         var (right, top) = (UIScreen.Instance.getScreenW() / 2, UIScreen.Instance.getScreenH() / 2);
@@ -81,7 +83,7 @@ public sealed partial class TipsManager : BaseManager<TipsManager>
         return (isLeft ? SpriteMirror.Horizontal : 0) | (isBelow ? SpriteMirror.Vertical : 0);
     }
 
-    /// <summary>Places a node that is about 400 units wide at another node, but keeps it inside the screen.</summary>
+    /// <summary>Places a node next to another one, but keeps it inside the screen. Assumes that the node is 400 units wide.</summary>
     [ForScripts] public void doLimitInScreen(Node tips, Node target, float distance, float distancex, int height)
     {
         const int half = 200, inside = 250;

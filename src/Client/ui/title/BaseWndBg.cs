@@ -1,9 +1,11 @@
 namespace Client;
 
-/// <summary>The background that full-screen windows share. Its contents are made for the design's size and stay in the middle.</summary>
+/// <summary>
+/// The common background of windows that fill the screen. Its contents keep the size for which the interface was designed, and stay in the middle of
+/// larger screens.
+/// </summary>
 public sealed class BaseWndBg : WoxComponent
 {
-    /// <summary>Called when the background has moved in.</summary>
     public Action? OpenFinCall { get; set; }
 
     protected override void onCreated()
@@ -15,7 +17,6 @@ public sealed class BaseWndBg : WoxComponent
         Play("BaseWndBgNode", () => OpenFinCall?.Invoke(), true);
     }
 
-    /// <summary>Moves the background out and then calls the action.</summary>
     public void playCloseAni(Action? action) => Play("BaseWndBgNode_chu", action, false);
 
     void Play(string state, Action? finished, bool playInFixTime) =>

@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>The bar at the top of full-screen windows: the title, the ways to close the window, help, and the player's resources.</summary>
+/// <summary>
+/// The bar at the top of windows that fill the screen. Contains the title, buttons for closing the window and for help, and the player's resources.
+/// </summary>
 [Template("Base/BaseWndTitleNode")]
 public sealed partial class BaseWndTitle : FitsScreen
 {
@@ -18,13 +20,13 @@ public sealed partial class BaseWndTitle : FitsScreen
 
     public TopTitle p_restitle { get; private set; } = null!;
 
-    /// <summary>Whether the button to the main screen is shown.</summary>
+    /// <summary>Whether the bar has a button that leads to the main screen.</summary>
     public bool p_showmain { get; set; } = true;
 
-    /// <summary>The topic that the help button opens. The button is hidden if there is none.</summary>
+    /// <summary>The topic that the help button opens. Without a topic, there is no help button.</summary>
     public ExplainDefine.ExplainType p_explainType { get; set; }
 
-    /// <summary>The part of the screen that the device's camera takes up, in units of the interface.</summary>
+    /// <summary>The height of the area that a phone's camera takes up at the top of the screen, in units of the interface.</summary>
     static int CutOut => JavaBridge.TryCall("GetScreenTopMargin", out var margin) && margin is int height ? height : 0;
 
     protected override void onCreated()
@@ -37,14 +39,13 @@ public sealed partial class BaseWndTitle : FitsScreen
 
     protected override void Fit() => Node.Get<UIWidget>()?.Width = (int)MathF.Ceiling(World.Ui.View.Width) - CutOut;
 
-    /// <summary>Sets the title and moves the help button to the end of its text.</summary>
     public void setTitle(string title)
     {
         p_titleLb.Text = title;
         p_helpBtn.LocalPosition = p_helpBtn.LocalPosition with { X = p_titleLb.Node.LocalPosition.X + p_titleLb.Width + HelpGap };
     }
 
-    /// <summary>Shows the player's amounts of up to four resources.</summary>
+    /// <summary>Shows how much the player has of up to four resources.</summary>
     public void setResType(int resonetype = 0, int restwotype = 0, int resthreetype = 0, int resfourtype = 0)
     {
         SetHelpState();
@@ -52,7 +53,7 @@ public sealed partial class BaseWndTitle : FitsScreen
         p_restitle.setResType(resonetype, restwotype, resthreetype, resfourtype, false, 0);
     }
 
-    /// <summary>Shows the button that claims all rewards together, next to the resources.</summary>
+    /// <summary>Shows a button that claims all of the window's rewards at once, next to the resources.</summary>
     public void OfferAll(Func<IEnumerable<Action>> claims)
     {
         ItemManager.OfferTogether(claimAll, claims);
@@ -61,7 +62,7 @@ public sealed partial class BaseWndTitle : FitsScreen
 
     public void SetHelpState() => p_helpBtn.Active = p_explainType != ExplainDefine.ExplainType.NoNe;
 
-    /// <summary>Shows or hides the button to the main screen. The resources take the position of a hidden button.</summary>
+    /// <summary>Shows or hides the button that leads to the main screen. If the button is hidden, the resources move to its position.</summary>
     public void SetCloseToMainUIBtnVisible(bool visible)
     {
         p_closeToMainUIBtn.Active = visible;
@@ -74,7 +75,6 @@ public sealed partial class BaseWndTitle : FitsScreen
     [ForScripts] public void ChangeBuyTitlePos(float pos_x, float pos_y, float pos_z) => m_resform.LocalPosition = new Vector3(pos_x, pos_y, pos_z);
     public TopTitleCell? getResType(int resonetype) => p_restitle.getResType(resonetype);
 
-    /// <summary>Moves the bar out and then calls the action.</summary>
     public void playCloseAni(Action? action) => Play("BaseWndTitleNode_chu", action, false, true);
 
     void onClickHelp()
@@ -87,7 +87,7 @@ public sealed partial class BaseWndTitle : FitsScreen
 
     protected override void onDestroyed()
     {
-        // Uses Global, since Instance would create a new manager after the end of the session.
+        // Uses Global.flyWordMgr, since FlyWordManager.Instance would create a new manager after the end of the session.
         Global.flyWordMgr?.RemoveOtherResGo(m_flyendpos);
     }
 }

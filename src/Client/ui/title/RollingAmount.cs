@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Client;
 
-/// <summary>The player's amount of something. Gains are counted up when their flying icons have arrived, and losses are shown immediately.</summary>
+/// <summary>
+/// A counter with the player's amount of a resource or item. Gains are counted up when their flying icons arrive, and losses are shown immediately.
+/// </summary>
 public abstract class RollingAmount : WoxComponent
 {
     const int MaxSteps = 10;
@@ -11,18 +13,18 @@ public abstract class RollingAmount : WoxComponent
 
     static readonly Color green = new(0, 255, 0);
 
-    /// <summary>The last amount that was shown, apart from the steps of an animation.</summary>
+    /// <summary>The amount that the counter showed last, not counting the steps of an animation.</summary>
     long m_lastvalue;
     Coroutine? roll;
 
     protected abstract UILabel Label { get; }
     protected abstract long Owned { get; }
-    /// <summary>Whether the counter also pulses for a gain of 1.</summary>
+    /// <summary>Whether the counter also pulses if the amount increases by only 1.</summary>
     protected virtual bool JumpsForOne => true;
 
     protected abstract void Show(long amount);
 
-    /// <summary>Shows the player's current amount, and stops the animation.</summary>
+    /// <summary>Shows the player's current amount immediately, without counting.</summary>
     public void SetResValue()
     {
         StopRoutine(roll);
@@ -30,7 +32,7 @@ public abstract class RollingAmount : WoxComponent
         Show(m_lastvalue);
     }
 
-    /// <summary>Stops the animation, so that the counter shows the current amount immediately when it becomes visible again.</summary>
+    /// <summary>Stops counting when the counter is hidden, so that it shows the current amount when it becomes visible again.</summary>
     protected override void onDisabled() => StopAllRoutines();
 
     protected static string OfLimit(long amount, long limit) => Text("COMMON_FENHAO_STR", NumberTexts.Of(amount), NumberTexts.Of(limit));
@@ -41,7 +43,7 @@ public abstract class RollingAmount : WoxComponent
         SetResValue();
     }
 
-    /// <summary>Updates the label. Does so even for the same amount, since its limit may have changed.</summary>
+    /// <summary>Updates the label. This is necessary even for the same amount, since the maximum may have changed.</summary>
     /// <param name="rolls">Whether <see cref="OnChange"/> shows changes of the amount.</param>
     protected void ShowChange(bool rolls)
     {
@@ -51,7 +53,7 @@ public abstract class RollingAmount : WoxComponent
 
     protected void OnChange(object? old, object? value)
     {
-        // Checks the node, since a handler that is removed while the change is being published is still called.
+        // Checks whether the node still exists. A handler that is removed while an event is being published is still called for this event.
         if (Node.IsDestroyed) return;
         var gain = Convert.ToInt64(value, CultureInfo.InvariantCulture) - Convert.ToInt64(old, CultureInfo.InvariantCulture);
         if (gain <= 0 || !Node.ActiveInHierarchy) FlashAndRefresh();
@@ -60,7 +62,7 @@ public abstract class RollingAmount : WoxComponent
 
     void Flash(float duration) => UIUtils.setUILableFlashGreen(Label, green, FlashInterval, duration);
 
-    /// <summary>Called when the flying icons have arrived.</summary>
+    /// <summary>Shows the new amount when the flying icons have arrived.</summary>
     void ShowGain(int times)
     {
         if (times < 2) FlashAndRefresh();
@@ -72,7 +74,7 @@ public abstract class RollingAmount : WoxComponent
         if (times > 1 || JumpsForOne) StartCoroutine(tweenScaleHandler(times));
     }
 
-    /// <summary>Counts up from the old amount in equal steps. At the end it reads the amount again, which may have changed since.</summary>
+    /// <summary>Counts from the old amount to the current one in equal steps. Reads the amount again at the end, since it may have changed.</summary>
     IEnumerator numChange(int times)
     {
         Flash(RollFlash);

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Counters of up to four resources in a row.</summary>
+/// <summary>A row of counters for up to four resources.</summary>
 [Template("Base/BaseWndTitleNode", "RightNode/content/buyform/BuyTitleTwo")]
 public sealed partial class TopTitle : WoxComponent
 {
@@ -29,6 +29,5 @@ public sealed partial class TopTitle : WoxComponent
         }
     }
 
-    /// <summary>Returns the counter of a resource, or null if it is not shown.</summary>
     public TopTitleCell? getResType(int type) => m_cellList.Find(cell => cell.ResType == type);
 }

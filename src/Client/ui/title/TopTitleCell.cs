@@ -2,13 +2,13 @@ using static Client.ResourceTypeDefine;
 
 namespace Client;
 
-/// <summary>The player's amount of a resource or an item. A click shows how to get more.</summary>
+/// <summary>A counter with the player's amount of a resource or an item. A click shows how to get more.</summary>
 [Template("Base/ResCounter")]
 public sealed partial class TopTitleCell : RollingAmount
 {
     /// <summary>The resources whose counters have a plus button, which shows how to get more.</summary>
     static readonly int[] buyable = [GOLD, PHYSICAL, ALPHA, BETA, GAMMA, ESSENCE, ENERGY, MOVE_POINT, DROP_TYPE_BATTERY, HERO_PACKET_CAPACITY_RES_ID];
-    /// <summary>The items whose counters only explain the item when clicked.</summary>
+    /// <summary>The items whose counters open an explanation when clicked.</summary>
     static readonly int[] explained = [ITEM_PROTO_ID_UPDATESPECIAL, ITEM_PROTO_ID_FOURSTARTUP, ITEM_PROTO_ID_FIVESTARTUP];
     const int TipMargin = 60;
 
@@ -27,10 +27,10 @@ public sealed partial class TopTitleCell : RollingAmount
 
     bool IsHeroCount => m_restype == HERO_PACKET_CAPACITY_RES_ID;
 
-    /// <summary>The key of the player's attribute that contains the amount. 0 for items and heroes.</summary>
+    /// <summary>The key of the player's attribute that contains the resource's amount. 0 for items and heroes.</summary>
     int Attribute => m_restype < MAXVALUE ? getTabType(m_restype) : 0;
 
-    /// <param name="forceshowadd">Whether a counter with an add button shows the plus for any resource.</param>
+    /// <param name="forceshowadd">Whether the counter shows its plus button even for resources that the player cannot buy.</param>
     public void setResType(int restype, bool withaddbtn, bool withresname, bool forceshowadd)
     {
         if (m_isready) StopListening();
@@ -46,7 +46,7 @@ public sealed partial class TopTitleCell : RollingAmount
 
     public bool getIsReady() => m_isready;
 
-    /// <summary>Sets the click action of a counter without an add button.</summary>
+    /// <summary>Sets the action for clicks on a counter that has no add button.</summary>
     public void RegistClickFunc(Action clickFunc)
     {
         m_clickItemFunc = clickFunc;
@@ -73,7 +73,7 @@ public sealed partial class TopTitleCell : RollingAmount
 
     void StopListening()
     {
-        // Uses Global, since Instance would create new managers after the end of the session.
+        // Uses the managers in Global, since Instance would create new ones after the end of the session.
         if (Attribute != 0) Global.mainCharMgr?.unregisterPropertyFunc(Attribute, resChange);
         if (!IsHeroCount) Global.flyWordMgr?.removeResGo(m_restype, m_resSp.Node, Node);
     }

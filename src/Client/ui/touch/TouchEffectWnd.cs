@@ -4,7 +4,7 @@ namespace Client;
 [Template("UI/TouchEffect")]
 public sealed partial class TouchEffectWnd : WoxComponent
 {
-    /// <summary>The maximum movement of a tap, in pixels. A longer movement is a drag.</summary>
+    /// <summary>The maximum movement of a tap, in pixels. A longer movement counts as a drag.</summary>
     const float m_touchDis = 2;
     const int m_maxclicleffectnum = 3;
 
@@ -17,10 +17,10 @@ public sealed partial class TouchEffectWnd : WoxComponent
     int m_moveEffect;
     int m_curshowclickefffectnum;
     bool m_stopTouch;
-    /// <summary>Whether the marks were enabled when the touch began.</summary>
+    /// <summary>Whether marks were enabled when the current touch began.</summary>
     bool isFollowed;
 
-    /// <summary>Disables the marks for touches that begin from now on.</summary>
+    /// <summary>Disables the marks, starting with the next touch.</summary>
     public void StopTouch() => m_stopTouch = true;
 
     public void StartTouch() => m_stopTouch = false;
@@ -66,7 +66,7 @@ public sealed partial class TouchEffectWnd : WoxComponent
 
     public void OnClick(Node node) => ShowClickEffect();
 
-    /// <summary>Shows a mark for a tap. The marks are used in turn, so the next one restarts even if it is still visible elsewhere.</summary>
+    /// <summary>Shows a mark for a tap. There are only a few marks. When all are visible, the oldest one moves to the new position.</summary>
     public void ShowClickEffect()
     {
         var mark = m_clickEffectPos[m_curshowclickefffectnum++ % m_maxclicleffectnum];

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>An easing function through two given points. Its curve is level at these points and at its ends.</summary>
+/// <summary>An easing function whose curve goes through two given points. The curve is horizontal at these points and at its ends.</summary>
 public sealed class AnimationCurveTween(float x1, float y1, float x2, float y2)
 {
     readonly Curve m_animationCurve = new(

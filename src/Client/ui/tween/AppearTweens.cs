@@ -1,15 +1,13 @@
 namespace Client;
 
-// Tweens of cells, panels and portraits that appear.
-
-/// <summary>Slides and fades in, slowing down.</summary>
+/// <summary>Slides a cell in while it fades in. The movement slows down at the end.</summary>
 public sealed class CellAppearTween : StepTween
 {
     float m_startpos, m_distance, m_durationtime, m_delaytime;
     int m_direction;
     bool m_resetPos;
 
-    /// <param name="resetPos">If true, the node slides in and ends at its current position. If false, it starts there and moves by the distance.</param>
+    /// <param name="resetPos">If true, the node ends at its current position. If false, it starts there and moves by the distance.</param>
     public void PlayForwad(float distance, float delaytime, float time, int direction, bool resetPos)
     {
         (m_distance, m_delaytime, m_durationtime, m_direction, m_resetPos) = (distance, delaytime, time, direction, resetPos);
@@ -44,7 +42,7 @@ public sealed class CellAppearTween : StepTween
     }
 }
 
-/// <summary>Slides from some distance to the position at which <see cref="init"/> found the node. Uses game time.</summary>
+/// <summary>Slides a cell in. It ends at the position at which <see cref="init"/> has found it. Uses game time.</summary>
 public sealed class CellSelectTween : StepTween
 {
     float m_distance, m_durationtime;
@@ -70,7 +68,7 @@ public sealed class CellSelectTween : StepTween
     }
 }
 
-/// <summary>Slides in at a constant speed.</summary>
+/// <summary>Slides a panel in at a constant speed.</summary>
 public sealed class PanelAppearTween : StepTween
 {
     float m_startpos, m_distance, m_durationtime;
@@ -93,7 +91,7 @@ public sealed class PanelAppearTween : StepTween
     }
 }
 
-/// <summary>Slides a tab in from the left, slowing down.</summary>
+/// <summary>Slides a tab in from the left. The movement slows down at the end.</summary>
 public sealed class TabApperaTween : StepTween
 {
     const float MOVE_TIME = 0.2f;
@@ -141,7 +139,7 @@ public sealed class DropTitleAppearTween : StepTween
     }
 }
 
-/// <summary>Slides a portrait in, slowing down, and quickly fades it in. Does nothing before <see cref="init"/> is called.</summary>
+/// <summary>Slides a portrait in and quickly fades it in. Does nothing before <see cref="init"/> is called.</summary>
 public sealed class RoleTextureAppearTween : StepTween
 {
     const float MOVE_TIME = 0.5f;
@@ -180,7 +178,7 @@ public sealed class RoleTextureAppearTween : StepTween
     }
 }
 
-/// <summary>Swings the highlight of a tab to its full width. Uses game time.</summary>
+/// <summary>Widens the highlight of a tab to its full width, with a swing at the end. Uses game time.</summary>
 public sealed class TabTween : StepTween
 {
     const float MOVE_TIME = 0.3f;

@@ -1,18 +1,18 @@
 namespace Client;
 
-/// <summary>A Bézier curve between two points, with a control point for each. The points can be changed at any time.</summary>
+/// <summary>A Bézier curve between two points, with a control point for each of them.</summary>
 public sealed class Bezier(Vector3 start, Vector3 startHandle, Vector3 endHandle, Vector3 end)
 {
     public Vector3 p0 = start;
-    /// <summary>Relative to the start.</summary>
+    /// <summary>The control point of the start, relative to the start.</summary>
     public Vector3 p1 = startHandle;
-    /// <summary>Relative to the end.</summary>
+    /// <summary>The control point of the end, relative to the end.</summary>
     public Vector3 p2 = endHandle;
     public Vector3 p3 = end;
 
     public Vector3 GetPointAtTime(float t) => Between(p0, p0 + p1, p3 + p2, p3, t);
 
-    /// <summary>Returns a point on a curve with absolute control points.</summary>
+    /// <summary>Returns a point on a Bézier curve. The control points are absolute positions, not relative to the ends.</summary>
     internal static Vector3 Between(Vector3 start, Vector3 first, Vector3 second, Vector3 end, float t)
     {
         var left = 1 - t;
@@ -28,7 +28,7 @@ public sealed class CubicBezier(Vector3 first, Vector3 second)
 
     public Vector3 GetPointAtTime(float t) => Bezier.Between(Vector3.Zero, p1, p2, Vector3.One, t);
 
-    /// <summary>Uses the height of the curve as an easing function, like those of <see cref="EaseFuntion"/>.</summary>
+    /// <summary>Uses the curve as an easing function. The parameters are those of the functions in <see cref="EaseFuntion"/>.</summary>
     public float EvaluateData(float t, float b, float c, float d) => t >= d ? b + c : c * GetPointAtTime(t / d).Y + b;
 
     [ForScripts] public Vector3 GetCubicCurvePoint(Vector3 p1, Vector3 p2, Vector3 p3, Vector3 p4, float t) =>
@@ -38,7 +38,7 @@ public sealed class CubicBezier(Vector3 first, Vector3 second)
         Bezier.Between(Vector3.Zero, p2, p3, Vector3.One, Math.Clamp(t, 0, 1));
 }
 
-/// <summary>Does nothing. Scripts may replace its update to animate along such curves.</summary>
+/// <summary>Does nothing, but scripts can replace its update to move objects along Bézier curves.</summary>
 public sealed class CubicBezierTween : WoxComponent
 {
     protected override void OnUpdate() { }

@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>Moves a node through the world along a curve, accelerating. Uses game time. If the node is destroyed, the tween never ends.</summary>
+/// <summary>
+/// Moves a node through the world along a Bézier curve, faster and faster. Uses game time. If the node is destroyed, the tween never ends.
+/// </summary>
 /// <param name="middleValue1">The control point of the start, relative to the start.</param>
 /// <param name="middleValue2">The control point of the end, relative to the end.</param>
 public sealed class BezierTween(Node trans, Vector3 startValue, Vector3 middleValue1, Vector3 middleValue2, Vector3 wantValue,

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Animates from one value to another after a delay. The finish action is only called once.</summary>
+/// <summary>The base class for tweens that change a value after a delay. The finish action is only called once.</summary>
 public abstract class DelayedTween<T> : StepTween where T : struct
 {
     [Authored] public float duration = 1;
@@ -12,7 +12,6 @@ public abstract class DelayedTween<T> : StepTween where T : struct
 
     public void SetOnFinished(Action? fincall) => m_endcallfunc = fincall;
 
-    /// <summary>Shows the start value immediately.</summary>
     public void ResetToBeginning() => Write(from);
 
     public void PlayForward()
@@ -21,7 +20,7 @@ public abstract class DelayedTween<T> : StepTween where T : struct
         Write(from);
     }
 
-    /// <param name="isfin">Whether to jump to the end value. Otherwise the current value stays.</param>
+    /// <param name="isfin">Whether to jump to the end value. Otherwise, the current value stays.</param>
     public virtual void StopAction(bool isfin)
     {
         m_isplaying = false;
@@ -37,6 +36,6 @@ public abstract class DelayedTween<T> : StepTween where T : struct
 
     protected abstract void Write(T value);
 
-    /// <summary>Shows the value for the given time since the end of the delay.</summary>
+    /// <summary>Shows the value that belongs to a time of the animation. The time is counted from the end of the delay.</summary>
     protected abstract void Draw(float elapsed);
 }

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Easing functions. Each takes the elapsed time, the start value, the change and the duration, and returns the current value. The time can have any
-/// unit. Most functions continue beyond the end, so callers must stop in time.
+/// Easing functions. All have the same parameters: the elapsed time t, the start value b, the change c and the duration d. Most functions also return
+/// values for times after the end, so callers must stop in time.
 /// </summary>
 public static class EaseFuntion
 {

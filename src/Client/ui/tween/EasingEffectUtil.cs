@@ -1,6 +1,9 @@
 namespace Client;
 
-/// <summary>Easing functions for flying objects. Their overshoot can be set, and all continue beyond the end.</summary>
+/// <summary>
+/// Easing functions for flying objects, some of which overshoot their target. They also return values for times after the end, so callers must stop
+/// in time.
+/// </summary>
 public static class EasingEffectUtil
 {
     const float Overshoot = 1.70158f;
@@ -9,7 +12,7 @@ public static class EasingEffectUtil
     public static float Linear(float t, float b, float c, float d) => c * t / d + b;
     public static float Bounce(float t, float b, float c, float d) => EaseFuntion.BounceEaseOut(t, b, c, d);
 
-    /// <param name="paramas">The overshoot.</param>
+    /// <param name="paramas">The strength of the overshoot.</param>
     public static float BackEaseIn(float t, float b, float c, float d, float paramas) => c * EaseFuntion.BackIn(t / d, paramas) + b;
     public static float BackEaseOut(float t, float b, float c, float d, float paramas) => c * EaseFuntion.BackOut(t / d, paramas) + b;
     public static float BackEaseInOut(float t, float b, float c, float d, float paramas) =>

@@ -1,17 +1,15 @@
 namespace Client;
 
-// Tweens that make things look alive.
-
-/// <summary>Squashes its node and stretches it again.</summary>
+/// <summary>Squeezes its node and stretches it again, as if it were soft.</summary>
 public sealed class TwistTween : StepTween
 {
-    /// <summary>The scales at the start and at the ends of four equal parts of the duration.</summary>
+    /// <summary>The node's scales at the start of the animation and at the end of each quarter.</summary>
     static readonly Vector2[] sizes = [Vector2.One, new(1.1f, 0.76f), new(0.9f, 0.89f), new(1, 0.79f), Vector2.One];
 
     float m_duration = 0.2f;
     bool m_isloop;
 
-    /// <param name="duration">0 keeps the previous duration.</param>
+    /// <param name="duration">The duration of the animation. 0 keeps the previous one.</param>
     public void Play(float duration, bool isloop)
     {
         if (duration != 0) m_duration = duration;
@@ -35,7 +33,6 @@ public sealed class TwistTween : StepTween
     }
 }
 
-/// <summary>Fades its node out again and again.</summary>
 public sealed class BlinkTween : WoxComponent
 {
     const float DURATION_TIME = 2;
@@ -59,10 +56,12 @@ public sealed class BlinkTween : WoxComponent
     }
 }
 
-/// <summary>Leaves footprints along a straight line. They are copies of the first sprite below its node, and they stay.</summary>
+/// <summary>
+/// Leaves footprints along a straight line. They are copies of the first sprite among the node's children, and they do not disappear.
+/// </summary>
 public sealed class FootPrintTween : StepTween
 {
-    /// <summary>The direction of the toes in the image, in degrees.</summary>
+    /// <summary>The direction in which the footprint's image points, in degrees.</summary>
     const float PictureAngle = -45;
 
     readonly List<Node> m_footList = [];
@@ -82,7 +81,7 @@ public sealed class FootPrintTween : StepTween
         Begin();
     }
 
-    /// <summary>Does nothing. Scripts may replace it to remove the footprints.</summary>
+    /// <summary>Does nothing, but scripts can replace this method to remove the footprints.</summary>
     public void Clean() { }
 
     protected override void Advance()
@@ -118,11 +117,13 @@ public sealed class FootPrintTween : StepTween
     }
 }
 
-/// <summary>Moves its node against the tilt of the device, which gives an impression of depth. Does nothing without a sensor.</summary>
+/// <summary>
+/// Moves its node when the player tilts a phone, which gives an impression of depth. Does nothing on devices without a motion sensor.
+/// </summary>
 public sealed class GameGyroTween : WoxComponent
 {
     const float m_lowPassFilterFactor = 0.05f;
-    /// <summary>The usual backward tilt of a device in a player's hands.</summary>
+    /// <summary>The usual tilt of a phone in a player's hands.</summary>
     const float Lean = 0.8f;
 
     float m_maxrowx = 100, m_maxrowy = 80;
@@ -142,7 +143,7 @@ public sealed class GameGyroTween : WoxComponent
     }
 }
 
-/// <summary>Shows images in turn until it is stopped.</summary>
+/// <summary>Shows several images in turn until the animation is stopped.</summary>
 public sealed class SpriteFramgeChangeTween : StepTween
 {
     UISprite? m_sprite;
@@ -152,7 +153,7 @@ public sealed class SpriteFramgeChangeTween : StepTween
 
     public void init() => m_sprite = Node.Get<UISprite>();
 
-    /// <param name="frames">At least one name.</param>
+    /// <param name="frames">The names of the images. There must be at least one.</param>
     public void PlayForwad(IReadOnlyList<string> frames, float changetime)
     {
         if (m_sprite is null) init();
@@ -171,7 +172,7 @@ public sealed class SpriteFramgeChangeTween : StepTween
     }
 }
 
-/// <summary>Fills its node's sprite. Runs at twice the speed of other tweens.</summary>
+/// <summary>Fills its node's sprite like a progress bar. Runs at twice the speed of other tweens.</summary>
 public sealed class FillTween : StepTween
 {
     float m_start, m_end = 1, m_duration, m_delay;

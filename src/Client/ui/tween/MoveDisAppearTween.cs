@@ -1,9 +1,9 @@
 namespace Client;
 
-/// <summary>Slides its node away while it fades, and back again.</summary>
+/// <summary>Slides its node away while it fades out, and can bring it back.</summary>
 public sealed class MoveDisAppearTween : StepTween
 {
-    /// <summary>An easing function, such as those of <see cref="EaseFuntion"/>.</summary>
+    /// <summary>An easing function with the same parameters as those in <see cref="EaseFuntion"/>.</summary>
     public delegate float methonDelegate(float t, float b, float c, float d);
 
     float m_distance, m_durationtime;
@@ -20,10 +20,10 @@ public sealed class MoveDisAppearTween : StepTween
     /// <summary>Whether the node has slid away and has not returned yet.</summary>
     [ForScripts] public bool getIsPlayForwadEnd() => m_isplayforwadend;
 
-    /// <summary>Whether the node can slide away, because it is at its position or returning to it.</summary>
+    /// <summary>Whether the node can slide away. False if it is already gone or on its way.</summary>
     public bool canPlay() => !m_isplayforwadend && !getIsPlayForwad();
 
-    /// <summary>Sets the movement. The node will return to its current position.</summary>
+    /// <summary>Sets how the node slides away. Saves its current position, to which it returns later.</summary>
     public void SetDisAppearData(float distance, float time, int direction, methonDelegate? methonAction)
     {
         (m_distance, m_durationtime, m_direction) = (distance, time, direction);
@@ -34,7 +34,7 @@ public sealed class MoveDisAppearTween : StepTween
     public void PlayForwad(Action? action) => Play(false, action);
     public void PlayReverse(Action? action) => Play(true, action);
 
-    /// <summary>Brings the node back immediately, without calling the finish action.</summary>
+    /// <summary>Brings the node back immediately, without an animation and without calling the finish action.</summary>
     public void StopAction()
     {
         EndAtHome();

@@ -1,7 +1,5 @@
 namespace Client;
 
-// Tweens of numbers and texts.
-
 /// <summary>Lets a number hop up and drop back. Uses game time.</summary>
 public sealed class NumApperaTween : WoxComponent
 {
@@ -45,7 +43,7 @@ public sealed class NumApperaTween : WoxComponent
     }
 }
 
-/// <summary>Shows several texts in turn, each for some seconds, with a short fade between them.</summary>
+/// <summary>Shows several texts in turn. Each text stays for some seconds and then fades into the next one.</summary>
 public sealed class TwoLabelChangeTween : WoxComponent
 {
     const float MOVE_TIME = 0.3f;
@@ -59,14 +57,13 @@ public sealed class TwoLabelChangeTween : WoxComponent
     float m_movetime;
     bool m_isdelay, m_iscanPlaying;
 
-    /// <param name="colours">There can be fewer colours than texts. The other texts keep the label's colour.</param>
+    /// <param name="colours">The colours of the texts. If there are fewer colours than texts, the other texts keep the label's colour.</param>
     public void setShowTwoStr(UILabel label, IReadOnlyList<string> texts, IReadOnlyList<Color> colours)
     {
         (m_showLb, m_showstrs, m_showcolor) = (label, texts, colours);
         RePlay();
     }
 
-    /// <summary>Stops at the current text.</summary>
     public void stopPlay() => m_iscanPlaying = false;
 
     public void RePlay()
@@ -97,7 +94,7 @@ public sealed class TwoLabelChangeTween : WoxComponent
     }
 }
 
-/// <summary>Turns an hourglass by half a turn, rests and continues, for as long as it exists.</summary>
+/// <summary>Turns an hourglass upside down again and again, with a rest after each turn.</summary>
 public sealed class CountDownTween : WoxComponent
 {
     const float Rest = 0.4f, Turn = 0.6f;
@@ -114,7 +111,7 @@ public sealed class CountDownTween : WoxComponent
     }
 }
 
-/// <summary>Adds dots to a text one by one and starts again, while the player has to wait.</summary>
+/// <summary>Adds dots to a text one by one and starts again, to show that the player has to wait.</summary>
 public sealed class LabelEllipsisTween : StepTween
 {
     UILabel m_label = null!;
@@ -129,14 +126,14 @@ public sealed class LabelEllipsisTween : StepTween
     public void PlayForwad(string text, int totalindex, float intertime)
     {
         (m_origionstr, m_totalindex, m_intertime) = (text, totalindex, intertime);
-        // Changes the pivot while the label has all its dots, so that the text does not move later.
+        // Fixes the label's left edge while all dots are visible. Otherwise, the text would move when the number of dots changes.
         Show(totalindex);
         m_label.Pivot = Pivot.Left;
         Show(0);
         Begin();
     }
 
-    /// <summary>Changes the text before the dots, from the next dot on.</summary>
+    /// <summary>Changes the text before the dots. The new text appears with the next dot.</summary>
     public void UpdateContent(string text) => m_origionstr = text;
 
     protected override void Advance()

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Moves its node along an axis, slightly too far, and lets it settle back.</summary>
+/// <summary>The base class for tweens that move a node slightly too far and then back to its final position.</summary>
 public abstract class OvershootTween : StepTween
 {
     enum Phase { Waiting, Moving, Settling }
@@ -10,7 +10,7 @@ public abstract class OvershootTween : StepTween
     float m_startpos, m_distance, m_overdistance;
     float m_delaytime, m_durationtime, m_overtime;
 
-    /// <summary>Puts the node at its final position, fully visible.</summary>
+    /// <summary>Moves the node to its final position immediately and makes it fully visible.</summary>
     public virtual void StopAction()
     {
         EndAtHome();
@@ -40,7 +40,7 @@ public abstract class OvershootTween : StepTween
     }
 }
 
-/// <summary>Moves its node by a distance from its current position.</summary>
+/// <summary>Moves its node by a distance from its current position, slightly too far at first.</summary>
 public sealed class MoveToBounceTween : OvershootTween
 {
     public void PlayForwad(float distance, float delaytime, float time, float overdistance, float overtime, int direction)
@@ -51,7 +51,7 @@ public sealed class MoveToBounceTween : OvershootTween
     }
 }
 
-/// <summary>Moves its node to the position that it had at the first play.</summary>
+/// <summary>Moves its node to the position that it had when the tween was first played, slightly too far at first.</summary>
 public sealed class CellBounceAppearTween : OvershootTween
 {
     Action? m_fincall;

@@ -1,8 +1,6 @@
 namespace Client;
 
-// Tweens of things that grow as they appear.
-
-/// <summary>Enlarges a window as it opens. The window is invisible until the tween is played.</summary>
+/// <summary>Enlarges a window while it opens. The window is invisible until the tween is played.</summary>
 public sealed class OpenUITweenScale : StepTween
 {
     Vector3 m_fromVec = new(0.2f), m_toVec = Vector3.One;
@@ -21,7 +19,7 @@ public sealed class OpenUITweenScale : StepTween
     protected override void Advance()
     {
         if (m_movetime < m_delay) return;
-        // Shows the start of the animation in the first frame after the delay.
+        // Ensures that the first visible frame shows the start of the animation.
         var elapsed = m_movetime - MathF.Max(m_delay, FrameStep);
         if (elapsed < m_duration)
         {
@@ -36,7 +34,7 @@ public sealed class OpenUITweenScale : StepTween
     }
 }
 
-/// <summary>Grows to half the final size, jumps beyond the full size and settles.</summary>
+/// <summary>Lets its node grow to half its size, jump beyond the full size, and then shrink to the full size.</summary>
 public sealed class DropScaleTween : StepTween
 {
     const float GrowTime = 0.333f, JumpTime = 0.066f, SettleTime = 0.132f;
@@ -51,7 +49,6 @@ public sealed class DropScaleTween : StepTween
         Begin();
     }
 
-    /// <summary>Stops the animation at the current scale.</summary>
     public void StopAction() => m_isplaying = false;
 
     protected override void Advance()

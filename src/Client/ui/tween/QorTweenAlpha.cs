@@ -1,12 +1,11 @@
 namespace Client;
 
-/// <summary>Fades its node and everything below it.</summary>
 public sealed class QorTweenAlpha : DelayedTween<float>
 {
-    /// <summary>All methods except EaseOut are linear.</summary>
+    /// <summary>The easing method. Only EaseOut is supported, and all other methods are linear.</summary>
     [Authored] public TweenMethod method;
 
-    /// <summary>Stops the fade. Always jumps to its end, regardless of the parameter.</summary>
+    /// <summary>Stops the fade and jumps to its end, whatever the parameter says.</summary>
     public override void StopAction(bool isfin) => base.StopAction(true);
 
     protected override void Write(float value) => SetAlpha(value);

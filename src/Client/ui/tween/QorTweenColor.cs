@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Flashes the colour of its node. Each flash changes from the node's own colour to a second one and jumps back. The component disables itself at the
-/// end and restores the node's own colour.
+/// Lets a widget flash. Each flash changes from the widget's own colour to a second one and jumps back. At the end, the widget has its own colour
+/// again.
 /// </summary>
 public sealed class QorTweenColor : WoxComponent
 {
@@ -13,7 +13,7 @@ public sealed class QorTweenColor : WoxComponent
     [Authored] public float interval;
 
     Color backcolor;
-    /// <summary>The colour that the flash has set last.</summary>
+    /// <summary>The colour that this component has set last. A different colour on the widget comes from other code.</summary>
     Color painted;
     double mStartTime;
     UIWidget? mWidget;
@@ -61,7 +61,8 @@ public sealed class QorTweenColor : WoxComponent
     }
 
     /// <summary>
-    /// Adopts a colour that other code sets during the flashes, such as red for a price, so that this colour is restored at the end.
+    /// Checks whether other code has changed the widget's colour during the flashes, for example to show a price in red. The new colour is then
+    /// restored at the end.
     /// </summary>
     void TakeOver()
     {

@@ -2,7 +2,7 @@ namespace Client;
 
 public sealed class QorTweenPostion : DelayedTween<Vector3>
 {
-    /// <summary>The easing method. EaseIn and EaseInOut are linear here, and the bouncing methods only overshoot slightly.</summary>
+    /// <summary>The easing method. In this class, EaseIn and EaseInOut are linear, and the bouncing methods only overshoot slightly.</summary>
     [Authored] public TweenMethod method;
 
     protected override void Write(Vector3 value) => Node.LocalPosition = value;

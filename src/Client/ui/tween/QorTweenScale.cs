@@ -1,10 +1,10 @@
 namespace Client;
 
-/// <summary>Scales its node through a series of sizes whenever it is enabled. Uses game time, and disables itself at the end.</summary>
+/// <summary>Changes the size of its node several times in a row, whenever it is enabled. Uses game time. Disables itself at the end.</summary>
 public sealed class QorTweenScale : Component
 {
     [Authored] public Vector3[] tweens = [];
-    /// <summary>The seconds from one size to the next.</summary>
+    /// <summary>The duration of the change to each size, in seconds.</summary>
     [Authored] public float[] tweenTimes = [];
 
     double mStartTime;
@@ -13,7 +13,7 @@ public sealed class QorTweenScale : Component
 
     int Length => Math.Min(tweens.Length, tweenTimes.Length);
 
-    /// <summary>Restarts the animation from the size that the node had when the component was enabled.</summary>
+    /// <summary>Restarts the animation. It starts at the size that the node had when the component was enabled.</summary>
     public void start(Action? endcall)
     {
         mendCall = endcall;

@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>Moves its node sideways at a constant speed. Vertically, the node first moves back a little and then shoots to its position.</summary>
+/// <summary>
+/// Moves its node to a position. Horizontally, the speed is constant. Vertically, the node first moves back a little and then faster and faster.
+/// </summary>
 public sealed class ReBoundPositionTween : DelayedTween<Vector3>
 {
     protected override void Write(Vector3 value) => Node.LocalPosition = value;

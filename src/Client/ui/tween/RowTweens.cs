@@ -1,8 +1,6 @@
 namespace Client;
 
-// Tweens of several nodes, one after the other.
-
-/// <summary>Slides cells in at a constant speed, each a little later than the previous one.</summary>
+/// <summary>Slides several cells in at a constant speed, each a little later than the previous one.</summary>
 public sealed class PanelCellAppearTween : StepTween
 {
     readonly List<(Node Cell, float Home)> m_cells = [];
@@ -12,7 +10,7 @@ public sealed class PanelCellAppearTween : StepTween
     public void PlayForwad(IReadOnlyList<Node> cells, float distance, float time, float intertime, int direction)
     {
         if (cells.Count == 0) return;
-        // Ends a running animation first, so that the cells are at their final positions when these are read.
+        // While an animation is running, the cells are not at their final positions. It must end before these positions are read.
         if (m_isplaying) StopAction();
         (m_distance, m_durationtime, m_intertime, m_direction) = (distance, time, intertime, direction);
         m_cells.Clear();
@@ -52,7 +50,7 @@ public sealed class PanelCellAppearTween : StepTween
     }
 }
 
-/// <summary>Unfolds rows from the position of the first one and fades them in. They end at their original positions.</summary>
+/// <summary>Lets a list unfold. All rows start at the position of the first one, move to their own positions and fade in.</summary>
 public sealed class ListTween : StepTween
 {
     public enum Dir { HORIZONTAL = 0, VERTICAL = 1 }
@@ -63,7 +61,7 @@ public sealed class ListTween : StepTween
 
     public void Play(IReadOnlyList<UIWidget> transList, Dir dir, float duration = 0.3f, float gapTime = 0.05f)
     {
-        // Ends a running animation first, so that the rows are at their final positions when these are read.
+        // While an animation is running, the rows are not at their final positions. It must end before these positions are read.
         if (m_isplaying) End();
         (m_dir, m_duration, m_gapTime) = (dir, duration, gapTime);
         m_rows.Clear();
@@ -102,9 +100,9 @@ public sealed class ListTween : StepTween
     }
 }
 
-/// <summary>An arc of a <see cref="CellSinAppearTween"/>: the sine of an angle, times a distance.</summary>
-/// <param name="startfrompos">In radians.</param>
-/// <param name="entodpos">In radians.</param>
+/// <summary>A movement of a <see cref="CellSinAppearTween"/>. The position follows the sine of an angle, multiplied by a distance.</summary>
+/// <param name="startfrompos">The first angle, in radians.</param>
+/// <param name="entodpos">The last angle, in radians.</param>
 public sealed class CellSinAppearTweenData(float distance, float durationtime, float delaytime, float startfrompos, float entodpos, int direction)
 {
     public float p_distance = distance;
@@ -121,7 +119,7 @@ public sealed class CellSinAppearTweenData(float distance, float durationtime, f
     internal float At(float angle) => MathF.Sin(angle) * p_distance;
 }
 
-/// <summary>Moves its node through a series of arcs.</summary>
+/// <summary>Moves its node several times in a row, each time along a part of a sine curve.</summary>
 public sealed class CellSinAppearTween : StepTween
 {
     IReadOnlyList<CellSinAppearTweenData> m_appeardata = [];

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// The base class of tweens that advance by the same step in every frame, however long it takes. A time of 1 is 15 frames, which is half a second of
-/// play. Positions are relative to the parent. An axis is given as a direction: 0 for x, and anything else for y.
+/// The base class for tweens that advance by the same step in every frame, however long the frame takes. A duration of 1 is 15 frames. Positions are
+/// relative to the node's parent. Parameters named direction select the axis: 0 for X, and anything else for Y.
 /// </summary>
 public abstract class StepTween : WoxComponent
 {
@@ -10,14 +10,13 @@ public abstract class StepTween : WoxComponent
 
     protected float m_movetime;
     protected bool m_isplaying;
-    /// <summary>The node's final position. Null before the first play.</summary>
+    /// <summary>The node's final position. Null before the tween is first played.</summary>
     protected Vector3? m_origionpos;
-    /// <summary>The position that the tween has set last. If the node is elsewhere, its owner has moved it.</summary>
+    /// <summary>The position that the tween has set last. If the node is at a different one, other code has moved it.</summary>
     Vector3 m_lastplace;
 
     public bool IsPlaying => m_isplaying;
 
-    /// <summary>The time that is added in each frame.</summary>
     protected virtual float Step => FrameStep;
 
     protected override void OnUpdate()
@@ -27,7 +26,6 @@ public abstract class StepTween : WoxComponent
         Advance();
     }
 
-    /// <summary>Called in each frame while the tween is playing.</summary>
     protected abstract void Advance();
 
     protected void Begin()
@@ -36,9 +34,7 @@ public abstract class StepTween : WoxComponent
         m_isplaying = true;
     }
 
-    /// <summary>
-    /// Saves the node's current position as its final one. If this play interrupts an earlier one, keeps the earlier final position.
-    /// </summary>
+    /// <summary>Saves the node's current position as the final one. If the tween was still playing, restores its final position first.</summary>
     protected void FindHome()
     {
         if (m_isplaying && m_origionpos is { } home && Node.LocalPosition == m_lastplace) Node.LocalPosition = home;

@@ -1,15 +1,15 @@
 namespace Client;
 
-/// <summary>Swings its node several times, rests for some seconds and starts again. Uses game time.</summary>
+/// <summary>The base class for tweens that swing a node several times, rest for some seconds and start again. Uses game time.</summary>
 public abstract class SwingTween : WoxComponent
 {
     const float FullSwing = 0.2f;
     const float HalfSwing = 0.1f;
 
     [Authored] public int m_times;
-    /// <summary>The rest in seconds.</summary>
+    /// <summary>The time between two series of swings, in seconds.</summary>
     [Authored] public int m_delaytime = 2;
-    /// <summary>The angle to each side, in degrees.</summary>
+    /// <summary>The maximum angle of a swing to each side, in degrees.</summary>
     [Authored] public float m_rolation = 5;
 
     int m_index;
@@ -31,7 +31,7 @@ public abstract class SwingTween : WoxComponent
         m_movetime += World.Clock.Delta;
         var isLast = m_index + 1 >= m_times;
         var length = isLast || (m_index == 0 && StartsAtRest) ? HalfSwing : FullSwing;
-        // Each swing goes from one side to the other.
+        // Calculates the angles of a swing, which goes from one side to the other. The last swing ends in the middle.
         var from = m_index % 2 == 0 ? m_rolation : -m_rolation;
         var (start, change) = isLast ? (from, -from) : m_index == 0 && StartsAtRest ? (0, -from) : (from, -2 * from);
         Node.LocalAngles = new Vector3(0, 0, Ease(MathF.Min(m_movetime, length), start, change, length));
@@ -41,13 +41,13 @@ public abstract class SwingTween : WoxComponent
         else m_index++;
     }
 
-    /// <summary>Whether the first swing starts in the middle.</summary>
+    /// <summary>Whether the first swing starts in the middle. Otherwise, it starts at one side.</summary>
     protected abstract bool StartsAtRest { get; }
 
     protected abstract float Ease(float t, float start, float change, float length);
 }
 
-/// <summary>Swings at a constant speed.</summary>
+/// <summary>Swings its node from side to side at a constant speed.</summary>
 public sealed class RockTween() : SwingTween(6)
 {
     protected override bool StartsAtRest => false;
@@ -55,7 +55,7 @@ public sealed class RockTween() : SwingTween(6)
     protected override float Ease(float t, float start, float change, float length) => EaseFuntion.Linear(t, start, change, length);
 }
 
-/// <summary>Swings like a pendulum.</summary>
+/// <summary>Swings its node like a pendulum.</summary>
 public sealed class ClockTween() : SwingTween(5)
 {
     protected override bool StartsAtRest => true;
@@ -73,7 +73,6 @@ public sealed class ClockRoation : StepTween
 
     Quaternion m_roation;
 
-    /// <param name="rotation">The angle of each turn, in degrees.</param>
     public void SetAngle(int rotation)
     {
         m_roation = Angles.ToRotation(new Vector3(0, 0, rotation));
@@ -88,7 +87,6 @@ public sealed class ClockRoation : StepTween
     }
 }
 
-/// <summary>Shakes its node by rotating it from side to side.</summary>
 public sealed class ShakingTween : StepTween
 {
     int m_index, m_times;
@@ -96,7 +94,7 @@ public sealed class ShakingTween : StepTween
     Vector3? m_origionengle;
     Action? m_fincal;
 
-    /// <summary>Saves the node's current angles, to which it returns after shaking.</summary>
+    /// <summary>Saves the node's current rotation, to which it returns after shaking.</summary>
     public void init() => m_origionengle = Node.LocalAngles;
 
     public void PlayForwad(float durationtime, int rocktimes, float rolation, Action? fincal)
@@ -131,7 +129,7 @@ public sealed class ShakingTween : StepTween
     }
 }
 
-/// <summary>Shakes its node along an axis, around its current position.</summary>
+/// <summary>Shakes its node along an axis, around the node's current position.</summary>
 public abstract class RockMoveTween(int direction) : StepTween
 {
     [Authored] public int m_times = 6;
@@ -171,7 +169,7 @@ public abstract class RockMoveTween(int direction) : StepTween
         if (++m_index > m_times) StopTween();
     }
 
-    /// <summary>Returns the offset at the end of a part of the movement.</summary>
+    /// <summary>Returns the offset at the end of a movement. Movements go to each side in turn.</summary>
     float SideOf(int index) => index % 2 == 0 ? m_distance : -m_distance;
 }
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Keeps its node at the same distance from the lower edge on taller screens.</summary>
+/// <summary>Keeps its node at the same distance from the lower edge of the screen, even if the screen is taller than the design.</summary>
 public sealed class AtFoot : FitsScreen
 {
     Vector3 place;

@@ -1,16 +1,19 @@
 namespace Client;
 
 /// <summary>
-/// A column of tabs, each with a caption, an icon and a red dot. The template contains the tab "CellGo", which is cloned, and the tabs' parent "Tag".
+/// A column of tabs, each with a caption, an icon and a red dot for news. The template must contain the node "CellGo", which is cloned for each tab,
+/// and the node "Tag", which contains the tabs.
 /// </summary>
 public sealed class BaseIconTab : Component
 {
     static readonly string[] chosenPlates = ["fenye_anniu1", "yeqian_xuanze"];
     static readonly string[] normalPlates = ["fenye_anniu", "yeqian_xuanze2"];
 
-    /// <summary>The text keys of the captions.</summary>
+    /// <summary>The text keys of the tabs' captions.</summary>
     public string[] titlestr = [];
-    /// <summary>The icons of the selected tab and of the others. Empty for a tab without an icon.</summary>
+    /// <summary>
+    /// The sprites of the tabs' icons, first for a selected tab and then for one that is not selected. Empty for a tab without an icon.
+    /// </summary>
     public string[] choosestr = [];
     public string[] unchoosestr = [];
     public Action<int>? ClickAction;
@@ -25,7 +28,8 @@ public sealed class BaseIconTab : Component
     int m_currentTab;
     bool isinit;
 
-    /// <param name="entries">The text key of each caption, and the icon of the selected tab. The icon for other states has a 2 at the end.</param>
+    /// <param name="entries">For each tab: the text key of the caption, and the icon of the selected tab. The icon for a tab that is not selected has
+    /// the same name with a 2 at the end.</param>
     public static BaseIconTab Create(Template tabs, Node parent, Action<int> click, params (string Title, string Icon)[] entries)
     {
         var made = tabs.Create(parent).Add<BaseIconTab>();
@@ -48,7 +52,7 @@ public sealed class BaseIconTab : Component
         m_tab.OnTabChange += onSelectTab;
     }
 
-    /// <param name="index">The position among the tabs. -1 means the end.</param>
+    /// <param name="index">The position of the new tab. -1 adds it at the end.</param>
     public void AddBtn(string title, string choose, string unchoose, float posy, int index)
     {
         var node = cellGo.Clone(m_tabCon);
@@ -84,7 +88,6 @@ public sealed class BaseIconTab : Component
 
     public List<Node> getAllCells() => [.. m_tabCon.Children];
 
-    /// <summary>Selects a tab.</summary>
     public void UpdateTab(int index)
     {
         m_currentTab = index;
@@ -92,8 +95,8 @@ public sealed class BaseIconTab : Component
         ClickAction?.Invoke(index);
     }
 
-    /// <summary>Shows or hides the red dot of a tab.</summary>
-    /// <param name="isNew">Whether to show the icon for something new that needs no action.</param>
+    /// <summary>Shows or hides the red dot on a tab.</summary>
+    /// <param name="isNew">Whether to show a different icon, for something new that requires no action.</param>
     public void UpdateTips(int index, bool state, bool isNew = false)
     {
         if (index < 0 || index >= m_tipsGo.Count) return;
@@ -101,7 +104,7 @@ public sealed class BaseIconTab : Component
         news[index]?.Active = isNew;
     }
 
-    /// <summary>Returns the widget at which the tutorial points.</summary>
+    /// <summary>Returns the widget of a tab, so that the tutorial can point at it.</summary>
     public UIWidget? GetTagArea(int index) => m_tab.getIconBtn(index).p_data.p_obj.Get<UIWidget>();
 
     void onSelectTab(int index)

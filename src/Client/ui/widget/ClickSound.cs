@@ -1,11 +1,12 @@
 namespace Client;
 
-/// <summary>Plays the default sound for every click that has no sound of its own.</summary>
+/// <summary>Plays the default sound for clicks on widgets that have no sound of their own.</summary>
 public static class ClickSound
 {
     const string DefaultSound = "click.mp3";
 
-    /// <returns>An action that stops these sounds.</returns>
+    /// <summary>Starts to play sounds for clicks.</summary>
+    /// <returns>An action that stops this.</returns>
     public static Action Start(World world)
     {
         var touch = world.Ui.Touch;

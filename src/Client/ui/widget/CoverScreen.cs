@@ -1,31 +1,31 @@
 namespace Client;
 
 /// <summary>
-/// Makes an image of the design's size fill a screen with other proportions. Images that are painted by name show more at their edges instead of
-/// being scaled, so that characters in front of them keep their positions.
+/// Makes an image fill the screen if the screen's proportions differ from those of the design. Images that the theme draws are not enlarged, but show
+/// more at their edges. Characters in front of them therefore keep their positions.
 /// </summary>
 public sealed class CoverScreen : FitsScreen
 {
     const int DesignWidth = (int)UIScreen.SCREEN_MANUAL_WIDTH, DesignHeight = (int)UIScreen.SCREEN_MANUAL_HEIGHT;
 
-    /// <summary>The prefix of sprites that darken an edge.</summary>
+    /// <summary>The start of the names of sprites that darken an edge of the screen.</summary>
     const string Shade = "fade_";
 
     UIWidget picture = null!;
 
-    /// <summary>Fits all images below a node that would fill a screen of the design's size, and the sprites that darken their edges.</summary>
+    /// <summary>Makes all large images of a node and its children fill the screen, and adapts the sprites that darken the screen's edges.</summary>
     public static void Apply(Node node)
     {
         foreach (var picture in node.GetAll<UIWidget>(includeInactive: true))
         {
             if (picture is UISprite { Width: >= DesignWidth, Height: < DesignHeight } band && band.SpriteName.StartsWith(Shade, StringComparison.Ordinal)) band.Node.GetOrAdd<ReachEdge>();
             if (picture is not { Width: DesignWidth, Height: DesignHeight }) continue;
-            // Fits sprites without children, which are backgrounds. A sprite that contains an interface keeps its size.
+            // Excludes sprites with children. Such a sprite contains other widgets and must keep its size.
             if (picture is UITexture || (picture is UISprite && picture.Node.Children.Count == 0)) picture.Node.GetOrAdd<CoverScreen>();
         }
     }
 
-    /// <summary>Returns the factor by which the design must grow to fill the width of the screen.</summary>
+    /// <summary>Returns the factor by which the design must be enlarged to fill the width of the screen.</summary>
     internal static float Stretch(UiView view) => MathF.Max(1, view.Width / DesignWidth);
 
     protected override void onCreated() => picture = Node.Get<UIWidget>()!;
@@ -46,6 +46,6 @@ public sealed class CoverScreen : FitsScreen
         if (picture is UITexture { Source: Picture old } texture) texture.Source = new Picture(old.Name, width, height);
     }
 
-    /// <summary>Whether the image can be painted in any size. Captured images of the world, for example, only exist in one size.</summary>
+    /// <summary>Whether the image can be drawn in any size. Captured images of the world, for example, only exist in one size.</summary>
     bool IsPainted => picture is not UITexture texture || texture.Source is Picture || (texture.Source is null && (Node.Get<NamedPicture>() ?? (Component?)Node.Get<SelfLoadTexTure>()) is not null);
 }

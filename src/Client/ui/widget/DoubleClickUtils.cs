@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Distinguishes single from double clicks. Reports either of them 0.3 seconds after the first click.</summary>
+/// <summary>Distinguishes single from double clicks. Reports a click 0.3 seconds after it, when it is clear whether a second one follows.</summary>
 public sealed class DoubleClickUtils(DoubleClickUtils.Handler handler)
 {
     const int Wait = 300;
@@ -18,7 +18,7 @@ public sealed class DoubleClickUtils(DoubleClickUtils.Handler handler)
             m_isDouble = true;
             return;
         }
-        // Replaces an earlier click on a different object, which is not reported.
+        // Forgets an earlier click on a different object, which is therefore never reported.
         if (m_scheIndex != 0) Global.schedulerMgr.unregister(m_scheIndex);
         (m_clickObj, m_isDouble) = (obj, false);
         m_scheIndex = Global.schedulerMgr.register((_, _) => handlerClick(), Wait, false);

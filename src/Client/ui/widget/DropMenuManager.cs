@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The windows with a sort menu. Each has its own selection.</summary>
+/// <summary>The windows that have a menu for sorting or filtering. The selection is saved separately for each of them.</summary>
 public enum DropMenuType
 {
     HOERLIST_LIST, HEROUPLEVEL_BREAK, HEROUPLEVEL_WEAK, ROBOTLIST_LIST, ITEMWND_LIST, EXPLORE_PREPARE, BUILDINGGARRISON,
@@ -8,7 +8,7 @@ public enum DropMenuType
     GroupChallengeChoose, BoardGirl, SALLYWND, CIRCUITLIST, CIRCUITUP, ROBOTLIST_INFO, EXPLOREPRE, EXPEDITION, APPRAISE,
 }
 
-/// <summary>Remembers the last selection in each menu during the session.</summary>
+/// <summary>Remembers during a session what the player has selected in the menus for sorting and filtering.</summary>
 public sealed class DropMenuManager : BaseManager<DropMenuManager>
 {
     readonly Dictionary<DropMenuType, int> m_DropList = [];

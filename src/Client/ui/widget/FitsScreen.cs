@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>Fits its node to the window, and does so again whenever the window changes its size.</summary>
+/// <summary>
+/// The base class for components that adapt their node to the size of the program's window, also when the player changes this size.
+/// </summary>
 public abstract class FitsScreen : WoxComponent
 {
     protected override void onEnabled()

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Hides the person next to a frame if the screen is too narrow to show the face.</summary>
+/// <summary>Hides the character next to a window's frame if the screen is too narrow to show the character's face.</summary>
 public sealed class FrameHost : FitsScreen
 {
     const int HalfFace = 65;

@@ -1,12 +1,12 @@
 namespace Client;
 
-/// <summary>Keeps an interface at its full size on screens that are narrower than the design, where it would otherwise shrink.</summary>
+/// <summary>Keeps its node at full size on screens that are narrower than the design. The rest of the interface becomes smaller there.</summary>
 public sealed class KeepsSize : FitsScreen
 {
     protected override void Fit()
     {
         UIUtils.ChangeUIAdjustByHeight(Node);
-        // Places anchored nodes again, since their positions were calculated for the previous size.
+        // The positions of anchored nodes were calculated for the previous size, so they must be calculated again.
         foreach (var anchor in Node.GetAll<UIAnchor>(includeInactive: true)) anchor.Place();
     }
 }

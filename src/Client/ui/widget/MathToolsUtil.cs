@@ -1,18 +1,17 @@
 namespace Client;
 
-/// <summary>Intersections of lines, rectangles and polygons in a plane. The z coordinate is ignored.</summary>
+/// <summary>Calculates intersections of lines, rectangles and polygons in a plane. Ignores the Z coordinate.</summary>
 public static class MathToolsUtil
 {
-    /// <summary>Whether two segments intersect or touch.</summary>
     public static bool intersect(Vector3 aa, Vector3 bb, Vector3 cc, Vector3 dd) =>
         MathF.Max(aa.X, bb.X) >= MathF.Min(cc.X, dd.X) && MathF.Max(aa.Y, bb.Y) >= MathF.Min(cc.Y, dd.Y) &&
         MathF.Max(cc.X, dd.X) >= MathF.Min(aa.X, bb.X) && MathF.Max(cc.Y, dd.Y) >= MathF.Min(aa.Y, bb.Y) &&
         mult(cc, bb, aa) * mult(bb, dd, aa) >= 0 && mult(aa, dd, cc) * mult(dd, bb, cc) >= 0;
 
-    /// <summary>Positive if b is to the left of the line from c to a.</summary>
+    /// <summary>Returns a positive number if b is to the left of the line from c to a.</summary>
     static float mult(Vector3 a, Vector3 b, Vector3 c) => (a.X - c.X) * (b.Y - c.Y) - (b.X - c.X) * (a.Y - c.Y);
 
-    /// <summary>Returns the intersection of two lines, each given by two points. Parallel lines have none.</summary>
+    /// <summary>Returns the intersection of two lines, each given by two points. The result is invalid if the lines are parallel.</summary>
     public static Vector3 Cross(Vector3 p1, Vector3 p2, Vector3 p3, Vector3 p4)
     {
         var (d1, d2) = (p2 - p1, p4 - p3);
@@ -23,7 +22,7 @@ public static class MathToolsUtil
     }
 
     /// <summary>
-    /// Whether a segment meets an edge of a rectangle, and where. The upper edge is checked first, then the lower, the left and the right one.
+    /// Whether a line segment meets an edge of a rectangle, and where. Checks the upper edge first, then the lower, the left and the right one.
     /// </summary>
     public static bool interRect(Vector3 p1, Vector3 p2, Vector3 leftTop, Vector3 leftBottom, Vector3 rightTop, Vector3 rightBottom, out Vector3 crossing)
     {
@@ -40,7 +39,8 @@ public static class MathToolsUtil
     }
 
     /// <summary>
-    /// Whether a point is inside a convex polygon around the origin. If not, returns where the line to the origin enters the polygon.
+    /// Whether a point is inside a convex polygon that contains the origin. If not, returns where the line from the point to the origin enters the
+    /// polygon.
     /// </summary>
     public static bool IsPointInConvexPolygon(Vector2 point, Vector2[] polygon, out Vector2 crossing)
     {
@@ -67,11 +67,13 @@ public static class MathToolsUtil
         return inside;
     }
 
-    /// <summary>Whether two rectangles overlap, each given by its lower left corner and its size. A common edge is not enough.</summary>
+    /// <summary>
+    /// Whether two rectangles overlap. Each is given by its lower left corner and its size. Rectangles that only share an edge do not overlap.
+    /// </summary>
     public static bool IsCollsionWithRect(float x1, float y1, float w1, float h1, float x2, float y2, float w2, float h2) =>
         x1 < x2 + w2 && x2 < x1 + w1 && y1 < y2 + h2 && y2 < y1 + h1;
 
-    /// <summary>Whether two boxes overlap on the window layer.</summary>
+    /// <summary>Whether two boxes overlap, seen from the front.</summary>
     public static bool IsCollsionWithBoxColliderUIXY(BoxCollider one, BoxCollider two)
     {
         var (a, b) = (Corner(one), Corner(two));

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A row of dots on the node's sprite, one per page, with a mark on the current one.</summary>
+/// <summary>A row of dots that shows the current page of a list. There is a dot for each page, and a mark on the current one.</summary>
 public sealed class PageFlags : WoxComponent
 {
     const int PAGE_FLAG_CELL_W = 28;
@@ -26,7 +26,7 @@ public sealed class PageFlags : WoxComponent
         }
     }
 
-    /// <param name="curIndex">Counted from 1. 0 also means the first page.</param>
+    /// <param name="curIndex">The number of the current page, counted from 1. 0 also means the first page.</param>
     public void UpdateSelectPage(int curIndex)
     {
         m_curIndex = Math.Max(1, curIndex);

@@ -1,15 +1,14 @@
 namespace Client;
 
-/// <summary>Scales a node while it is touched.</summary>
 public abstract class QorButtonScale : WoxComponent, ITouchable
 {
-    /// <summary>The node to scale. Null means the component's own node.</summary>
+    /// <summary>The node to scale. Null uses the component's own node.</summary>
     [Authored] public Node? tweenTarget;
     /// <summary>The scale while the node is pressed.</summary>
     [Authored] public float rate;
     /// <summary>The scale under the mouse pointer.</summary>
     [Authored] public Vector3 hover = Vector3.One;
-    /// <summary>In seconds.</summary>
+    /// <summary>The duration of a change of the scale, in seconds.</summary>
     [Authored] public float duration;
 
     protected Vector3 pressed;
@@ -66,12 +65,12 @@ public abstract class QorButtonScale : WoxComponent, ITouchable
     }
 }
 
-/// <summary>Enlarges the node while it is pressed, or changes its background.</summary>
+/// <summary>Enlarges its node while it is pressed, or changes its background.</summary>
 public sealed class QorButtonBigScale : QorButtonScale
 {
     const string PressedPlate = "jiugongge_dengluanniu";
 
-    /// <summary>Whether a press changes only the background, not the size.</summary>
+    /// <summary>Whether pressing the node only changes its background, and not its size.</summary>
     [Authored] public bool isNeedChangeBg;
 
     UISprite? m_bg;
@@ -89,7 +88,6 @@ public sealed class QorButtonBigScale : QorButtonScale
     protected override void ShowPressed(bool isPressed) => m_bg?.SpriteName = isPressed ? PressedPlate : m_oriBgSpName;
 }
 
-/// <summary>Shrinks the node while it is pressed.</summary>
 public sealed class QorButtonSmallScale : QorButtonScale
 {
     public QorButtonSmallScale() => (rate, duration) = (0.8f, 0.001f);

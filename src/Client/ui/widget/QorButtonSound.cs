@@ -4,7 +4,7 @@ public sealed class QorButtonSound : WoxComponent, ITouchable
 {
     const string m_defaultsoundfile = "click.mp3";
 
-    /// <summary>Empty for the default click.</summary>
+    /// <summary>The sound file. Empty for the default sound.</summary>
     [Authored] public string p_soundfile = "";
 
     void ITouchable.OnClick()

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A button that also sets the colour of a label for each of its states.</summary>
+/// <summary>A button whose label has a different colour in each state of the button.</summary>
 public sealed class QorButtonWithLb : UIButton
 {
     [Authored] public Node? LbTarget;
@@ -13,7 +13,7 @@ public sealed class QorButtonWithLb : UIButton
 
     protected override void OnState(ButtonState state, bool immediate) => UpdateLbColor(immediate);
 
-    /// <param name="instant">Whether the colour changes without a transition.</param>
+    /// <param name="instant">Whether the colour changes immediately, without a transition.</param>
     public void UpdateLbColor(bool instant)
     {
         if (m_btnLb is null)

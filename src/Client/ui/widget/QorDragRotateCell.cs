@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Turns the surrounding wheel when a drag starts on this node.</summary>
+/// <summary>Turns the surrounding wheel of cells when the player drags this node.</summary>
 public sealed class QorDragRotateCell : BaseTouchArea
 {
     QorDragRotateView? rotateCon;

@@ -1,16 +1,16 @@
 namespace Client;
 
 /// <summary>
-/// A wheel of cells that turns with the finger, coasts after a flick and returns from beyond its ends. It reports which cell faces the player. The
-/// cells are below the node "Con/centerPos".
+/// A wheel of cells that turns with the finger and coasts after a flick. Reports which cell faces the player. The cells are children of the node
+/// "Con/centerPos".
 /// </summary>
 public sealed class QorDragRotateView : WoxComponent
 {
-    /// <summary>The number of degrees beyond an end at which coasting stops.</summary>
+    /// <summary>A coasting wheel can turn beyond its ends by at most this angle, in degrees.</summary>
     const float DAMPEN_ROTATE_Z = 10f;
-    /// <summary>The number of degrees beyond an end at which drags stop.</summary>
+    /// <summary>The player can drag the wheel beyond its ends by at most this angle, in degrees.</summary>
     const float TWEEN_GAP = 20f;
-    /// <summary>The distance from an end, in degrees, at which the wheel begins to resist.</summary>
+    /// <summary>The wheel resists a drag if it is nearer to one of its ends than this angle, in degrees.</summary>
     const float Border = 5f;
     const float CellAngle = 12.14f;
     const float TurnTime = 0.15f;
@@ -26,20 +26,20 @@ public sealed class QorDragRotateView : WoxComponent
     int m_angleOffset;
     float m_crtMaxCanAngle;
     float m_crtMinCanAngle;
-    /// <summary>The distance that the finger has moved since the last frame.</summary>
+    /// <summary>The distance that the finger has moved since the previous frame.</summary>
     int m_moveX;
     bool m_isDragEnd;
     int m_lastIndex = -1;
     bool isTweenCallback = true;
     bool isStopDrag;
 
-    /// <summary>Receives the number of the cell that faces the player, from 1.</summary>
+    /// <summary>Called when a different cell faces the player, with the cell's number, counted from 1.</summary>
     public Action<int>? p_gotoIndexCallBack;
 
-    /// <param name="maxAngle">The wheel's angle when it shows the first cell.</param>
-    /// <param name="minAngle">Has no effect, because the last cell's angle follows from the number of cells.</param>
-    /// <param name="angleOffset">The degrees by which a cell may be off and still faces the player.</param>
-    /// <param name="lengthRate">The degrees per unit of a drag.</param>
+    /// <param name="maxAngle">The wheel's angle when the first cell faces the player.</param>
+    /// <param name="minAngle">Not used, because the last cell's angle follows from the number of cells.</param>
+    /// <param name="angleOffset">The maximum deviation in degrees with which a cell still counts as facing the player.</param>
+    /// <param name="lengthRate">The rotation in degrees per unit of a drag.</param>
     public void init(float maxAngle, float minAngle, int cellCount, int angleOffset, float lengthRate)
     {
         (m_angleOffset, m_maxCellCount, Lenght_Rate) = (angleOffset, cellCount, lengthRate);
@@ -53,7 +53,7 @@ public sealed class QorDragRotateView : WoxComponent
         drags.onDragEnd = _ => onDragEnd();
     }
 
-    /// <param name="data">The number of a cell, from 1.</param>
+    /// <param name="data">The number of the cell that should face the player, counted from 1.</param>
     public void SetData(object data) => gotoIndex(Convert.ToInt32(data) - 1, false, true, false);
 
     public float getEulerAngleZ() => m_rotateCon.LocalAngles.Z;
@@ -82,16 +82,16 @@ public sealed class QorDragRotateView : WoxComponent
         isStopDrag = false;
     }
 
-    /// <summary>Stops the wheel immediately. When the finger that is dragging it lifts, the wheel does not coast.</summary>
+    /// <summary>Stops the wheel immediately. If the player is dragging the wheel, it will not coast after its release.</summary>
     public void StopDrag()
     {
         m_dampenMove.Stop();
         isStopDrag = true;
     }
 
-    /// <summary>Turns to a cell, counted from 0.</summary>
-    /// <param name="istweencallback">Whether the cells that pass by are reported.</param>
-    /// <param name="isInit">Whether the wheel turns without a sound.</param>
+    /// <summary>Turns the wheel to a cell, counted from 0.</summary>
+    /// <param name="istweencallback">Whether to report the cells that pass by.</param>
+    /// <param name="isInit">Whether to turn without a sound.</param>
     public void gotoIndex(int index, bool immediately, bool istweencallback, bool isInit)
     {
         var target = m_crtMinCanAngle + GAP_ANGLE * (m_maxCellCount - 1 - index);
@@ -110,7 +110,7 @@ public sealed class QorDragRotateView : WoxComponent
         });
     }
 
-    /// <summary>Turns the wheel after all touches of the frame, because other nodes also pass drags to it.</summary>
+    /// <summary>Other nodes also pass drags to this component, so the wheel only turns after all touches of the frame have been handled.</summary>
     protected override void OnLateUpdate()
     {
         if (!m_isDragEnd)
@@ -139,7 +139,7 @@ public sealed class QorDragRotateView : WoxComponent
         if (isTweenCallback) Report(Math.Clamp(facing, 0, m_maxCellCount - 1), false);
     }
 
-    /// <summary>Returns the angle after a step. Steps become smaller and smaller beyond the ends.</summary>
+    /// <summary>Returns the wheel's new angle after a drag. Beyond an end of the wheel, the same drag has less and less effect.</summary>
     float Resist(float now, float step)
     {
         var (lowest, highest) = (m_crtMinCanAngle - TWEEN_GAP, m_crtMaxCanAngle + TWEEN_GAP);

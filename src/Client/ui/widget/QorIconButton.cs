@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A tab with a background, a caption and an icon, which look different while it is selected.</summary>
+/// <summary>A tab with a background, a caption and an icon. All three look different while the tab is selected.</summary>
 public sealed class QorIconButton : ITabButton
 {
     const float SlideDistance = 200f;
@@ -12,7 +12,7 @@ public sealed class QorIconButton : ITabButton
     public UISprite? p_repeatActionSp;
     public string p_selectpath;
     public string p_normalpath;
-    /// <summary>The colours of the caption and the icon: see <see cref="Colors"/>.</summary>
+    /// <summary>The number of the colour scheme for the caption and the icon. See <see cref="Colors"/>.</summary>
     public int p_indexcolor;
 
     readonly UISprite? m_bgSp;
@@ -21,8 +21,8 @@ public sealed class QorIconButton : ITabButton
     readonly int m_selectOffsetX;
     bool m_isSelect;
 
-    /// <param name="selectname">The background of the selected tab. If it is empty, the background does not change.</param>
-    /// <param name="selectOffsetX">The additional width of the selected tab's background.</param>
+    /// <param name="selectname">The background's sprite while the tab is selected. If it is empty, the background does not change.</param>
+    /// <param name="selectOffsetX">The additional width of the background while the tab is selected.</param>
     public QorIconButton(UIButton tabBtn, UILabel? tabBtnLb, UISprite? tabiconSp, string selectname, string normalname, int indexcolor = 0, int selectOffsetX = 0)
     {
         (p_tabBtn, p_tabBtnLb, p_tabIconSp) = (tabBtn, tabBtnLb, tabiconSp);
@@ -56,7 +56,7 @@ public sealed class QorIconButton : ITabButton
         else p_tabIconSp?.Node.Active = isSelected;
     }
 
-    /// <summary>Returns the tab's colours. An icon without a colour is only visible while the tab is selected.</summary>
+    /// <summary>Returns the colours of the tab. If there is no colour for the icon, the icon is only visible while the tab is selected.</summary>
     (Color Text, Color? Outline, Color? Icon) Colors(bool isSelected) => (p_indexcolor, isSelected) switch
     {
         (1, true) => (ColorDefine.LeftTabSelectColor, ColorDefine.LeftTabSelect_OutLineColor, ColorDefine.LeftTabSelectIconColor),
@@ -87,7 +87,6 @@ public sealed class QorIconButton : ITabButton
         else sprite.Node.Get<TabTween>()?.StopAction();
     }
 
-    /// <summary>Slides in from the left.</summary>
     public void PlayApperaAction(float delay) => p_tabBtn.Node.GetOrAdd<TabApperaTween>().PlayForwad(delay, SlideDistance);
     public void StopApperaAction() => p_tabBtn.Node.GetOrAdd<TabApperaTween>().StopAction();
 }

@@ -1,7 +1,7 @@
 namespace Client;
 
-/// <summary>A tab with a background and a caption, which look different while it is selected.</summary>
-/// <param name="selectname">The background of the selected tab. If it is empty, the tab becomes brighter instead.</param>
+/// <summary>A tab with a background and a caption. Both look different while the tab is selected.</summary>
+/// <param name="selectname">The background's sprite while the tab is selected. If it is empty, the selected tab becomes brighter instead.</param>
 public sealed class QorLbButton(UIButton tabBtn, UILabel? tabBtnLb, string selectname, string normalname) : ITabButton
 {
     static readonly Color faded = new(114, 114, 114);

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Runs its action once when it is tapped, and repeatedly while it is held. The press and finish actions receive the node, and whether it is a long
-/// press.
+/// A button that runs its action once when it is tapped, and repeatedly while it is held. The callbacks for the start and the end of a press receive
+/// the node, and whether it was a long press.
 /// </summary>
 public sealed class QorLongPressButton : WoxComponent
 {
@@ -18,7 +18,7 @@ public sealed class QorLongPressButton : WoxComponent
     float m_pressduratime;
     float m_useitemduratime;
 
-    /// <summary>Ends the press, for example when there is nothing left to do.</summary>
+    /// <summary>Ends the press and calls the finish action, for example when there is nothing left to use.</summary>
     public void dofinishAction()
     {
         p_finishAction?.Invoke(Node, m_ispressAction);

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Runs an action once when its node has been held for a while. Other handlers of the node are kept.</summary>
+/// <summary>Runs an action once when the player has held the node for a while. Does not replace the node's other handlers.</summary>
 public sealed class QorLongPressEvent : WoxComponent, ITouchable
 {
     const float m_maxpresstime = 0.8f;

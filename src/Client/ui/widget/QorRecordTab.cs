@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>A tab that can show whether it is selected.</summary>
 public interface ITabButton
 {
     UIButton p_tabBtn { get; }
@@ -8,7 +7,7 @@ public interface ITabButton
 }
 
 /// <summary>
-/// Lets the player select one of several tabs. It reports clicks. Its owner then shows the page and calls <see cref="OnSetSelected"/>.
+/// A row of tabs, one of which is selected. Reports clicks. The owner must then show the page and call <see cref="OnSetSelected"/>.
 /// </summary>
 public abstract class QorRecordTab<T> where T : ITabButton
 {
@@ -72,7 +71,7 @@ public sealed class QorLbTab : QorRecordTab<QorLbButton>;
 
 public sealed class QorIconTab : QorRecordTab<QorIconButton>
 {
-    /// <summary>The delay from one tab's slide to the next, in seconds.</summary>
+    /// <summary>The time between the appearance of two tabs, in seconds.</summary>
     const float m_intertime = 0.07f;
 
     public void OnSetSelected(int index, bool needplayaction)
@@ -82,7 +81,6 @@ public sealed class QorIconTab : QorRecordTab<QorIconButton>
         for (var i = 0; i < getAllBtn().Count; i++) getBtn(i).playChooseAction(i == index);
     }
 
-    /// <summary>Slides the tabs in, one after the other.</summary>
     public void PlayApperaAction()
     {
         for (var i = 0; i < getAllBtn().Count; i++) getBtn(i).PlayApperaAction(m_intertime * i);

@@ -1,8 +1,6 @@
 namespace Client;
 
-/// <summary>
-/// Lets the player select one of several buttons. It reports clicks. Its owner then shows the page and calls <see cref="OnSetSelected"/>.
-/// </summary>
+/// <summary>A row of buttons that are used as tabs. Reports clicks. The owner must then show the page and call <see cref="OnSetSelected"/>.</summary>
 public sealed class QorTab
 {
     readonly List<UIButton> tabs = [];
@@ -42,7 +40,9 @@ public sealed class QorTab
         OnTabChange?.Invoke(index);
     }
 
-    /// <summary>Sets the sprites of the selected tab and of the others.</summary>
+    /// <summary>Selects a tab and sets the sprites of all tabs.</summary>
+    /// <param name="spname">The sprite of the selected tab.</param>
+    /// <param name="normalname">The sprite of the other tabs.</param>
     public void OnSetSelected(int index, string spname, string normalname)
     {
         if (index >= tabs.Count) return;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Lets the player select one of the buttons on its node and below it. The first one is selected at the start.</summary>
+/// <summary>Uses the buttons among its node's children as tabs. The first tab is selected at the start.</summary>
 public sealed class QorTabbar : WoxComponent
 {
     readonly List<UIButton> tabs = [];
@@ -8,7 +8,6 @@ public sealed class QorTabbar : WoxComponent
 
     public QorTabbar() => choice = new(tabs);
 
-    /// <summary>Raised when <see cref="Crtindex"/> has changed.</summary>
     public event Action? OnTabChange;
     public event Action<int>? OnDisableTabClick;
 
@@ -23,7 +22,8 @@ public sealed class QorTabbar : WoxComponent
     }
 
     /// <summary>
-    /// Whether a node and all nodes up to this one are active. While this node is being activated, ActiveInHierarchy is still false below it.
+    /// Whether a descendant of this node is active, including all nodes between them. Does not use ActiveInHierarchy, which is still false while this
+    /// node is being activated.
     /// </summary>
     bool IsShown(Node node) => node == Node || (node.Active && IsShown(node.Parent!));
 

@@ -1,16 +1,16 @@
 namespace Client;
 
 /// <summary>
-/// Moves a node that its owner chooses with the finger. If the node is dropped on a <see cref="UIDropPlace"/>, it stays there. If not, it returns to
-/// its previous position.
+/// Lets the player drag a node. If the node is dropped on a <see cref="UIDropPlace"/>, it stays there. Otherwise, it returns to its previous
+/// position.
 /// </summary>
 public sealed class QorUIDragDropItem : UIDragItem
 {
     public Action<Vector2>? OnDragDropMoveCallBack;
     public Action? OnDragDropStartCallBack;
-    /// <summary>Receives the node on which the dragged node was dropped, and the dragged node's previous position.</summary>
+    /// <summary>Called after a successful drop, with the node on which it was dropped and the dragged node's previous position.</summary>
     public Action<Node, Vector2>? OnDragDropSucCallBack;
-    /// <summary>Receives the node at the drop position, or null.</summary>
+    /// <summary>Called after a failed drop, with the node at that position, or null.</summary>
     public Action<Node?>? OnDragDropFailedCallBack;
 
     Node? m_tranform;

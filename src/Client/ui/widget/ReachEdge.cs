@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>Extends a shade at the top or the bottom of the design to the edge of a taller window and to the full width of a wider one.</summary>
+/// <summary>
+/// Extends a dark strip at the upper or lower edge of the interface, so that it reaches the edge of screens that are taller or wider than the design.
+/// </summary>
 public sealed class ReachEdge : FitsScreen
 {
     int height;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The selected tab and the disabled ones among several tabs.</summary>
+/// <summary>Stores which of several tabs is selected, and which ones are disabled.</summary>
 sealed class TabChoice(List<UIButton> tabs)
 {
     readonly HashSet<int> closed = [];
@@ -10,7 +10,6 @@ sealed class TabChoice(List<UIButton> tabs)
 
     public bool IsClosed(int index) => closed.Contains(index);
 
-    /// <summary>Selects a tab. Returns false if the tab is disabled.</summary>
     public bool Choose(int index)
     {
         if (IsClosed(index)) return false;
@@ -19,7 +18,7 @@ sealed class TabChoice(List<UIButton> tabs)
         return true;
     }
 
-    /// <summary>Disables a tab. Returns true if it was selected. In that case, no tab is selected any more.</summary>
+    /// <summary>Disables a tab. If it was selected, no tab is selected afterwards, and the method returns true.</summary>
     public bool Close(int index)
     {
         if (index < 0 || index >= tabs.Count || !closed.Add(index) || index != Current) return false;

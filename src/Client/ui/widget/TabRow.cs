@@ -1,11 +1,11 @@
 namespace Client;
 
-/// <summary>Sets up tabs that are part of a window's template. Their nodes are named by their index, and each has a label.</summary>
+/// <summary>Sets up tabs that are already part of a window's template. Their nodes are named by their index, and each has a label.</summary>
 static class TabRow
 {
-    /// <param name="onTap">Receives the index of a tab that the player taps, even if it is already selected.</param>
+    /// <param name="onTap">Called when the player taps a tab, with the tab's index. Also called if the tab is already selected.</param>
     /// <param name="sprites">The sprites of the selected tab and of the others. Null if a highlight moves to the selected tab instead.</param>
-    /// <param name="titles">The text keys of the labels.</param>
+    /// <param name="titles">The text keys of the tabs' labels.</param>
     public static WoxIconTab Create(Node bar, Action<int> onTap, (string Selected, string Other)? sprites, params string[] titles)
     {
         var tabs = bar.Add<WoxIconTab>();

@@ -8,7 +8,6 @@ public sealed class UIPressDragDropItem : Component, ITouchable
 
     bool mPressed;
 
-    /// <summary>Ends a press that is in progress.</summary>
     public void StopDragging() => Press(false);
 
     void ITouchable.OnPress(bool pressed) => Press(pressed);

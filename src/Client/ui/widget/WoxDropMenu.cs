@@ -1,19 +1,21 @@
 namespace Client;
 
 /// <summary>
-/// A menu that drops down from a button. The button shows the selection, and an arrow shows the sort order. The template is "UI/Base/DropDownMenu",
-/// or one with the same nodes.
+/// A drop-down menu for sorting or filtering. The button shows the selected entry, and an arrow shows the sort order. Uses the template
+/// "UI/Base/DropDownMenu", or another one with the same nodes.
 /// </summary>
 [Template("Base/DropDownMenu")]
 public sealed partial class WoxDropMenu : WoxComponent
 {
     const int Padding = 10, Width = 250, MarkX = 102;
 
-    /// <summary>Receives the selected index, and whether the order is ascending.</summary>
+    /// <summary>Called when the player selects an entry, with its index and whether the order is ascending.</summary>
     public Action<int, bool>? p_chooseIndexFunc;
-    /// <summary>Receives whether the new order is ascending. If this is null, there is no arrow.</summary>
+    /// <summary>
+    /// Called when the player changes the sort order. The argument is true for ascending order. If this is null, the menu has no arrow.
+    /// </summary>
     public Action<bool>? p_orderFunc;
-    /// <summary>The default order, which every selection restores.</summary>
+    /// <summary>Whether the order is ascending at first, and again whenever the player selects an entry.</summary>
     public bool p_asce = true;
 
     [Node("Sort")] Node m_sortGo;
@@ -33,7 +35,7 @@ public sealed partial class WoxDropMenu : WoxComponent
     bool m_isshowdown;
     bool m_asce = true;
 
-    /// <param name="position">The button's position in the world.</param>
+    /// <param name="position">The world position of the menu's button.</param>
     public void InitUI(IReadOnlyList<string> texts, Vector3 position)
     {
         m_menusstrs = texts;
@@ -71,14 +73,13 @@ public sealed partial class WoxDropMenu : WoxComponent
                 Mark(index);
                 return;
             }
-            // Selects the entry on release instead of on click, since the menu closes before the release could count as a click.
+            // Selects the entry when the finger is released, not on a click. The menu closes before the release could count as a click.
             GameInterface.p_soundmgr?.playUIEffectSound("click.mp3");
             Choose(index);
         });
         m_menus.Add(entry);
     }
 
-    /// <summary>Selects an entry and reports it.</summary>
     public void SetData(DropMenuType type, int index)
     {
         m_dropmenu = type;
@@ -93,7 +94,7 @@ public sealed partial class WoxDropMenu : WoxComponent
 
     void Choose(int index)
     {
-        // Limits the index, since the remembered selection may come from a different window with more entries.
+        // Limits the index, since the saved selection may come from a window with more entries.
         m_curindex = Math.Clamp(index, 0, Math.Max(0, m_menusstrs.Count - 1));
         m_asce = p_asce;
         DropMenuManager.Instance.setDropIndex(m_dropmenu, m_curindex);
@@ -123,7 +124,10 @@ public sealed partial class WoxDropMenu : WoxComponent
         TurnArrow();
     }
 
-    /// <summary>Moves the menu to the front. It would be behind a list if it was created after its window had numbered its panels.</summary>
+    /// <summary>
+    /// Moves the menu in front of the window's other panels. Otherwise, the menu would be behind a list if it was created after the window had set
+    /// the depths of its panels.
+    /// </summary>
     void ComeForward()
     {
         var window = Node;

@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>An option in a group. The node "tagsp" marks the selected one, and "tagLb" shows its name.</summary>
+/// <summary>
+/// An option of which only one in a group can be selected. The node "tagsp" marks the selected option, and "tagLb" shows the option's name.
+/// </summary>
 public sealed class WoxGroupBtn : WoxComponent
 {
     public Action<int>? p_chooseFunc;

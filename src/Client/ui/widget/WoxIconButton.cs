@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The parts of a tab, and how they look while it is selected and while it is not.</summary>
+/// <summary>The widgets of a tab, and their look while the tab is selected and while it is not.</summary>
 public sealed class IconButtonVo(Node obj)
 {
     public Node p_obj = obj;
@@ -12,13 +12,14 @@ public sealed class IconButtonVo(Node obj)
     public bool p_isiconColor;
     public Color p_choseIconColor = ColorDefine.ICON_CHOSE;
     public Color p_normalIconColor = ColorDefine.ICON_CHOSE;
-    /// <summary>The sprites that change their images. The images are listed in the same order.</summary>
+    /// <summary>
+    /// The sprites whose images change when the tab is selected. <c>p_chosestr</c> and <c>p_unchosestr</c> contain these images in the same order.
+    /// </summary>
     public UISprite[]? p_tabsp;
     public string[] p_chosestr = [];
     public string[] p_unchosestr = [];
 }
 
-/// <summary>A tab of a <see cref="WoxIconTab"/>.</summary>
 public sealed class WoxIconButton(IconButtonVo data)
 {
     public IconButtonVo p_data = data;

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Lets the player select one of several tabs, with a highlight that glides from the old one to the new one. It reports clicks. Its owner then shows
-/// the page and calls <see cref="OnSetSelected"/>.
+/// A row of tabs with a highlight that glides to the selected one. Reports clicks. The owner must then show the page and call
+/// <see cref="OnSetSelected"/>.
 /// </summary>
 public sealed class WoxIconTab : Component
 {
@@ -22,8 +22,8 @@ public sealed class WoxIconTab : Component
 
     public void InitIconTab(UISprite? chosebg) => InitIconGoTab(chosebg?.Node);
 
-    /// <summary>Starts without tabs.</summary>
-    /// <param name="chosebg">The highlight, or null.</param>
+    /// <summary>Removes all tabs.</summary>
+    /// <param name="chosebg">The highlight that moves to the selected tab. Null if there is none.</param>
     public void InitIconGoTab(Node? chosebg)
     {
         tabs = [];
@@ -31,7 +31,7 @@ public sealed class WoxIconTab : Component
         m_positiontween = chosebg?.GetOrAdd<QorTweenPostion>();
     }
 
-    /// <param name="index">The position among the tabs. -1 means the end.</param>
+    /// <param name="index">The position of the new tab. -1 adds it at the end.</param>
     public void addBtn(WoxIconButton button, int index = -1)
     {
         tabs.Insert(index < 0 ? tabs.Count : index, button);
@@ -47,7 +47,7 @@ public sealed class WoxIconTab : Component
         OnTabChange?.Invoke(index);
     }
 
-    /// <param name="needplayaction">Whether the highlight moves.</param>
+    /// <param name="needplayaction">Whether the highlight glides to the tab. Otherwise, it jumps.</param>
     public void OnSetSelected(int index, bool needplayaction)
     {
         if (index >= tabs.Count) return;
@@ -77,7 +77,6 @@ public sealed class WoxIconTab : Component
         tabs.RemoveAt(index);
     }
 
-    /// <summary>Arranges the tabs in a column.</summary>
     public void ReSetTabList(float startx, float distance)
     {
         for (var i = 0; i < tabs.Count; i++) tabs[i].p_data.p_obj.LocalPosition = new Vector3(0, startx + i * distance, 0);

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// A window whose behaviour is a script. Script functions with the names of the window's methods run in addition to these, mostly after them. If the
-/// script fails before the window is shown, the window does not open.
+/// A window whose behaviour is defined by a Lua script. Functions in the script with the names of the window's methods are called in addition to
+/// these methods, mostly after them. If the script fails before the window is visible, the window does not open.
 /// </summary>
 public sealed class BaseLuaWnd : BaseWnd
 {
@@ -12,13 +12,15 @@ public sealed class BaseLuaWnd : BaseWnd
     public TextAsset? m_luaScript => script?.Asset;
     public LuaTable? m_scriptEnv => script?.Environment;
 
-    /// <summary>Runs a script in its own environment, in which "self" is this window. Must be called before the window is filled.</summary>
+    /// <summary>
+    /// Runs a Lua script in an environment of its own. In the script, "self" is this window. Must be called before the window is filled.
+    /// </summary>
     public void SetLuaScripte(string luascript) =>
         script = ScriptBinding.Bind(this, luascript) ?? throw new LuaError($"the script {luascript} does not run");
 
     [ForScripts] public void SetCloseBtnGo(Node closeGo) => m_closeBtn = closeGo;
 
-    /// <summary>Passes the script the nodes that it works with.</summary>
+    /// <summary>Passes nodes to the script.</summary>
     public void SetOtherGo(Node[] gos) => script?.Run("SetOtherGo", [gos]);
 
     public override void setData(object?[]? list)

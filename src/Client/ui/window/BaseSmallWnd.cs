@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Finds the nodes that small windows have in common.</summary>
+/// <summary>Finds the nodes that all small windows have, such as the title and the close button.</summary>
 public sealed class BaseSmallWnd : WoxComponent
 {
     bool m_init;

@@ -1,6 +1,5 @@
 namespace Client;
 
-// Closes the window by its own buttons and by the back key.
 public abstract partial class BaseWnd
 {
     public bool GetIsCanBackClose() => IsCloseBtnShown || getIsNeedClickClose() || m_hadbackfunc;
@@ -12,11 +11,12 @@ public abstract partial class BaseWnd
         else if (m_hadbackfunc) onClickBackFunc();
     }
 
-    /// <summary>Whether a tap outside the window may close it. During a tutorial, this requires that there is no close button.</summary>
+    /// <summary>Whether a tap outside the window may close it. During a tutorial, this is only allowed if the window has no close button.</summary>
     protected bool MayTapAway => !GuideManager.Instance.IsTeaching || !IsCloseBtnShown;
 
     /// <summary>
-    /// Called when a touch outside a tip has closed the tip. If the touched node is a window's close button, the window closes, too.
+    /// Closes a window if the given node is its close button. Called when the player has tapped outside a tip, so that one tap closes the tip and the
+    /// window.
     /// </summary>
     internal static void PressCloseButton(Node? button)
     {
@@ -27,7 +27,7 @@ public abstract partial class BaseWnd
     }
 
     /// <summary>
-    /// Called when a touch outside a tip has closed the tip and hit this window. Subclasses can continue the action for which they opened the tip.
+    /// Called when the player has closed a tip by tapping this window. Subclasses can continue the action for which they opened the tip.
     /// </summary>
     protected virtual void OnTouchOutsideTip(Node touched) { }
 
@@ -36,7 +36,7 @@ public abstract partial class BaseWnd
     bool IsCloseBtnShown => m_closeBtn.Exists() && m_closeBtn.ActiveInHierarchy;
 
     /// <summary>
-    /// Connects the close buttons. Called before the window's own assets are loaded, so that the player can leave a slow window, and again
+    /// Connects the close buttons. Called twice: before the window's own assets are loaded, so that the player can close a slow window, and again
     /// afterwards.
     /// </summary>
     void BindButtons()
@@ -52,13 +52,17 @@ public abstract partial class BaseWnd
 
     void onClickToMainUI(Node node) => CloseAllWnd();
 
-    /// <summary>The rest of the closing, which runs when the title has moved out.</summary>
+    /// <summary>
+    /// The last part of closing the window, which runs when its title has moved out of the screen. Null if the window is not closing.
+    /// </summary>
     Action? leave;
 
     /// <summary>Whether the player has closed the window, but its title is still moving out.</summary>
     public bool IsLeaving => leave is not null;
 
-    /// <summary>Finishes the closing without waiting for the title, which does not move on a covered window.</summary>
+    /// <summary>
+    /// Finishes closing the window without waiting until its title has moved out. The title does not move while another window covers it.
+    /// </summary>
     public void LeaveNow() => CallOnce(ref leave);
 
     void Close(bool formclickcloseBtn)
@@ -76,7 +80,7 @@ public abstract partial class BaseWnd
         if (m_baseWndBg.Exists()) m_baseWndBg.playCloseAni(null);
     }
 
-    /// <summary>Closes the window without the effect and the sound that a player's click has.</summary>
+    /// <summary>Closes the window immediately, without the animation and the sound that follow a click.</summary>
     protected void Hide() => PopWindowManager.Instance.hide(MyWndname, false);
 
     void FinishClosing(bool formclickcloseBtn)

@@ -1,6 +1,6 @@
 namespace Client;
 
-// Fills the window: first the data, then the window's own assets, then its contents.
+// Fills the window: stores the arguments, loads the window's own assets, and then shows the contents.
 public abstract partial class BaseWnd
 {
     bool m_isinit;
@@ -12,7 +12,8 @@ public abstract partial class BaseWnd
     string m_parentname = "";
 
     /// <summary>
-    /// Attaches the window to a parent window. It closes with the parent and takes its depth. Must be called before <see cref="setData"/>.
+    /// Attaches this window to a parent window. It closes together with the parent and has the same depth. Must be called before
+    /// <see cref="setData"/>.
     /// </summary>
     public void SetIsAddToOtherWnd(bool isaddtownd, string otherwndname)
     {
@@ -39,7 +40,7 @@ public abstract partial class BaseWnd
             loadDependAsset();
             return;
         }
-        // Waits for assets that are still loading. The window is filled when they arrive.
+        // Waits if the window's assets are still loading. The window is then filled when they arrive.
         if (!m_isresLoadfin) return;
         initWnd();
         m_isinitWnd = true;
@@ -62,7 +63,7 @@ public abstract partial class BaseWnd
 
     void LoadFinsh(object?[] objects, object?[]? list)
     {
-        // Puts these assets before all others, since scripts access them by index.
+        // Scripts access these assets by index, so they must come before all others.
         m_nsyncObjList.RemoveRange(m_nsyncObjList.Count - objects.Length, objects.Length);
         m_nsyncObjList.InsertRange(0, objects);
         try
@@ -84,14 +85,14 @@ public abstract partial class BaseWnd
         m_isresLoadfin = true;
         BindButtons();
         registEvent();
-        // Removes texts about recent gains, which would cross the new window.
+        // Removes texts about recent gains, which would float across the new window.
         if (!PopWindowManager.getIsUIWnd(MyWndname)) Global.flyWordMgr?.destoryAllattrFly();
         initWnd();
         m_isinitWnd = true;
         HoldBackUntilFilled();
     }
 
-    /// <summary>Hides the window until it is filled. Does not hide windows that fill themselves and are ready immediately.</summary>
+    /// <summary>Hides the window until it is filled. Windows that fill themselves are ready immediately and stay visible.</summary>
     internal void HoldBackUntilFilled() => Node.Get<UIPanel>()?.IsHidden = !m_isfirstload && !m_isinitWnd;
 
     void NotifyGuide()
@@ -111,7 +112,7 @@ public abstract partial class BaseWnd
         if (!getIsNeedDoNextGuide()) return;
         guide.OnWindow(MyWndname);
         if (MyWndname == WndNameDefine.BOX_REWARD_SUCCESS_WND) guide.HideCurGuideShow();
-        // Runs on the entry component, because the window may be gone by then.
+        // GameStart runs the delayed action, because the window may be closed before the delay ends.
         GameStart.Instance.DelayCall(0.01f, static () =>
         {
             if (Global.isSessionOpen) GuideManager.Instance.AdjustOnlyCurGuideShow();

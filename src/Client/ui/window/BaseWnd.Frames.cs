@@ -1,17 +1,17 @@
 namespace Client;
 
-// The frames and title bars that windows share. Subclasses add them in their init.
+// Adds frames and title bars that many windows have in common. Subclasses call these methods in their init.
 public abstract partial class BaseWnd
 {
-    /// <summary>The button that claims all rewards together. Null if the window uses that of the title bar.</summary>
+    /// <summary>The window's own button for claiming all rewards at once. Null if the title bar contains this button.</summary>
     protected Node? m_claimAllBtn;
 
-    /// <summary>Receives the frame that windows.txt names for this window, before the window is filled.</summary>
+    /// <summary>Adds the window's frame. The file windows.txt defines which frame a window has. Called before the window is filled.</summary>
     public virtual void SetFrame(Template frame) { }
 
-    /// <summary>Adds the bar at the top of a full-screen window.</summary>
+    /// <summary>Adds the bar at the top of a window that fills the screen.</summary>
     /// <param name="title">The text key of the title. Empty if the window sets its title later.</param>
-    /// <param name="help">The topic of the help button. There is no button if this is NoNe.</param>
+    /// <param name="help">The topic of the help button. NoNe for no button.</param>
     protected BaseWndTitle AddTitleBar(Node place, string title = "", ExplainDefine.ExplainType help = ExplainDefine.ExplainType.NoNe)
     {
         m_baseWndTitle = PopWindowManager.Instance.p_wndtitleGo!.Create(place).Add<BaseWndTitle>();
@@ -20,7 +20,7 @@ public abstract partial class BaseWnd
         return m_baseWndTitle;
     }
 
-    /// <summary>Adds the frame of a smaller window, with its title and the close button.</summary>
+    /// <summary>Adds the frame of a smaller window, with a title and a close button.</summary>
     /// <param name="title">The text key of the title.</param>
     /// <param name="host">The sprite of the character next to the window. Empty for none.</param>
     protected Node AddFrame(Template frame, string title, string host = "")
@@ -32,7 +32,7 @@ public abstract partial class BaseWnd
         return node;
     }
 
-    /// <summary>Adds a frame whose title is a name instead of a text key.</summary>
+    /// <summary>Adds the frame of a smaller window. The title is the text itself and not a text key.</summary>
     protected Node AddNamedFrame(Template frame, string title)
     {
         var node = frame.Create(Node);
@@ -43,14 +43,16 @@ public abstract partial class BaseWnd
         return node;
     }
 
-    /// <summary>Shows a button that claims all rewards, if there are several. Must be called again whenever their number changes.</summary>
+    /// <summary>
+    /// Shows a button that claims all rewards at once, if there are several rewards. Must be called again whenever their number changes.
+    /// </summary>
     protected void OfferAll(Func<IEnumerable<Action>> claims)
     {
         if (m_claimAllBtn is { } button) ItemManager.OfferTogether(button, claims);
         else m_baseWndTitle?.OfferAll(claims);
     }
 
-    /// <summary>Creates a hidden cell for a list to clone.</summary>
+    /// <summary>Creates a hidden cell that a list can clone.</summary>
     protected Node HiddenCell(Template template)
     {
         var cell = template.Create(Node);

@@ -1,6 +1,5 @@
 namespace Client;
 
-// Slides the anchor nodes in when the window opens, and out when it closes.
 public abstract partial class BaseWnd
 {
     const float SlideTime = 0.5f;
@@ -22,7 +21,6 @@ public abstract partial class BaseWnd
     protected void setRightNode(Node? node) => m_rightNode = node;
     protected void setBottomNode(Node? node) => m_BottomNode = node;
 
-    /// <summary>Whether the opening animation has finished.</summary>
     public bool IsPlayActionEnd => m_isPlayActionEnd;
 
     /// <summary>Returns the nodes that slide, with their positions outside and inside the screen.</summary>
@@ -35,7 +33,7 @@ public abstract partial class BaseWnd
         if (m_centerNode is not null) yield return (m_centerNode, below, Vector3.Zero);
     }
 
-    /// <summary>Returns the distance from a part's current position to its final one, while the window is sliding in.</summary>
+    /// <summary>Returns the distance from a node's current position to its final one, while the window is sliding in.</summary>
     public Vector3 RemainingSlide(Node part)
     {
         foreach (var (node, _, inside) in Sliding())

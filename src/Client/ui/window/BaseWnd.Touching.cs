@@ -1,6 +1,6 @@
 namespace Client;
 
-// An invisible area behind the window receives the taps outside the window.
+// Creates an invisible area behind the window that receives taps outside the window.
 public abstract partial class BaseWnd
 {
     const int BehindDepth = -10;
@@ -16,13 +16,12 @@ public abstract partial class BaseWnd
     /// <summary>Whether the window blocks touches of everything below it.</summary>
     internal bool CoversTouches => bgCollider is not null;
 
-    /// <summary>Enables or disables all touchable nodes of the window.</summary>
     public void setTouchEnable(bool enable)
     {
         foreach (var box in Node.GetAll<HitBox>()) box.Enabled = enable;
     }
 
-    /// <summary>Disables the nodes of a closing window, but not the area behind it, which still blocks touches of what is below.</summary>
+    /// <summary>Disables the buttons of a closing window. The area behind the window stays active, so that taps do not reach other windows.</summary>
     public void StopTouches()
     {
         foreach (var box in Node.GetAll<HitBox>(includeInactive: true)) box.Enabled = box.Node == bgCollider;
@@ -61,7 +60,8 @@ public abstract partial class BaseWnd
     }
 
     /// <summary>
-    /// Returns the left and top edges of the window's widgets, relative to the root of the interface, and the largest width and height of a widget.
+    /// Returns the left and upper edges of the area that the window's widgets cover, relative to the interface's root. The width and height are the
+    /// maximum of a single widget.
     /// </summary>
     (float Left, float Top, float Width, float Height) getMaxSizeWidget()
     {

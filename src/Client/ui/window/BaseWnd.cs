@@ -1,12 +1,12 @@
 namespace Client;
 
 /// <summary>
-/// The base class of windows: the order in which a window is filled and shown, and the ways to close it. docs/interface.md explains when each virtual
-/// method runs.
+/// The base class for windows. Defines in which order a window is filled, shown and closed. docs/interface.md explains when each virtual method is
+/// called.
 /// </summary>
 public abstract partial class BaseWnd : BaseComponent
 {
-    /// <summary>The depth of a window that the window manager has not placed yet.</summary>
+    /// <summary>The depth of a window until the window manager has given it a position.</summary>
     public const int UNSOER_DEPTH = -9999;
 
     /// <summary>Whether a tap outside the window may close it.</summary>
@@ -18,11 +18,12 @@ public abstract partial class BaseWnd : BaseComponent
     protected Node? m_closeToMainUIBtn;
     protected BaseWndTitle? m_baseWndTitle;
     protected BaseWndBg? m_baseWndBg;
-    /// <summary>The node that the opening and closing effects scale, and the node that they hide while they run.</summary>
+    /// <summary>The first node grows when the window opens, and shrinks when it closes. The second one is hidden during these animations.</summary>
     protected Node? p_tweenActionGo;
     protected Node? p_actionEndShowNode;
     /// <summary>
-    /// For scripts: the paths of assets that the window needs before <see cref="initWnd"/>. Other windows use <see cref="AssetAttribute"/>.
+    /// The paths of assets that the window needs before <see cref="initWnd"/>. Only for windows that are scripts. Other windows use
+    /// <see cref="AssetAttribute"/>.
     /// </summary>
     protected readonly List<string> m_nsyncnameList = [];
 
@@ -36,20 +37,20 @@ public abstract partial class BaseWnd : BaseComponent
     public string MyWndname { get => m_wndname; set => m_wndname = value; }
 
     /// <summary>
-    /// The latest arguments. A window with tabs stores the selected tab here, because going back opens the window with these arguments again.
+    /// The window's latest arguments. They are used again when the player returns to the window. A window with tabs therefore stores the selected tab
+    /// here.
     /// </summary>
     internal object?[] Arguments { get; set; } = [];
 
-    /// <summary>The frame in which the window last became visible.</summary>
     internal long SeenSince { get; private set; } = -1;
 
-    /// <summary>Whether the window can only be closed by an answer.</summary>
+    /// <summary>Whether the player must answer a question before the window can be closed.</summary>
     public virtual bool MustAnswer => false;
 
-    /// <summary>Whether the window does not darken what is below it.</summary>
+    /// <summary>Whether the game stays bright behind the window.</summary>
     internal virtual bool IsBright => WndNameDefine.WNDS_UNBLACK_SCRREN.Contains(MyWndname);
 
-    /// <summary>Called when a full-screen window becomes visible again, because the window above it has closed.</summary>
+    /// <summary>Called when a window that fills the screen becomes visible again, because the window above it has closed.</summary>
     public virtual void reShowVisible() { }
 
     public virtual void onSetWndVisible(bool visible)
@@ -60,7 +61,7 @@ public abstract partial class BaseWnd : BaseComponent
 
     public virtual Node? getHeightEffectGo() => p_tweenActionGo;
 
-    /// <summary>Whether the opening effect is playing. Until it ends, the window hides its content and the tutorial's pointer.</summary>
+    /// <summary>Whether the opening animation is playing. Until it ends, the window's content and the tutorial's pointer are hidden.</summary>
     internal bool IsOpenEffectPlaying { get; set; }
 
     public virtual void onOpenEffectStart()
@@ -77,16 +78,17 @@ public abstract partial class BaseWnd : BaseComponent
 
     public virtual void onCloseEffectStart() => p_actionEndShowNode?.Active = false;
 
-    /// <summary>The current subject of the window, for tutorials that only start for a certain level or type of building.</summary>
+    /// <summary>The object that the window shows, such as a building. Some tutorials only start for objects of a certain level or type.</summary>
     protected virtual object? Subject => null;
 
-    /// <summary>Called when the window is open and has all its assets. Lets a tutorial start or continue.</summary>
+    /// <summary>Called when the window is open and all its assets are loaded. A tutorial may then start or continue.</summary>
     public virtual void completeLoadAndOpen() => NotifyGuide();
 
-    /// <summary>Whether the window gets a depth of its own. False for a window that is attached to a parent window and takes its depth.</summary>
+    /// <summary>
+    /// Whether the window manager gives the window a depth. False for windows that are attached to a parent window and have its depth.
+    /// </summary>
     public virtual bool GetNeedReSetOrder() => !m_isaddtootherwnd;
 
-    /// <summary>Called when the player taps outside the window.</summary>
     public virtual void onClickOutOfSelf()
     {
         if (canClose && MayTapAway) PopWindowManager.Instance.hide(MyWndname, true);
@@ -100,37 +102,37 @@ public abstract partial class BaseWnd : BaseComponent
         if (m_isaddtootherwnd) PopWindowManager.Instance.RemoveWndNameToOtherWnd(MyWndname, m_parentname);
     }
 
-    /// <summary>Numbers the window's panels, starting with this depth.</summary>
+    /// <summary>Sets the depths of the window's panels. The first one gets the given depth, and the others follow.</summary>
     public virtual void setDepth(int depth)
     {
         m_depth = depth;
         ReOrderDepth();
     }
 
-    /// <summary>Returns the first depth above the window's panels.</summary>
+    /// <summary>Returns the first depth that is above all panels of the window.</summary>
     public virtual int getDepth() => m_depth;
 
     /// <summary>Sets whether the area behind the window receives touches.</summary>
     public virtual void SetHitCheck(bool hitcheck) => m_bgwCollider?.HitTest = _ => hitcheck;
 
-    /// <summary>Runs once, when the window is first filled. Sets up the nodes, including the title bar and the close button.</summary>
+    /// <summary>Called once, when the window is filled for the first time. Sets up its nodes, including the title bar and the close button.</summary>
     protected virtual void init() { }
 
-    /// <summary>Sets the nodes that slide in.</summary>
+    /// <summary>Sets the nodes that slide into the screen.</summary>
     protected virtual void initTweenTrans() { }
 
-    /// <summary>Runs once, when the window is first filled.</summary>
+    /// <summary>Sets the title. Called once, when the window is filled for the first time.</summary>
     protected virtual void initTitle() { }
 
-    /// <summary>Runs whenever the window is filled, before its own assets are loaded.</summary>
+    /// <summary>Called whenever the window is filled, before its own assets are loaded.</summary>
     protected virtual void initWithOutLoad() { }
 
-    /// <summary>Fills the window when its own assets are loaded.</summary>
+    /// <summary>Shows the window's contents. Called when the window's own assets are loaded.</summary>
     protected virtual void initWnd() { }
 
     public virtual bool getIsInit() => m_isinit;
 
-    /// <summary>Receives the arguments and fills the window.</summary>
+    /// <summary>Receives the window's arguments and fills the window.</summary>
     public virtual void setData(object?[]? list) => Fill(list ?? []);
 
     protected virtual void loadDependAsset()
@@ -141,10 +143,10 @@ public abstract partial class BaseWnd : BaseComponent
         else FinishLoading();
     }
 
-    /// <summary>Stores the arguments. Generated for fields with <see cref="ArgumentAttribute"/>.</summary>
+    /// <summary>Stores the window's arguments. Generated for fields with <see cref="ArgumentAttribute"/>.</summary>
     protected virtual void InitData(object?[] list) { }
 
-    /// <summary>Runs after <see cref="InitData"/>, for everything that depends on the arguments.</summary>
+    /// <summary>Called after <see cref="InitData"/>, for everything that depends on the arguments.</summary>
     protected virtual void OnArguments() { }
 
     protected virtual void onPlayAnimation()
@@ -159,7 +161,7 @@ public abstract partial class BaseWnd : BaseComponent
         onBasePlayInActionEnd();
     }
 
-    /// <summary>Plays the window's own opening animation. An override must call <see cref="onPlayAnimationEnd"/> at the end.</summary>
+    /// <summary>Plays the window's own opening animation. Overriding methods must call <see cref="onPlayAnimationEnd"/> at the end.</summary>
     protected virtual void PlayAnimation()
     {
         m_hadplayanimaction = false;
@@ -189,10 +191,10 @@ public abstract partial class BaseWnd : BaseComponent
         if (GetIsBaseWndTriggerComplete()) completeLoadAndOpen();
     }
 
-    /// <summary>Called once the window's own assets are loaded. Creates the parts that need them.</summary>
+    /// <summary>Called once, when the window's own assets are loaded. Creates the parts that need these assets.</summary>
     protected virtual void onInitLoadCompleted() { }
 
-    /// <summary>Called when a window that is already open is requested again.</summary>
+    /// <summary>Called when the game opens a window that is already open.</summary>
     public virtual void reOpenWnd(object?[]? list)
     {
         InitData(list ?? []);
@@ -201,10 +203,10 @@ public abstract partial class BaseWnd : BaseComponent
         if (getIsNeedDoNextGuide()) GuideManager.Instance.OnWindow(MyWndname);
     }
 
-    /// <summary>Connects the window's own buttons and subscribes to events. Runs after <see cref="onInitLoadCompleted"/>.</summary>
+    /// <summary>Connects the window's buttons and subscribes to events. Called once, after <see cref="onInitLoadCompleted"/>.</summary>
     protected virtual void registEvent() { }
 
-    /// <summary>Returns to the main screen. In a level, the player is asked first whether to pause it or give it up.</summary>
+    /// <summary>Closes all windows and returns to the main screen. On the road, asks first whether to pause the level or to give it up.</summary>
     public virtual void CloseAllWnd()
     {
         if (ExploreManager.Instance.GetIsExploreScene()) ExploreManager.Instance.QuitExplore();
@@ -213,22 +215,22 @@ public abstract partial class BaseWnd : BaseComponent
 
     public virtual void CloseWnd(bool formclickcloseBtn) => Close(formclickcloseBtn);
 
-    /// <summary>Called when the window is closed. If the player closed it, the tutorial may continue.</summary>
+    /// <summary>Called when the window is closed. Lets a tutorial continue if the player has closed the window.</summary>
     protected virtual void realCloseWnd(string wndname, bool formclickcloseBtn)
     {
         if (formclickcloseBtn && getIsCloseNeedDoNextGuide(wndname)) GuideManager.Instance.OnClosed(wndname);
     }
 
-    /// <summary>Called whenever the window has closed itself.</summary>
+    /// <summary>Called when the player has closed the window, or has returned from it to the main screen.</summary>
     protected virtual void realCloseWndSelfAll() { }
 
     public virtual void Refresh() { }
 
     protected virtual void playOpenTween(float delay) => SlideIn(delay);
 
-    /// <summary>Sets the texts that never change.</summary>
+    /// <summary>Sets texts that never change. Called once.</summary>
     protected virtual void initFixLb() { }
 
-    /// <summary>Called by the back key if <see cref="m_hadbackfunc"/> is set.</summary>
+    /// <summary>Called when the player presses the back key. Only if <see cref="m_hadbackfunc"/> is set.</summary>
     protected virtual void onClickBackFunc() { }
 }

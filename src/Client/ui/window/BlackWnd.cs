@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Darkens everything below the topmost window, with a short fade.</summary>
+/// <summary>Darkens everything behind the topmost window, with a short fade.</summary>
 [Template("UIbg/BlackPanel")]
 public sealed partial class BlackWnd : WoxComponent
 {
@@ -15,7 +15,7 @@ public sealed partial class BlackWnd : WoxComponent
 
     public void setBlackValue(float value) => m_blackSp.Alpha = value;
 
-    /// <param name="depth">0 fades the darkness out.</param>
+    /// <param name="depth">The depth of the dark layer. 0 fades it out.</param>
     public void Place(int depth)
     {
         isWanted = depth > 0;

@@ -1,12 +1,12 @@
 namespace Client;
 
-/// <summary>Shows a blurred image of what was behind a window when it opened.</summary>
+/// <summary>Shows a blurred image of the screen behind a window. The image is captured when the window opens.</summary>
 [Template("Loading/Blur")]
 public sealed partial class BlurWnd : WoxComponent
 {
     [Node("blurTexture")] UITexture m_texture;
 
-    /// <param name="texture">Still owned by the code that captured it.</param>
+    /// <param name="texture">The image. The caller remains responsible for releasing it.</param>
     public void setBlurTexture(RenderTarget texture)
     {
         m_texture.Source = texture;

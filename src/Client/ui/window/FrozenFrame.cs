@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// Softens the change between two full-screen windows: the previous frame stays visible until the new window is filled, and then fades.
+/// Avoids flickering between two windows that fill the screen. The previous frame stays visible until the new window is filled, and then fades.
 /// </summary>
 public sealed class FrozenFrame : WoxComponent
 {
@@ -12,11 +12,11 @@ public sealed class FrozenFrame : WoxComponent
     BaseWnd? coming;
     int waited, faded;
 
-    /// <param name="picture">This component becomes the owner.</param>
-    /// <param name="window">The window that opens, or null if an earlier one becomes visible again.</param>
+    /// <param name="picture">The previous frame. This component releases it.</param>
+    /// <param name="window">The window that opens. Null if an earlier window becomes visible again.</param>
     public void Show(RenderTarget picture, BaseWnd? window)
     {
-        // Keeps the current image if the next full-screen window opens right after one has closed, since nothing below them was visible yet.
+        // If a window opens immediately after another one has closed, the current image stays, since it still shows what the player saw last.
         if (image is not null && faded == 0 && coming is null && window is not null)
         {
             CaptureBG.Instance.GiveBack(picture);
@@ -39,7 +39,7 @@ public sealed class FrozenFrame : WoxComponent
     protected override void OnUpdate()
     {
         if (coming is { IsDestory: false } && !coming.GetIsBaseWndTriggerComplete() && ++waited < MaxWait) return;
-        // Waits a few frames before fading, since a new window may open immediately.
+        // Waits a few frames before fading the image, since another window may open immediately.
         if (coming is null && ++waited <= FramesBeforeFade) return;
         texture.Alpha = 1 - ++faded / (FadeFrames + 1f);
         if (faded > FadeFrames) Clear();

@@ -3,7 +3,9 @@ namespace Client;
 // Converts positions between the world, the screen and the interface.
 public static partial class GameUtils
 {
-    /// <summary>Converts a world position to the interface. Positions behind the camera are moved off the screen.</summary>
+    /// <summary>
+    /// Converts a world position to a position in the interface. Returns a position outside the screen for points behind the camera.
+    /// </summary>
     public static Vector3 ChangePosFormWorldToUI(Vector3 worldpos)
     {
         var away = new Vector3(-Screen.Width, -Screen.Height, 0);
@@ -15,21 +17,21 @@ public static partial class GameUtils
     public static Vector3 ChangePosFormScreenToUIWorld(Vector3 screenpos)
     {
         if (CameraManager.Instance.GetUIRootCamera() is not { } camera) return default;
-        // Mirrors the position if the interface is mirrored, since the world below it never is.
+        // Mirrors the position if the interface is mirrored. The world itself is never mirrored.
         if (World.Current.Ui.View.Mirrored) screenpos.X = Screen.Width - screenpos.X;
         return ChangePosFormScreenToWorld(camera, screenpos with { Z = UIManager.Instance.UICameraResultDis });
     }
 
-    /// <summary>Returns the world position under a screen position, whose z is the distance from the camera.</summary>
+    /// <summary>Returns the world position for a position on the screen. The position's Z is the distance from the camera.</summary>
     public static Vector3 ChangePosFormScreenToWorld(Camera camera, Vector3 screenpos)
     {
         var (start, direction) = new CameraView(camera, Screen.Width, Screen.Height).Ray(new Vector2(screenpos.X, screenpos.Y));
         var forward = Vector3.Transform(Vector3.UnitZ, camera.Node.Rotation);
-        // Subtracts the distance of the near plane, since rays start there.
+        // Rays start at the camera's near plane, so the distance of this plane is subtracted.
         return start + direction * ((screenpos.Z - camera.Near) / Vector3.Dot(direction, forward));
     }
 
-    /// <summary>Shows whether a server is busy, full or closed.</summary>
+    /// <summary>Shows whether a game server is busy, full or closed.</summary>
     public static void SetServerState(UISprite m_stateIconSp, int serverState) => m_stateIconSp.SpriteName = serverState switch
     {
         1 => "redu_1",

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Mirrors the interface for languages that are read from right to left. Belongs on the interface's camera.</summary>
+/// <summary>Mirrors the interface for languages that are read from right to left. This component belongs on the interface's camera.</summary>
 public sealed class MirrorCamera : WoxComponent
 {
     protected override void onEnabled() => World.Ui.View.Mirrored = true;

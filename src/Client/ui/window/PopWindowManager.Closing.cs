@@ -1,14 +1,15 @@
 namespace Client;
 
-// Closes a window, the windows that are attached to it, or all windows.
 public sealed partial class PopWindowManager
 {
-    /// <param name="isClickClose">Whether the player closed the window, which then has an effect or a sound.</param>
-    /// <param name="list">Passed to the close handler and to the close callbacks.</param>
+    /// <summary>Closes a window.</summary>
+    /// <param name="isClickClose">Whether the player has closed the window. In this case, there is an animation or a sound.</param>
+    /// <param name="list">Passed to the window's close handler and to the close callbacks.</param>
     public void hide(string wndName, bool isClickClose, object?[]? list = null)
     {
         m_steps.RemoveAll(step => step.Name == wndName);
-        // Ignores answered dialogs: they do not reopen an earlier window, since their result may now be visible in the town.
+        // When the player leaves a window, earlier windows can open again. An answered dialog does not count, so that the player can see the dialog's
+        // result.
         if (isClickClose && wndName != WndNameDefine.COMMON_DIALOG && isOpen(wndName)) StateOf(wndName).IsLeftByPlayer = true;
         if (Pending(wndName) is { } pending)
         {
@@ -28,7 +29,7 @@ public sealed partial class PopWindowManager
         }
         RemoveOtherWnd(wndName);
         EndOpenEffect(window);
-        // Closes a hidden window without an effect, since effects do not run on hidden nodes and the window would never close.
+        // Closes a hidden window immediately. Its closing animation would never end, since animations do not run on hidden nodes.
         if (!isClickClose || !window.Node.ActiveInHierarchy) doCloseWnd(wndName, list ?? []);
         else if (!IsClosing(wndName)) PlayCloseEffect(wndName, window, list ?? []);
     }
@@ -46,15 +47,15 @@ public sealed partial class PopWindowManager
     [ForScripts] public void hideAllAndMainUISecretaryWithOutUIWnd() => hideAllWithOutUIWnd();
 
     /// <summary>
-    /// Closes all windows immediately, without effects, sounds or close callbacks. A question that must be answered stays open, except at the end of
-    /// the session.
+    /// Closes all windows immediately, without animations, sounds or close callbacks. A question that the player must answer stays open, except at
+    /// the end of the session.
     /// </summary>
     public void hideAll()
     {
         var closed = m_showingWnds.Where(shown => !MustStay(shown.Value)).ToArray();
         var cancelled = m_toShowWnds.Where(request => !MustStay(request)).ToArray();
         CoverClosing(closed);
-        // Removes all windows from the tables before calling their close handlers, which may open the next windows.
+        // Removes all windows from the lists before calling their close handlers, since a handler may open the next window.
         List<WndState?> states = [.. closed.Select(shown => Forget(shown.Key))];
         foreach (var request in cancelled)
         {
@@ -75,7 +76,7 @@ public sealed partial class PopWindowManager
         foreach (var state in states) NotifyClosed(state);
     }
 
-    /// <summary>A single frozen frame covers the change for all closed windows. A loading screen needs none.</summary>
+    /// <summary>Covers the closing of several windows with a single frozen frame. Does nothing if a loading screen already covers them.</summary>
     void CoverClosing(KeyValuePair<string, BaseWnd>[] closed)
     {
         if (IsSessionOver || Global.loadingMgr?.isInSceneLoading() == true) return;
@@ -83,7 +84,7 @@ public sealed partial class PopWindowManager
     }
 
     /// <summary>
-    /// Runs an action when a visible or loading window is gone. Unlike a close callback, the action also runs when all windows are closed together.
+    /// Runs an action when a window has closed. Unlike a close callback, the action also runs when all windows are closed together.
     /// </summary>
     public void OnceClosed(string wndName, Action callback) => StateOf(wndName).GoneCallBacks.Add(callback);
 
@@ -92,12 +93,12 @@ public sealed partial class PopWindowManager
         foreach (var callback in state?.GoneCallBacks ?? []) callback();
     }
 
-    /// <summary>Attaches a window to a parent window, so that it closes together with the parent.</summary>
+    /// <summary>Attaches a window to a parent window, so that both close together.</summary>
     public void AddWndToOtherWnd(string wndname, string parentwndname) => StateOf(parentwndname).Attached.Add(wndname);
 
     public void RemoveWndNameToOtherWnd(string wndname, string parentwndname) => m_states.GetValueOrDefault(parentwndname)?.Attached.Remove(wndname);
 
-    /// <summary>Closes the windows that are attached to a window.</summary>
+    /// <summary>Closes all windows that are attached to a window.</summary>
     public void RemoveOtherWnd(string parentwndname)
     {
         if (m_states.GetValueOrDefault(parentwndname) is not { } state) return;
@@ -112,7 +113,9 @@ public sealed partial class PopWindowManager
 
     static bool IsSessionOver => Global.gameState is GameState.STOP or GameState.RESTART;
 
-    /// <summary>Cancels a request and removes its loading mask immediately. Its templates are released when they arrive.</summary>
+    /// <summary>
+    /// Cancels a window that is still loading, and unblocks the player's input. The window's templates are released when they arrive.
+    /// </summary>
     void Cancel(WndStruct request)
     {
         request.isDispose = true;
@@ -131,7 +134,7 @@ public sealed partial class PopWindowManager
 
     void doCloseWnd(string wndName, object?[] list)
     {
-        // Ignores windows that are already gone, since an effect may end after all windows were closed.
+        // Ignores a window that is already closed. This happens if all windows were closed during its closing animation.
         if (!m_showingWnds.Remove(wndName, out var window)) return;
         EndOpenEffect(window);
         EndClosing(wndName, window, list);
@@ -141,7 +144,7 @@ public sealed partial class PopWindowManager
     {
         if (window is { Node.ActiveInHierarchy: true }) CoverChange(FrozenFrameBefore(wndName), null);
         cleanonClose(wndName);
-        // Removes the window's state first, so that callbacks that are added during the close wait for the next close.
+        // Removes the window's state before calling the callbacks. If one of them adds a new callback, it runs the next time that the window closes.
         m_states.Remove(wndName, out var state);
         CallCloseHandler(wndName, window, list);
         foreach (var callback in state?.CloseCallBacks ?? []) callback(list);
@@ -164,7 +167,7 @@ public sealed partial class PopWindowManager
         {
             Log.Exception(e, "closing the window " + wndName);
         }
-        // Destroys the window if its feature has not done so. A feature does not know a window that failed during its creation.
+        // Destroys the window if its close handler has not done so. The handler does not know a window whose creation has failed.
         if (window is { IsDestory: false }) window.toDestory();
     }
 

@@ -1,6 +1,5 @@
 namespace Client;
 
-// The effects and sounds of windows that open and close.
 public sealed partial class PopWindowManager
 {
     const string OpenState = "MessageBox_jin";
@@ -8,16 +7,16 @@ public sealed partial class PopWindowManager
 
     FrozenFrame? frozenFrame;
 
-    /// <summary>Whether the frozen frame still covers the screen, fully or while it fades.</summary>
+    /// <summary>Whether an image of the previous frame still covers the screen, completely or while it fades.</summary>
     public bool IsFrozenFrameVisible => frozenFrame.Exists() && frozenFrame.Node.Active;
 
     /// <summary>
-    /// Captures the screen before a full-screen window opens or closes. Returns null for other windows, or if the player cannot see the game.
+    /// Captures the screen before a window that fills it opens or closes. Returns null for other windows, or if the program has no visible window.
     /// </summary>
     static RenderTarget? FrozenFrameBefore(string wndName) =>
         WndNameDefine.WNDS_FULL_SCREEN.Contains(wndName) && World.Current.Service<Graphics>().HasWindow ? CaptureBG.Instance.CaptureAllTexture() : null;
 
-    /// <summary>Covers the change to or from a full-screen window with the previous frame.</summary>
+    /// <summary>Shows the previous frame until the next window is filled, so that the change does not flicker.</summary>
     void CoverChange(RenderTarget? before, BaseWnd? coming)
     {
         if (before is null) return;
@@ -25,7 +24,10 @@ public sealed partial class PopWindowManager
         frozenFrame.Show(before, coming);
     }
 
-    /// <summary>Plays the window's opening effect, which depends on the first list that contains the window.</summary>
+    /// <summary>
+    /// Plays the window's opening animation. There is a list of windows for each animation, and the first list that contains the window's name
+    /// counts.
+    /// </summary>
     void PlayOpenEffect(string wndName)
     {
         if (isWndNameIn(wndName, WndNameDefine.WNDS_OPEN_EFFECTS)) addOpenEffect(wndName);
@@ -158,7 +160,10 @@ public sealed partial class PopWindowManager
         if (m_states.GetValueOrDefault(wndName)?.ClosingArguments is { } list) doCloseWnd(wndName, list);
     }
 
-    /// <summary>Runs the end actions of effects immediately, since effects do not run on a hidden window.</summary>
+    /// <summary>
+    /// Ends all animations of a window and runs their end actions. Called before the window is hidden, since animations do not run on a hidden
+    /// window.
+    /// </summary>
     void EndEffects(string wndName, BaseWnd window)
     {
         EndOpenEffect(window);

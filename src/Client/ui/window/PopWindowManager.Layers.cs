@@ -1,11 +1,11 @@
 namespace Client;
 
-// The layers behind windows, the parts that windows share, and the way back to earlier windows.
+// Manages dark, blurred and torn layers behind windows, and remembers the windows to which the player can return.
 public sealed partial class PopWindowManager
 {
     sealed record Step(string Name, object?[] Arguments);
 
-    /// <summary>The windows to return to. The last one opens first.</summary>
+    /// <summary>The windows to which the player can return, oldest first. The newest one opens first.</summary>
     readonly List<Step> m_steps = [];
     BlurWnd? m_blurwnd;
     TearingWnd? m_tearingwnd;
@@ -14,7 +14,7 @@ public sealed partial class PopWindowManager
     StateSet? p_commonActionGo;
     bool isgosready;
 
-    /// <summary>The title bar and the background that full-screen windows share.</summary>
+    /// <summary>The common title bar and background of windows that fill the screen.</summary>
     public Template? p_wndtitleGo { get; private set; }
     public Template? p_wndbgGo { get; private set; }
 
@@ -29,12 +29,12 @@ public sealed partial class PopWindowManager
         if (!p_touchEffect.Exists() && asset is Template template) p_touchEffect = template.Create(UIManager.Instance.uiEffectLayer).Add<TouchEffectWnd>();
     }
 
-    /// <summary>Disables the marks that touches leave on the screen, except for touches that are in progress.</summary>
+    /// <summary>Stops showing marks where the player touches the screen. Touches that have already begun keep their marks.</summary>
     [ForScripts] public void StopTouchEffect() => p_touchEffect?.StopTouch();
 
     [ForScripts] public void StartTouchEffect() => p_touchEffect?.StartTouch();
 
-    /// <summary>Sets the title bar, the background and the animations that windows share. Windows can only open after this.</summary>
+    /// <summary>Sets the common title bar, background and animations of windows. Must be called before the first window opens.</summary>
     public void createBaseWndGos(object? titleGo, object? bggo, object? actionGo)
     {
         p_wndtitleGo = titleGo as Template;
@@ -43,7 +43,7 @@ public sealed partial class PopWindowManager
         isgosready = true;
     }
 
-    /// <summary>Creates a layer behind the windows, which stays inactive until a window needs it.</summary>
+    /// <summary>Creates a layer behind the windows. It stays inactive until a window needs it.</summary>
     static void CreateLayer<T>(ref T? layer, object? asset) where T : WoxComponent, new()
     {
         if (layer.Exists() || asset is not Template template) return;
@@ -55,17 +55,17 @@ public sealed partial class PopWindowManager
 
     public bool getIsMustMainBlur(string name) => isWndNameIn(name, WndNameDefine.WNDS_MUST_MAIN_BLUR_SCRREN);
 
-    /// <summary>The screen only tears apart between two full-screen windows.</summary>
+    /// <summary>Whether the screen tears apart when a window opens. This requires that the window and the current one both fill the screen.</summary>
     public bool getIsNeedTearing(string name) => isWndNameIn(name, WndNameDefine.WNDS_TEARNING_SCRREN) && ishaveFullWnd();
 
-    /// <summary>Captures the blurred image for a window that is about to open.</summary>
+    /// <summary>Shows a blurred image of the screen behind a window that is about to open, if the window needs one.</summary>
     public void setBlurTexture(string wndname)
     {
         if (!getIsNeedBlur(wndname)) m_blurwnd?.closeBlur();
         else if (CaptureBehind(getIsMustMainBlur(wndname)) is { } image) m_blurwnd?.setBlurTexture(image);
     }
 
-    /// <summary>Starts the tearing effect for a window that is about to open.</summary>
+    /// <summary>Starts the effect of a tearing screen, if the window that is about to open has this effect.</summary>
     public void setTearingTexture(string wndname)
     {
         if (!getIsNeedTearing(wndname)) m_tearingwnd?.closeTearing();
@@ -74,7 +74,7 @@ public sealed partial class PopWindowManager
 
     public void showTearingEffect() => m_tearingwnd?.setTearingTexture(CaptureBG.Instance.CaptureAllTexture());
 
-    /// <summary>Captures the world, or the interface if the world is hidden.</summary>
+    /// <summary>Captures the world. If the world is hidden, captures the interface instead.</summary>
     static RenderTarget? CaptureBehind(bool isWorldNeeded)
     {
         var world = CameraManager.Instance.GetWorldCamera();
@@ -83,7 +83,7 @@ public sealed partial class PopWindowManager
         return CaptureBG.Instance.Capture(world, 2, 0, 1);
     }
 
-    /// <summary>Closes windows to make room for what the player has opened from them.</summary>
+    /// <summary>Closes windows, because the player has opened something else from them. The player can return to them later.</summary>
     public void MakeRoom(params string[] wndNames)
     {
         var steps = StepsAmong(wndNames);
@@ -91,21 +91,23 @@ public sealed partial class PopWindowManager
         m_steps.AddRange(steps);
     }
 
-    /// <summary>Closes all windows for a different scene, such as a battlefield. The player can return to them in the town.</summary>
+    /// <summary>
+    /// Closes all windows before a change of scene, such as into a battle. When the player is back in the town, the windows open again.
+    /// </summary>
     public void MakeRoomForScene()
     {
         m_steps.AddRange(StepsAmong(m_showingWnds.Keys));
         hideAll();
     }
 
-    /// <summary>Clears the way back. Called when the player continues from the town itself.</summary>
+    /// <summary>Forgets the windows to which the player could return, because the player has started something new from the town.</summary>
     public void ForgetWayBack() => m_steps.Clear();
 
-    /// <summary>Opens the nearest window of the way back, if nothing covers the town.</summary>
+    /// <summary>Opens the window that the player has left last, if no other window covers the town.</summary>
     public void StepBack()
     {
         if (!SceneManager.Instance.P_IsInMainCity || !IsSceneFree || UICenterManager.Instance.p_mainWnd is { IsAtHome: false }) return;
-        // Clears the way back during a tutorial, which leads the player elsewhere. Tutorials that only give hints do not count.
+        // Forgets the windows during a tutorial, which leads the player elsewhere. Tutorials that only give hints do not count.
         if (GuideManager.Instance.IsTeaching) ForgetWayBack();
         while (m_steps is [.., var (name, arguments)])
         {
@@ -117,7 +119,7 @@ public sealed partial class PopWindowManager
     Step[] StepsAmong(ICollection<string> wndNames) =>
         [.. m_showingWndsorder.Keys.Where(name => wndNames.Contains(name) && WndNameDefine.WNDS_WAY_BACK.Contains(name)).Select(name => new Step(name, getWndByname(name)?.Arguments ?? []))];
 
-    /// <summary>Removes a window and all later ones from the way back, because the player has returned to this window.</summary>
+    /// <summary>Removes a window and all later ones from the list of windows to return to, because the player has returned to this window.</summary>
     void EndWayBackAt(string wndName)
     {
         if (m_steps.FindIndex(step => step.Name == wndName) is >= 0 and var index) m_steps.RemoveRange(index, m_steps.Count - index);

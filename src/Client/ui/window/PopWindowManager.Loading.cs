@@ -1,10 +1,10 @@
 namespace Client;
 
-// Opens a requested window: loads its templates, calls its open handler, and places it above the other windows.
+// Opens requested windows: loads their templates, creates them, and places them above the other windows.
 public sealed partial class PopWindowManager
 {
     /// <summary>
-    /// A window that is being created. Its name is known before the window exists, so that the window can close itself while it is being filled.
+    /// A window that is being created. Its name is stored separately, since the window may already close itself while it is being filled.
     /// </summary>
     sealed class Opening(string name)
     {
@@ -19,7 +19,7 @@ public sealed partial class PopWindowManager
     readonly List<WndStruct> m_toShowWnds = [];
     int m_handler;
 
-    /// <summary>Returns the name of the window that an open handler is creating now.</summary>
+    /// <summary>Returns the name of a window that is being created at the moment.</summary>
     internal static string NameFor(BaseWnd window)
     {
         if (current is not { Window: null } opening) return "";
@@ -37,7 +37,7 @@ public sealed partial class PopWindowManager
         setBlurTexture(request.name);
         setTearingTexture(request.name);
         if (m_handler == 0) m_handler = Global.schedulerMgr.register((_, _) => doWork(), 0, true);
-        // Loads the top dialog immediately, because it may be about the problem that delays other windows.
+        // Loads the top dialog immediately, because it may report the problem for which other windows are waiting.
         if (request.name == WndNameDefine.TOP_DIALOG) loadWndTemplate(request);
         else doWork();
     }
@@ -75,7 +75,7 @@ public sealed partial class PopWindowManager
         try
         {
             var before = getIsNeedTearing(name) ? null : FrozenFrameBefore(name);
-            // Checks for null, which handlers from scripts may return.
+            // Checks for null, because an open handler that is a script may return nothing.
             var window = m_openFuncDict[name](templates, request.parames) ?? throw new InvalidOperationException("its function returned nothing");
             m_showingWnds.Add(name, window);
             window.Arguments = request.parames;
@@ -106,7 +106,7 @@ public sealed partial class PopWindowManager
         }
     }
 
-    /// <summary>Removes a window that cannot be shown, and notifies the player.</summary>
+    /// <summary>Closes a window that has failed to open, logs the reason, and notifies the player.</summary>
     internal void Fail(string wndName, string reason)
     {
         LoggerHelper.Error($"The window {wndName} does not open: {reason}");

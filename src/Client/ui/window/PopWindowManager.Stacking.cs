@@ -1,20 +1,19 @@
 namespace Client;
 
-// The order of the windows, and what they hide.
+// Determines the order of the windows, and what they cover.
 public sealed partial class PopWindowManager
 {
     const int DepthStep = 20;
     const float DimValue = 0.6f;
     const int CoveredPace = 3;
 
-    /// <summary>The position of each window that is shown or loading, from 1 at the bottom. Always in ascending order.</summary>
+    /// <summary>The position of each window that is open or loading, from 1 for the lowest one. Sorted by position.</summary>
     readonly OrderedDictionary<string, int> m_showingWndsorder = [];
-    /// <summary>The open full-screen windows. Only the last one is visible.</summary>
+    /// <summary>The open windows that fill the screen. Only the last one is visible.</summary>
     readonly List<string> m_openFullWnds = [];
     string m_topbackwndname = "";
     string m_curbgsoundwnd = "";
 
-    /// <summary>Puts a window on top.</summary>
     public void resortShowDepth(string wndname)
     {
         m_showingWndsorder.Remove(wndname);
@@ -29,7 +28,8 @@ public sealed partial class PopWindowManager
             var covered = m_openFullWnds.LastOrDefault(wndname);
             m_openFullWnds.Remove(wndname);
             m_openFullWnds.Add(wndname);
-            // Adds the new window first, so that the windows below stay hidden: hiding a window also finishes its closing effect.
+            // The new window must already be in the list when the previous one is hidden. Hiding a window finishes its closing animation, and then
+            // the last window in the list becomes visible.
             if (covered != wndname) onSetWndVisible(covered, false);
             onSetWndVisible(wndname, true);
         }
@@ -55,7 +55,6 @@ public sealed partial class PopWindowManager
         onHideWnd(wndName);
     }
 
-    /// <summary>Shows or hides a window without closing it.</summary>
     public void onSetWndVisible(string name, bool visible)
     {
         if (getWndByname(name) is not { } window) return;
@@ -71,19 +70,19 @@ public sealed partial class PopWindowManager
     [ForScripts] public bool ishaveCloseWorldCamera() => IsAnyInView(WndNameDefine.WNDS_FULL_SCREEN);
     [ForScripts] public bool ishaveCloseMainUILayer() => IsAnyInView(WndNameDefine.WNDS_FULL_SCREEN);
 
-    /// <summary>Returns how dark it is behind a window, from 0 to 1.</summary>
+    /// <summary>Returns how dark the game is behind a window, from 0 to 1.</summary>
     public float getBlackValue(string wndname) => DimValue;
     public float getMaxBlackValue() => m_showingWnds.Keys.Select(getBlackValue).DefaultIfEmpty().Max();
 
     public static bool isWndNameIn(string wndName, string[] wndNames) => wndNames.Contains(wndName);
 
-    /// <summary>Returns the topmost window that has its own music, or an empty string.</summary>
+    /// <summary>Returns the name of the topmost window that has its own music. Empty if there is none.</summary>
     public string GetWndBgSoundName() => m_showingWndsorder.Keys.LastOrDefault(WndNameDefine.WndBgSound.ContainsKey) ?? "";
 
-    /// <summary>Whether a window covers the scene and its main screen. Windows of tutorials do not count.</summary>
+    /// <summary>Whether a window covers the scene. Windows of tutorials do not count.</summary>
     public bool IsSceneCovered => Showing.Any(static name => !getIsUIWnd(name));
 
-    /// <summary>Whether no window covers the scene or is about to open.</summary>
+    /// <summary>Whether no window covers the scene, and none is about to open.</summary>
     public bool IsSceneFree => !IsSceneCovered && m_toShowWnds.Count == 0;
 
     public bool IsSceneCoveredByOther(string wndName) => Showing.Any(name => name != wndName && !getIsUIWnd(name));
@@ -92,7 +91,7 @@ public sealed partial class PopWindowManager
 
     bool IsAnyInView(string[] names) => m_showingWnds.Any(shown => names.Contains(shown.Key) && shown.Value.Node.ActiveInHierarchy);
 
-    /// <summary>Hides the world and the main screen while a full-screen window covers them.</summary>
+    /// <summary>Hides the world and the main screen while a window fills the screen.</summary>
     void onDoHideOrShow()
     {
         var isFull = ishaveFullWnd();
@@ -110,7 +109,7 @@ public sealed partial class PopWindowManager
         SoundManager.Instance.PlayUISceneSound(WndNameDefine.WndBgSound.GetValueOrDefault(name, ""));
     }
 
-    /// <summary>Sets the depth of every window, and puts the dark and blurred layers below the right ones.</summary>
+    /// <summary>Sets the depth of every window, and places the dark and the blurred layer between the right windows.</summary>
     public void reorderDepth()
     {
         m_topbackwndname = "";
@@ -126,26 +125,26 @@ public sealed partial class PopWindowManager
             var depth = layer.Depth + order * DepthStep + 1;
             window.setDepth(depth);
             if (!window.Node.ActiveInHierarchy) continue;
-            // Ignores tutorials, which are above everything but are never closed by the back key.
+            // Ignores windows of tutorials. They are above all others, but the back key never closes them.
             if (depth > top && name is not (WndNameDefine.SCENARIOTALK_WND_NAME or WndNameDefine.GUIDE_WND_NAME)) (top, m_topbackwndname) = (depth, name);
             if (depth > blurred && isWndNameIn(name, WndNameDefine.WNDS_BLUR_SCRREN)) blurred = depth;
-            // Ignores windows that are closing, so that the darkness fades together with them.
+            // Ignores windows that are closing, so that the dark layer fades out together with them.
             if (IsClosing(name)) continue;
             if (depth > dimmed && !window.IsBright) dimmed = depth;
             if (depth > dimmed && isWndNameIn(name, WndNameDefine.WNDS_SELF_BLACK_SCRREN)) selfDimmed = depth;
         }
         var isDim = dimmed > 0 && selfDimmed <= dimmed;
         if (m_blackwnd.Exists()) m_blackwnd.Place(isDim ? dimmed - 1 : 0);
-        // Sets the darkness only if something is darkened, since a value of 0 would end it without its fade.
+        // Sets the darkness only if a window needs it. A value of 0 would remove the dark layer without a fade.
         if (isDim) m_blackwnd?.setBlackValue(getMaxBlackValue());
-        // Draws the town less often while it is darkened, when the player does not notice this.
+        // Draws the town less often while it is darkened, since players do not notice the difference then.
         World.Current.Service<RenderScene>().FrameInterval = dimmed > 0 && Global.battleMgr?.IsInbattleScene != true ? CoveredPace : 1;
         PlaceLayer(m_blurwnd, blurred > 0 ? blurred - 2 : 0);
     }
 
     static UIPanel? LayerOf(BaseWnd window) => window.Node.Parent?.Get<UIPanel>() ?? window.Node.Parent?.Parent?.Get<UIPanel>();
 
-    /// <param name="depth">0 disables the layer.</param>
+    /// <param name="depth">The depth of the layer. 0 disables it.</param>
     static void PlaceLayer(WoxComponent? layer, int depth)
     {
         if (!layer.Exists()) return;

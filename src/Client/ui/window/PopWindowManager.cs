@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>Creates a window from its loaded templates and the arguments. The first template is the window's own.</summary>
+/// <summary>Creates a window.</summary>
+/// <param name="templates">The loaded templates. The first one is the window's own.</param>
+/// <param name="list">The window's arguments.</param>
 public delegate BaseWnd OpenWnd(Template[] templates, object?[]? list);
 
 public delegate void CloseWnd(object?[]? list);
@@ -8,21 +10,20 @@ public delegate void CloseWnd(object?[]? list);
 public delegate void CloseCallBack(object?[] list);
 
 /// <summary>
-/// Opens and closes windows by name. Only one template is loaded at a time, while a mask blocks all touches. The windows are stacked in the order in
-/// which they were last requested.
+/// Opens and closes windows by name. Loads one window at a time and blocks all touches while it does. The window that was requested last is on top.
 /// </summary>
 public sealed partial class PopWindowManager : BaseManager<PopWindowManager>
 {
-    /// <summary>The state of an open window. Each opening starts with a new state.</summary>
+    /// <summary>The state of an open window. Created again whenever the window opens.</summary>
     sealed class WndState
     {
-        /// <summary>Called when the window closes, except when all windows are closed together.</summary>
+        /// <summary>Callbacks that run when the window closes, but not when all windows are closed together.</summary>
         public readonly List<CloseCallBack> CloseCallBacks = [];
-        /// <summary>Called when the window is gone, however it was closed.</summary>
+        /// <summary>Callbacks that run when the window has closed for any reason.</summary>
         public readonly List<Action> GoneCallBacks = [];
-        /// <summary>The windows that close with this one.</summary>
+        /// <summary>The names of attached windows, which close together with this one.</summary>
         public readonly List<string> Attached = [];
-        /// <summary>The arguments with which the window is closed, while its closing effect is playing. Null at all other times.</summary>
+        /// <summary>The arguments for closing the window. Only set while its closing animation is playing.</summary>
         public object?[]? ClosingArguments;
         public bool IsLeftByPlayer;
     }
@@ -31,11 +32,11 @@ public sealed partial class PopWindowManager : BaseManager<PopWindowManager>
     readonly Dictionary<string, CloseWnd> m_closeFuncDict = [];
     readonly OrderedDictionary<string, BaseWnd> m_showingWnds = [];
     readonly Dictionary<string, WndState> m_states = [];
-    /// <summary>Requests for windows that may not be open at the same time. The first one is open, and the others wait.</summary>
+    /// <summary>Requests for windows that cannot be open at the same time. The first window is open, and the others wait.</summary>
     readonly List<WndStruct> m_sortOpenList = [];
 
     /// <summary>
-    /// Registers a window. Features do this in the constructors of their managers, mostly with <see cref="WndRegistration.regist"/>.
+    /// Registers a window with its handlers. Managers do this in their constructors, mostly with <see cref="WndRegistration.regist"/>.
     /// </summary>
     public void registFunc(string wndName, OpenWnd openHandler, CloseWnd closeHandler)
     {
@@ -51,13 +52,12 @@ public sealed partial class PopWindowManager : BaseManager<PopWindowManager>
         m_closeFuncDict.Remove(wndName);
     }
 
-    /// <summary>The names of all registered windows.</summary>
     public IReadOnlyCollection<string> Names => m_openFuncDict.Keys;
 
-    /// <summary>The names of the visible windows, oldest first.</summary>
+    /// <summary>The names of the open windows, starting with the one that opened first.</summary>
     public IReadOnlyCollection<string> Showing => m_showingWnds.Keys;
 
-    /// <summary>Opens a window. Returns false if it cannot open or has to wait for a different one.</summary>
+    /// <summary>Opens a window. Returns false if the window cannot open, or if it must wait until another window has closed.</summary>
     public bool open(string wndName, object?[]? list = null)
     {
         if (!CanOpen(wndName)) return false;
@@ -65,7 +65,7 @@ public sealed partial class PopWindowManager : BaseManager<PopWindowManager>
         var request = new WndStruct(wndName, list ?? []);
         if (IsDeferred(request)) return false;
         EndWayBackAt(wndName);
-        // Removes a window that is closing, so that a new one opens.
+        // Removes the window if it is still closing, so that it can open again.
         getWndByname(wndName)?.LeaveNow();
         EndClosingEffect(wndName);
         if (!isOpen(wndName)) Queue(request);
@@ -73,7 +73,7 @@ public sealed partial class PopWindowManager : BaseManager<PopWindowManager>
         return true;
     }
 
-    /// <summary>Opens a window for the player, who is notified if it does not exist yet.</summary>
+    /// <summary>Opens a window for the player. If no feature has registered the window, shows a notice that it does not exist yet.</summary>
     public bool OpenOrNotify(string wndName, params object?[] list)
     {
         if (m_openFuncDict.ContainsKey(wndName)) return open(wndName, list);
@@ -81,31 +81,31 @@ public sealed partial class PopWindowManager : BaseManager<PopWindowManager>
         return false;
     }
 
-    /// <summary>Opens a window if a feature has registered it. For callers that can continue without the window.</summary>
+    /// <summary>Opens a window. Does nothing if no feature has registered it.</summary>
     public bool OpenIfKnown(string wndName, params object?[] list) => m_openFuncDict.ContainsKey(wndName) && open(wndName, list);
 
     /// <param name="closeCallBack">Called once, when the window has closed.</param>
-    /// <returns>False if the window cannot open. The callback is then never called.</returns>
+    /// <returns>False if the window cannot open. The callback is not called in this case.</returns>
     public bool OpenWithCloseCallBack(string wndName, CloseCallBack closeCallBack, object?[]? list = null)
     {
         if (!open(wndName, list)) return false;
-        // Calls the callback immediately if the window has already closed itself because it has nothing to show.
+        // Calls the callback immediately if the window has already closed itself, because it had nothing to show.
         if (isOpen(wndName)) CallBacksOfLatest(wndName).Add(closeCallBack);
         else closeCallBack([]);
         return true;
     }
 
-    /// <summary>Removes the close callbacks of a window, and the requests that wait for it to close.</summary>
+    /// <summary>Removes the close callbacks of a window, and the requests for windows that wait until it closes.</summary>
     public void DoCleanCloseCallBack(string wndName)
     {
         m_states.GetValueOrDefault(wndName)?.CloseCallBacks.Clear();
         DropTurns(wndName);
     }
 
-    /// <summary>Whether a window is open. True from the request until the window is closed.</summary>
+    /// <summary>Whether a window is open or about to open.</summary>
     public bool isOpen(string wndName) => Pending(wndName) is not null || m_showingWnds.ContainsKey(wndName);
 
-    /// <summary>Whether the window is shown and not closing.</summary>
+    /// <summary>Whether a window is visible and not about to close.</summary>
     public bool IsFullyOpen(string wndName) => getWndByname(wndName) is { IsLeaving: false } && !IsClosing(wndName);
 
     bool IsClosing(string wndName) => m_states.GetValueOrDefault(wndName)?.ClosingArguments is not null;
@@ -120,10 +120,9 @@ public sealed partial class PopWindowManager : BaseManager<PopWindowManager>
 
     public BaseWnd? getWndByname(string wndName) => m_showingWnds.GetValueOrDefault(wndName);
 
-    /// <summary>Returns the name of the window that was shown last, or an empty string.</summary>
+    /// <summary>Returns the name of the window that opened last. Empty if there is none.</summary>
     public string getCurrentWnd() => m_showingWnds.Count > 0 ? m_showingWnds.GetAt(m_showingWnds.Count - 1).Key : "";
 
-    /// <summary>Whether the back key closes the window on top.</summary>
     public bool GetIsCurCanBackCloseWnd() => getWndByname(m_topbackwndname)?.GetIsCanBackClose() == true;
 
     public void OnCurWndBackClose() => getWndByname(m_topbackwndname)?.OnClickBackClose();
@@ -182,6 +181,6 @@ public sealed partial class PopWindowManager : BaseManager<PopWindowManager>
         if (open(wndName, next.Request.parames)) StateOf(wndName).CloseCallBacks.AddRange(next.Closed);
     }
 
-    /// <summary>Returns the close callbacks of the latest request.</summary>
+    /// <summary>Returns the close callbacks for the latest request to open a window.</summary>
     List<CloseCallBack> CallBacksOfLatest(string wndName) => m_turns.FindLast(turn => turn.Request.name == wndName)?.Closed ?? StateOf(wndName).CloseCallBacks;
 }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Folds and unfolds the background of a window.</summary>
+/// <summary>Folds and unfolds a window's background when the window closes and opens.</summary>
 public sealed class PopWndAppearTween : StepTween
 {
     const float Folded = 0.1f;
@@ -13,7 +13,7 @@ public sealed class PopWndAppearTween : StepTween
 
     public void PlayReverse(float time, Action? action) => Play(time, action, isReverse: true);
 
-    /// <summary>Ends the animation immediately. The background has its full height before the action runs.</summary>
+    /// <summary>Ends the animation immediately. Gives the background its full height before running the end action.</summary>
     public void StopAction()
     {
         m_isplaying = false;

@@ -1,9 +1,6 @@
 namespace Client;
 
-/// <summary>
-/// Refills a window. Waits while the window is hidden, since the components of nodes that are cloned in it are not initialized then, except for
-/// lists.
-/// </summary>
+/// <summary>Fills a window again. Waits while the window is hidden, since new nodes in a hidden window are not initialized.</summary>
 sealed class Redraw(BaseWnd window, Action fill)
 {
     bool isDue;
@@ -14,7 +11,7 @@ sealed class Redraw(BaseWnd window, Action fill)
         if (!isDue && window.GetIsBaseWndTriggerComplete()) fill();
     }
 
-    /// <summary>Must be called when the window is visible again.</summary>
+    /// <summary>Fills the window if this was postponed while the window was hidden. Must be called when the window becomes visible again.</summary>
     public void Shown()
     {
         if (isDue) Now();

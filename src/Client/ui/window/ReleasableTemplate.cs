@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A template that is cloned from time to time. It is loaded when it is first needed, and kept until it is released.</summary>
+/// <summary>A template that is only loaded when it is first needed, and then kept until it is released.</summary>
 public sealed class ReleasableTemplate(string name)
 {
     Template? template;
@@ -12,7 +12,7 @@ public sealed class ReleasableTemplate(string name)
 
     string Path => PathManager.Instance.getUITemplatePath(name);
 
-    /// <summary>Loads the template, unless it is already loaded or loading.</summary>
+    /// <summary>Loads the template. Does nothing if it is already loaded or loading.</summary>
     public void Load(Action? loaded = null)
     {
         if (IsReady || IsLoading) return;
@@ -32,7 +32,7 @@ public sealed class ReleasableTemplate(string name)
         });
     }
 
-    /// <summary>Releases the template. If it is still loading, it is released when it arrives.</summary>
+    /// <summary>Releases the template. A template that is still loading is released when it arrives.</summary>
     public void Release()
     {
         whenLoaded = null;

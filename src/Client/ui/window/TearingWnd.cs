@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Shows an image of the screen that tears apart and reveals the new window below it.</summary>
+/// <summary>Shows an image of the screen that tears apart and reveals a new window behind it.</summary>
 [Template("Loading/TearingWnd")]
 public sealed partial class TearingWnd : StepTween
 {
@@ -9,7 +9,7 @@ public sealed partial class TearingWnd : StepTween
 
     public bool getIsHadTearing() => m_isplaying;
 
-    /// <param name="texture">This component becomes the owner.</param>
+    /// <param name="texture">The image of the screen. This component releases it.</param>
     public void setTearingTexture(RenderTarget texture)
     {
         RelseTexture();
@@ -26,7 +26,6 @@ public sealed partial class TearingWnd : StepTween
         Node.Active = false;
     }
 
-    /// <summary>Returns the image to CaptureBG for reuse.</summary>
     public void RelseTexture()
     {
         if (m_tearingtexture is null) return;

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// An image of the screen in strips, which an animator tears apart. The caller owns the image and advances the animation, so that it takes the same
-/// number of frames at any game speed.
+/// Shows an image of the screen in strips that move apart, as if the screen was torn. The caller must release the image. The caller also advances the
+/// animation, so that it has the same number of frames at any speed of the game.
 /// </summary>
 sealed class TornScreenshot
 {
@@ -22,7 +22,7 @@ sealed class TornScreenshot
         Cut(UIScreen.Instance.getScreenW(), UIScreen.Instance.getScreenH());
     }
 
-    /// <summary>Shows the image and selects one of the animator's tearing animations.</summary>
+    /// <summary>Shows the image and selects a random animation.</summary>
     public void Show(RenderTarget image)
     {
         foreach (var strip in strips) strip.Source = image;
@@ -31,7 +31,7 @@ sealed class TornScreenshot
         PlayAt(0);
     }
 
-    /// <summary>Returns true when the image is completely torn away.</summary>
+    /// <summary>Shows a moment of the animation. Returns true at its end, when the image is completely gone.</summary>
     public bool PlayAt(float seconds)
     {
         animator.Enabled = true;
@@ -46,7 +46,7 @@ sealed class TornScreenshot
         foreach (var strip in strips) strip.Source = null;
     }
 
-    /// <summary>Each strip shows its part of the screen, from left to right.</summary>
+    /// <summary>Assigns a part of the image to each strip, from left to right.</summary>
     void Cut(int width, int height)
     {
         var share = 1f / strips.Length;

@@ -5,7 +5,10 @@ public static class UIDefine
     public const int NORMAL_UI = 1;
     public const int BATTLE_UI = 2;
 
-    /// <summary>The screens below the windows: the player's own town, another player's town, the battle, and the guild's territory.</summary>
+    /// <summary>
+    /// The types of the screen that is below all windows: in the player's own town, in another player's town, in a battle, and on the guild's
+    /// territory.
+    /// </summary>
     public const int UITYPE_MAINUI_SELF = 1;
     public const int UITYPE_MAINUI_VISIT = 2;
     public const int UITYPE_WNDUI_BATTLE = 3;

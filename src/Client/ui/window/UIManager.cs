@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// The root of the interface and its layers. All layers are null until <see cref="start"/> is called, so windows have no parent before.
+/// Creates the root of the interface and its layers. All layers are null before <see cref="start"/> is called, and windows then have no parent.
 /// </summary>
 public sealed class UIManager : BaseManager<UIManager>
 {
@@ -9,13 +9,12 @@ public sealed class UIManager : BaseManager<UIManager>
 
     float m_uicamere_resultpanel_dis;
 
-    /// <summary>The distance between the camera and the interface.</summary>
     public float UICameraResultDis => m_uicamere_resultpanel_dis;
 
     public Node? uiRoot { get; private set; }
-    /// <summary>The screen below all windows, in the town or in a battle.</summary>
+    /// <summary>The layer below all windows, with the main screen of the town or the battle.</summary>
     public Node? mainUILayer { get; private set; }
-    /// <summary>The layer for markers above buildings and characters in the town, and a higher one for markers that must stay readable.</summary>
+    /// <summary>Two layers for markers above buildings and characters in the town. The upper one is for markers that must stay readable.</summary>
     public Node? mainUIHeadLayer { get; private set; }
     public Node? mainUIUpHeadLayer { get; private set; }
     public Node? battleFlyLayer { get; private set; }
@@ -25,7 +24,7 @@ public sealed class UIManager : BaseManager<UIManager>
     public Node? tipsLayer { get; private set; }
     public Node? msgLayer { get; private set; }
     public Node? uiEffectLayer { get; private set; }
-    /// <summary>The parent of particle effects among windows.</summary>
+    /// <summary>The parent node of particle effects that are shown between widgets.</summary>
     public Node? uiEffectVector { get; private set; }
     public Camera? uiCamera { get; private set; }
     public Node? m_preventCollider { get; private set; }
@@ -48,7 +47,8 @@ public sealed class UIManager : BaseManager<UIManager>
         uiCamera = Layer("Camera")?.Get<Camera>();
         if (AppConfig.Language == ELanguage.AR) uiCamera?.Node.Add<MirrorCamera>();
         UIScreen.Instance.adaptiveUI();
-        // Starts these only for the session: the loading screen also shows dialogs between two sessions, when they would fail.
+        // Both services need the session's managers, so they end with the session. The loading screen also shows dialogs between two sessions, when
+        // these managers do not exist.
         Subscriptions.AtEnd(ClickSound.Start(World.Current));
         Subscriptions.AtEnd(DoubleTapGuard.Start(World.Current));
         if (uiCamera is not null) PlaceCamera(uiCamera);
@@ -57,10 +57,12 @@ public sealed class UIManager : BaseManager<UIManager>
         Subscriptions.AtEnd(() => view.Changed -= FollowWindow);
     }
 
-    /// <summary>Updates both cameras when the view of the interface changes, since the positions of markers above objects depend on them.</summary>
+    /// <summary>
+    /// Updates the cameras when the size of the interface changes, since the positions of markers above buildings and characters depend on them.
+    /// </summary>
     void FollowWindow()
     {
-        // Does nothing if the interface is being destroyed, which ends its mirroring and so changes the view once more.
+        // Ignores changes while the interface is being destroyed.
         if (uiCamera is { IsDestroyed: true }) return;
         if (uiCamera is not null) PlaceCamera(uiCamera);
         CameraManager.Instance.FollowWindow();
@@ -68,7 +70,10 @@ public sealed class UIManager : BaseManager<UIManager>
 
     Node? Layer(string path) => uiRoot?.Find(path);
 
-    /// <summary>The camera is only used for captured images and to convert screen positions. The interface itself is drawn without it.</summary>
+    /// <summary>
+    /// Adapts the camera to the size of the interface. The interface is drawn without this camera, which is only used to capture images and to
+    /// convert positions.
+    /// </summary>
     void PlaceCamera(Camera camera)
     {
         camera.Enabled = false;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Fits the interface to the screen, and returns the screen's size in units of the interface.</summary>
+/// <summary>Adapts the interface to the size of the screen. Returns this size in units of the interface.</summary>
 public sealed class UIScreen
 {
     public const float SCREEN_MANUAL_WIDTH = 1334;
@@ -15,16 +15,16 @@ public sealed class UIScreen
 
     public static UIScreen Instance => m_instance ??= new UIScreen();
 
-    /// <summary>Whether the screen is at least as wide as the design.</summary>
+    /// <summary>Whether the screen is at least as wide as the design, relative to its height.</summary>
     public bool isUseH { get; private set; } = true;
 
     public float defaultWHRate { get; private set; } = SCREEN_MANUAL_WIDTH / SCREEN_MANUAL_HEIGHT;
     public float screenWHRate { get; private set; } = SCREEN_MANUAL_WIDTH / SCREEN_MANUAL_HEIGHT;
 
-    /// <summary>The factor by which the design shrinks to fit the width. 1 if it fits.</summary>
+    /// <summary>The factor by which the interface is reduced to fit into a narrow screen. 1 if it fits.</summary>
     public float changescale { get; private set; } = 1;
 
-    /// <summary>Fits the interface now, and again whenever the window changes its size.</summary>
+    /// <summary>Adapts the interface to the size of the screen, now and whenever this size changes.</summary>
     public void adaptiveUI()
     {
         var view = World.Current.Ui.View;
@@ -38,7 +38,8 @@ public sealed class UIScreen
     }
 
     /// <summary>
-    /// Adapts the interface to the view. On screens that are narrower than the design, it becomes taller, so that its full width stays visible.
+    /// Adapts the interface to the given view. On screens that are narrower than the design, shows a taller part, so that the full width stays
+    /// visible.
     /// </summary>
     public void adjustUIScale(UiView view)
     {
@@ -54,7 +55,7 @@ public sealed class UIScreen
 
     public float GetChangeScale() => changescale;
 
-    /// <summary>Returns the units of the interface per pixel.</summary>
+    /// <summary>Returns the size of a pixel in units of the interface.</summary>
     [ForScripts] public float GetScale() => root is null ? 1 : root.Height / root.PixelHeight;
 
     /// <summary>Returns the field of view with which a narrow screen shows as much of the world as a wide one.</summary>

@@ -1,14 +1,14 @@
 namespace Client;
 
-/// <summary>Registers windows in the constructors of managers: <c>regist&lt;MallWnd&gt;(WndNameDefine.MALL_WND);</c></summary>
+/// <summary>Lets managers register their windows in their constructors: <c>regist&lt;MallWnd&gt;(WndNameDefine.MALL_WND);</c></summary>
 public static class WndRegistration
 {
-    /// <summary>Registers a window. Its class is added to its template, filled with the arguments, and destroyed when the window closes.</summary>
-    /// <param name="prepare">Runs before the window is filled. Receives the templates in the order of windows.txt.</param>
-    /// <param name="layer">Returns the parent of the window. Null means the window layer.</param>
+    /// <summary>Registers a window. When it opens, the class is added to the window's template and receives the arguments.</summary>
+    /// <param name="prepare">Called before the window is filled, with the window's templates in the order of windows.txt.</param>
+    /// <param name="layer">Returns the window's parent node. Null uses the layer for windows.</param>
     public static void regist<T>(string wndName, Action<T, Template[]>? prepare = null, Func<UIManager, Node?>? layer = null) where T : BaseWnd, new()
     {
-        // Registers an empty close handler, since the window manager itself destroys what remains of a window.
+        // Uses an empty close handler, since PopWindowManager itself destroys the window.
         PopWindowManager.Instance.registFunc(wndName, Open, _ => { });
 
         BaseWnd Open(Template[] templates, object?[]? list)

@@ -1,4 +1,4 @@
 namespace Client;
 
-/// <summary>The kind of timer that <see cref="BuildLevelUpWnd"/> speeds up.</summary>
+/// <summary>The type of work that the player can speed up in <see cref="BuildLevelUpWnd"/>.</summary>
 public enum BuildUpType { Build = 0, Robot = 1 }

@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>The player's own town, as last described by the servers. Callers must not change the lists it returns.</summary>
+/// <summary>
+/// The buildings, floors and obstacles in the player's town, as last sent by the server. Callers must not change the returned lists.
+/// </summary>
 public sealed class BuildingData
 {
     readonly List<BuildingVo> m_buildings = [];
@@ -26,7 +28,7 @@ public sealed class BuildingData
         foreach (var count in times) m_c_times[count.type] = count.times;
     }
 
-    // Buildings. Changes to an unknown ID are ignored.
+    // Buildings. A change is ignored if the town has no building with the given ID.
 
     public BuildingVo AddBuilding(building data)
     {
@@ -67,7 +69,9 @@ public sealed class BuildingData
 
     public void UpdateBuildingMove(building_move_s2c msg) => GetBuildingVo(msg.building_id)?.UpdatePosAndDir(msg.start_coordinate, msg.direction);
 
-    /// <summary>Refreshes both buildings, whose new positions have arrived with earlier messages.</summary>
+    /// <summary>
+    /// Refreshes two buildings that have changed places. Their positions in the data are already correct, since earlier messages have updated them.
+    /// </summary>
     public void UpdateBuildingReplace(building_replace_s2c msg)
     {
         foreach (var id in new[] { msg.be_replace_id, msg.building_id })
@@ -83,20 +87,18 @@ public sealed class BuildingData
     public void UpdateConstructedTimes(int type, int times) => m_c_times[type] = times;
     public int GetBuildingHadConstructedTimes(int type) => m_c_times.GetValueOrDefault(type);
 
-    // Floors
-
     public void UpdateFloors(Dictionary<int, byte> changefloors)
     {
         foreach (var (coordinate, type) in changefloors) m_floors[coordinate] = type;
     }
 
-    /// <summary>Returns the floor that was laid on a tile, or else the tile's original floor.</summary>
+    /// <summary>Returns the floor that the player has laid on a tile, or else the tile's original floor.</summary>
     public int GetFloorType(int coordinate) =>
         m_floors.TryGetValue(coordinate, out var type) ? type : topographic_grid_proto.Instance.Find(coordinate.ToString(CultureInfo.InvariantCulture))?.init_floor ?? 0;
 
     public Dictionary<int, byte> GetFloorDatas() => m_floors;
 
-    // Obstacles that wait to be cleared, the next one first
+    // Obstacles that the player has ordered to be cleared, the next one first
 
     public void AddRemoveIds(int[] ids) => m_remove_ids_queues.AddRange(ids);
     public void DeleteRemoveIds(int id) => m_remove_ids_queues.Remove(id);
@@ -104,7 +106,7 @@ public sealed class BuildingData
     public int GetInRemoveQueueCount() => m_remove_ids_queues.Count;
     public int GetRemoveIndexInQueue(int id) => m_remove_ids_queues.IndexOf(id);
 
-    // Boxes, by tile
+    // Boxes that the player can open, by tile
 
     public void AddGridBox(int coordinate) => m_grid_boxes.Add(coordinate);
     public void DeleteGridBox(int coordinate) => m_grid_boxes.Remove(coordinate);

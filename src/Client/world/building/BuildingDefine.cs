@@ -3,10 +3,10 @@ using static Client.BuildingDefine.BuildingType;
 
 namespace Client;
 
-/// <summary>Constants and enums shared by the town, its windows and its tables. Building types without special code are not listed.</summary>
+/// <summary>Constants and enums for the town's buildings. Building types that need no code of their own are not listed.</summary>
 public static class BuildingDefine
 {
-    // Keys of building_common_proto.
+    // IDs of rows in building_common_proto, the table of general settings for buildings.
     public const string BUILDING_COST_GOLD_BY_LEFTIME_KEY = "1";
     public const string TREAT_COST_GOLD_BY_LIMITE_KEY = "2";
     public const string BUILDING_GRID_RIM_KEY = "3";
@@ -28,10 +28,10 @@ public static class BuildingDefine
 
     public const int BUILDING_ADDITION_EFFECTIVE = 1000;
 
-    /// <summary>Returns the IDs of the three sizes of a time-saving item, which are consecutive.</summary>
+    /// <summary>Returns the item IDs of an hourglass in its three sizes. Hourglasses shorten waiting times.</summary>
     public static IEnumerable<int> HourglassesFrom(int smallest) => Enumerable.Range(smallest, 3);
 
-    // Types of areas where floors can be laid.
+    // The types of areas in the town where the player can lay floors.
     public const int BUILDING_FLOOR_AREA_1 = 1;
     public const int BUILDING_FLOOR_AREA_2 = 2;
 
@@ -42,25 +42,25 @@ public static class BuildingDefine
         FARM = 901, SNACKBAR = 1101, WISHPOOL = 1201, FALLMAN = 1301, FLAPPYBIRD = 1302,
     }
 
-    /// <summary>The category of a building type, from its row.</summary>
+    /// <summary>The category of a building type, as stored in its table row.</summary>
     public enum BuildingMainOwnType
     {
         FIXED = 1, SPE_FUNC = 2, COM_FUNC = 3, COM_DEFENSE = 4, COM_ADORNMENT = 5, OBSTACLE = 6, POOL = 7, RES = 8, CROP = 9, FRUIT_TREE = 10, GAME_MACHINE = 13,
     }
 
-    /// <summary>The tab that offers the building.</summary>
+    /// <summary>The tab of the building window that offers a building.</summary>
     public enum BuildingShowType { FUNC = 1, DEFENSE = 2, ADORNMENT = 3, FLOOR = 4 }
 
     public enum BuildingEditorModel { NORMAL_BUILDING = 1, DEFENSE_BUILDING = 2, ADORNMENT_BUILDING = 3, FLOOR = 4, REMOVE = 5, CLEANUP = 6 }
 
-    /// <summary>What a building's timer counts. UPGRADING includes the first construction.</summary>
+    /// <summary>The work for which a building's timer is running. UPGRADING includes the first construction.</summary>
     public enum BuildingCountTimeType { NULL = 0, UPGRADING = 1, REMOVING = 2, REPAIRING = 3 }
 
     public enum MapGridValidType { UNVALID = 0, VALID = 1 }
     public enum BuildingConstructType { UN_IMMEDIATE = 0, IMMEDIATE = 1 }
     public enum BuildingIsOpen { UNOPEN = 0, OPEN = 1 }
 
-    /// <summary>Quarter turns. RIGHT is the original direction.</summary>
+    /// <summary>The direction of a building, in quarter turns. RIGHT is the original direction.</summary>
     public enum BuildingDirection { RIGHT = 1, UP = 2, LEFT = 3, DOWND = 4 }
 
     public enum BuildingBatchBuild { CAN_NOT_BATCH = 0, CAN_BATCH = 1 }
@@ -69,7 +69,7 @@ public static class BuildingDefine
     public enum BuildingCanDoAction { CANNOT = 0, CAN = 1 }
     public enum BuildingStockUpdateType { AUTO = 1, COLLECT = 2 }
 
-    /// <summary>Why a building disappears. REINIT plays no effect.</summary>
+    /// <summary>The reason why a building disappears. REINIT plays no effect.</summary>
     public enum BuildingRemoveType { REINIT = 0, REMOVE = 1, CLEANUP = 2, ZOMBIE_DESTROY = 3 }
 
     public enum BuildingActType { Christmas = 1, CashTree = 2 }
@@ -78,27 +78,27 @@ public static class BuildingDefine
     {
         LEVEL = -1,
         EFFICIENCY = 0,
-        /// <summary>Maximum number of guards.</summary>
+        /// <summary>The maximum number of heroes who can guard the building.</summary>
         ZHUZHA_LIMIT = 1,
         DURABLE = 2,
         ELECTRICITY_LIMIT = 3,
         ELECTRICITY_OUTPUT = 4,
-        /// <summary>Maximum essence.</summary>
+        /// <summary>The maximum Essence that can be stored.</summary>
         TRAIN_LIMIT = 5,
         TRAIN_OUTPUT = 6,
         TREATMENT_LIMIT = 7,
         TREATMENT_SPEED = 8,
         EQUIP_LIMIT = 9,
         EQUIP_SPEED = 10,
-        /// <summary>Maximum stamina.</summary>
+        /// <summary>The maximum Stamina that can be stored.</summary>
         FUEL_LIMIT = 11,
-        /// <summary>Number of obstacles that can be cleared at the same time.</summary>
+        /// <summary>The number of obstacles that can be cleared at the same time.</summary>
         REMOVE_CAR_NUM = 12,
         FUEL_OUTPUT = 13,
         COLLECT_CAR_NUM = 14,
         COLLECT_SPEED = 15,
         SALLY_LIMIT = 16,
-        /// <summary>Maximum hero level.</summary>
+        /// <summary>The maximum level of heroes.</summary>
         TRAIN_MAXLEVEL = 17,
         ELECTRI_BUILDING_MAX = 18,
         TRAIN_BUILDING_MAX = 19,
@@ -109,21 +109,21 @@ public static class BuildingDefine
         B_RES_OUTPUT = 24,
         G_RES_LIMIT = 25,
         G_RES_OUTPUT = 26,
-        /// <summary>Additional slots for heroes.</summary>
+        /// <summary>The number of additional slots for heroes.</summary>
         HERO_PACKAGE_EXPAND = 27,
     }
 
-    /// <summary>Whether only guards raise the effect, not the tiles around the building.</summary>
+    /// <summary>Whether only guards increase the effect, and not the tiles around the building.</summary>
     public static bool GetIsOnlyEfficiencyByGarrison(int effecttype) => effecttype == (int)DURABLE;
 
     public static bool GetIsNeedShowLevel(int buildingtype) =>
         building_proto.Instance.FindById(buildingtype) is { } row && building_main_type_proto.Instance.FindById(row.own_type) is { show_level: 1 };
 
-    /// <summary>Whether a broken building loses the effect.</summary>
+    /// <summary>Whether a building loses the effect while it is broken.</summary>
     public static bool GetIsNeedShowFault(int effecttype) =>
         (BuildingEffectType)effecttype is EFFICIENCY or DURABLE or ELECTRICITY_OUTPUT or TRAIN_OUTPUT or EQUIP_SPEED or FUEL_OUTPUT or COLLECT_SPEED;
 
-    /// <summary>Returns the effect that produces a resource.</summary>
+    /// <summary>Returns the building effect that produces a resource.</summary>
     public static int GetEffectOutputFormResType(int restype) => (int)(restype switch
     {
         ResourceTypeDefine.PHYSICAL => FUEL_OUTPUT,
@@ -134,7 +134,7 @@ public static class BuildingDefine
         _ => ELECTRICITY_OUTPUT,
     });
 
-    /// <summary>Returns the effect that limits how much of a resource can be stored.</summary>
+    /// <summary>Returns the building effect that limits how much of a resource can be stored.</summary>
     public static int GetEffectLimitTypeFormResType(int restype) => (int)(restype switch
     {
         ResourceTypeDefine.PHYSICAL => FUEL_LIMIT,
@@ -145,7 +145,7 @@ public static class BuildingDefine
         _ => ELECTRICITY_LIMIT,
     });
 
-    /// <summary>Returns the effect that limits the number of resource buildings of a type.</summary>
+    /// <summary>Returns the building effect that limits how many resource buildings of a type the player can have.</summary>
     public static int GetEffectBuildingMaxFormBuildingType(int buildingtype) => (int)((BuildingType)buildingtype switch
     {
         ELECTRICITY_PRODUCT => ELECTRI_BUILDING_MAX,
@@ -153,7 +153,7 @@ public static class BuildingDefine
         _ => ABG_RES_BUILDING_MAX,
     });
 
-    /// <summary>Returns the building whose level limits the number of resource buildings of a type.</summary>
+    /// <summary>Returns the type of the building whose level limits how many resource buildings of another type the player can have.</summary>
     public static int GetEffectBuildingDependBuildingType(int buildingtype) => (int)((BuildingType)buildingtype switch
     {
         TRAIN_PRODUCT => TRAINING,
@@ -161,7 +161,6 @@ public static class BuildingDefine
         _ => MAIN_BASE,
     });
 
-    /// <summary>Returns the resource that a building type produces.</summary>
     public static int GetBuildingResTypeFormBuildingType(int buildingtype) => (BuildingType)buildingtype switch
     {
         TRAIN_PRODUCT => ResourceTypeDefine.ESSENCE,

@@ -2,10 +2,9 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-// Building costs. A cost is a list of pairs: resource or item, amount.
+// Calculates what buildings cost. A cost is a list of pairs, each with the ID of a resource or item and an amount.
 public sealed partial class BuildingManager
 {
-    /// <summary>Returns the cost of one more building of a type.</summary>
     public List<IntegerList> GetBuildingConstructCostRes(int buildingType)
     {
         var cost = GetBuildingLevelUpCostRes(buildingType, 0);
@@ -19,7 +18,9 @@ public sealed partial class BuildingManager
         return merged;
     }
 
-    /// <summary>Returns the surcharge for one more resource building of a type. It grows with the number that the player has ever built.</summary>
+    /// <summary>
+    /// Returns the surcharge for one more resource building of a type. It increases with the number of buildings that the player has ever built.
+    /// </summary>
     public List<IntegerList> GetBuildingConstructAddCostRes(int buildingType) => Surcharge(buildingType)?.res_cost ?? [];
 
     public List<IntegerList> GetBuildingLevelUpCostRes(int buildingType, int curLevel) => LevelRow(buildingType, curLevel + 1)?.cost_res ?? [];
@@ -34,7 +35,7 @@ public sealed partial class BuildingManager
     public int GetBuildingLevelUpCostTime(int buildingType, int curLevel) => LevelRow(buildingType, curLevel + 1)?.cost_time ?? 0;
 
     /// <summary>
-    /// Returns what the next level adds to each effect. Relies on rows of neighbouring levels listing their effects in the same order.
+    /// Returns how much a building's next level adds to each of its effects. Relies on the rows of all levels listing the effects in the same order.
     /// </summary>
     public static Dictionary<int, int> GetBuildingLevelUpChangeEffects(int buildingType, int curLevel)
     {
@@ -50,7 +51,7 @@ public sealed partial class BuildingManager
         return gains;
     }
 
-    /// <summary>Returns the gold that finishes a construction or a repair immediately.</summary>
+    /// <summary>Returns the price in Gold for finishing a construction or a repair immediately.</summary>
     public static int GetCostGoldByLeftTime(int lefttime) => GoldFor(lefttime, BuildingVo.CommonValue(BUILDING_COST_GOLD_BY_LEFTIME_KEY));
 
     public static int GetRemoveCostGoldByLeftTime(int lefttime) => GoldFor(lefttime, BuildingVo.CommonValue(BUILDING_REMOVE_COS_GOLD_BY_LEFTIME_KEY));
@@ -60,12 +61,16 @@ public sealed partial class BuildingManager
     resource_building_construct_consume_protoItem? Surcharge(int buildingType) =>
         SurchargeIn(resource_building_construct_consume_proto.Instance, buildingType, m_data.GetBuildingHadConstructedTimes(buildingType));
 
-    // Shared with the servers
+    // Formulas that the server also uses
 
-    /// <param name="aThousand">The price of a thousand seconds.</param>
+    /// <summary>Returns the price in Gold for skipping a waiting time.</summary>
+    /// <param name="aThousand">The price in Gold for a thousand seconds.</param>
     public static int GoldFor(int seconds, int aThousand) => (int)MathF.Ceiling((long)seconds * aThousand / 1000f);
 
-    /// <summary>Returns the surcharge row for the next building of a type, or the last existing row if more were built.</summary>
+    /// <summary>
+    /// Returns the table row with the surcharge for the next building of a type. If the player has built more than the table lists, returns the last
+    /// row.
+    /// </summary>
     public static resource_building_construct_consume_protoItem? SurchargeIn(resource_building_construct_consume_proto rows, int buildingType, int built)
     {
         for (var n = built + 1; n > 0; n--)

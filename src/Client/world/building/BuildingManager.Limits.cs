@@ -2,17 +2,17 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-// Limits on the number of buildings. The rows of a limit are numbered from 1 without gaps.
+// Calculates how many buildings the player can have. The tables have one row for each building that is allowed, numbered from 1 without gaps.
 public sealed partial class BuildingManager
 {
     public int GetBuildingNumByType(int buildingType) => GetAllBuildings().Count(building => building.p_type == buildingType);
 
-    /// <summary>Returns how many buildings of a type the player can ever have.</summary>
+    /// <summary>Returns the maximum number of buildings of a type, regardless of the levels of other buildings.</summary>
     public int GetBuildingMaxNumByType(int buildingType) => CountRows(n => building_num_proto.Instance.Find($"{buildingType}_{n}") is not null);
 
     public bool GetBuildingIsArriveMax(int buildingType) => GetBuildingNumByType(buildingType) >= GetBuildingMaxNumByType(buildingType);
 
-    /// <summary>Returns how many buildings of a type the levels of other buildings allow now.</summary>
+    /// <summary>Returns how many buildings of a type the player can have now. The number depends on the levels of other buildings.</summary>
     public int GetBuildingMaxNumConsiderOtherBuilding(int buildingType)
     {
         if (IsResBuilding(buildingType)) return GetResBuildingMaxNumConsiderOtherBuilding(buildingType);
@@ -25,8 +25,8 @@ public sealed partial class BuildingManager
     public bool GetCanGoOnConstructBuilding(int buildingType) => GetBuildingNumByType(buildingType) < GetBuildingMaxNumConsiderOtherBuilding(buildingType);
 
     /// <summary>
-    /// Returns the level that the main base needs for one more building of a type. For resource buildings, it is the level of the building that
-    /// limits them.
+    /// Returns the level that the main base needs before the player can build one more building of a type. For resource buildings, this is not the
+    /// level of the main base, but that of the building that limits their number.
     /// </summary>
     public int GetBuildingConstructNeedOtherLevelByType(int buildingType)
     {
@@ -41,13 +41,12 @@ public sealed partial class BuildingManager
         building_num_proto.Instance.Find($"{buildingType}_{GetBuildingNumByType(buildingType) + 1}")?.need_level ?? int.MaxValue;
 
     /// <summary>
-    /// Whether this building is the best one to upgrade now: the main base, since it unlocks the others, or else the building with the lowest level.
+    /// Whether this building is the best one to upgrade now. The main base comes first, since it unlocks other buildings, and then the building with
+    /// the lowest level.
     /// </summary>
     public bool IsBestToLevelUp(BuildingVo data) =>
         GetAllBuildings().Where(static building => building.AwaitsLevelUp)
             .MinBy(static building => (building.p_type != (int)BuildingType.MAIN_BASE, building.p_level, building.p_id))?.p_id == data.p_id;
-
-    // Limits for the tabs that offer buildings
 
     public int GetBuildingShowTypeMaxNum(int showtype)
     {
@@ -58,7 +57,7 @@ public sealed partial class BuildingManager
     public int GetBuildingShowTypeCurNum(int showtype) => GetAllBuildings().Count(building => building.GetBuildingShowType() == showtype);
     public bool GetBuildingArriveMaxByShowType(int showtype) => GetBuildingShowTypeCurNum(showtype) >= GetBuildingShowTypeMaxNum(showtype);
 
-    /// <summary>Whether anything can be built now. For the badge on the main screen.</summary>
+    /// <summary>Whether the player can build anything now. The main screen then shows a badge.</summary>
     public bool GetHadCanCreateBuildingTip() => building_proto.Instance._table.Any(CanBeBuiltNow);
 
     public void UpdateCanCreateBuildingTip() => UICenterManager.Instance.UpdataTips("BuildTips");

@@ -2,10 +2,10 @@ using static Client.Event;
 
 namespace Client;
 
-// Messages from the servers. Each handler updates the data before it publishes an event.
+// Handles messages from the server about the town. Each handler updates the data before it publishes an event.
 public sealed partial class BuildingManager
 {
-    /// <summary>The token of the tutorial step that is reported to advertisers.</summary>
+    /// <summary>The token with which a certain tutorial step is reported to advertising networks.</summary>
     const string FirstStepToken = "bld1st";
 
     public void recv_building_init_s2c(building_init_s2c msg) => m_data.InitData(msg);
@@ -16,8 +16,6 @@ public sealed partial class BuildingManager
         BUILDING_REINIT.Publish();
         UpdateCanCreateBuildingTip();
     }
-
-    // Added and removed buildings
 
     public void recv_building_construct_s2c(building_construct_s2c msg) => BUILDING_CONSTRUCT.Publish(msg.start_coordinate, msg.is_immediately);
 
@@ -34,7 +32,7 @@ public sealed partial class BuildingManager
         UpdateCanCreateBuildingTip();
     }
 
-    /// <summary>Confirms that a building is finished. For a new building, also shows its purpose.</summary>
+    /// <summary>Tells the player that a building is finished. For a new building, also explains its purpose.</summary>
     public void recv_building_acceptance_success_s2c(building_acceptance_success_s2c msg)
     {
         Toast("BUILDING_ACCEPTANCE_SECCESS");
@@ -49,8 +47,6 @@ public sealed partial class BuildingManager
         Hide(WndNameDefine.BUILDING_LEVELUP_INFO_WND);
         Hide(WndNameDefine.BUILDING_RESTORE_WND);
     }
-
-    // State
 
     public void recv_building_update_building_base_s2c(building_update_building_base_s2c msg)
     {
@@ -105,8 +101,6 @@ public sealed partial class BuildingManager
     public void recv_building_speedup_by_item_success_s2c(building_speedup_by_item_success_s2c msg) { }
     public void recv_building_speedup_repair_by_item_s2c(building_speedup_repair_by_item_s2c msg) { }
 
-    // Positions
-
     public void recv_building_move_s2c(building_move_s2c msg)
     {
         m_data.UpdateBuildingMove(msg);
@@ -119,12 +113,10 @@ public sealed partial class BuildingManager
         BUILDING_REPLACE.Publish(msg.building_id, msg.be_replace_id);
     }
 
-    /// <summary>Moves the building back to its old position, which the data still contains.</summary>
+    /// <summary>Moves the building back to its previous position, which the data still contains.</summary>
     public void recv_building_move_fail_s2c(building_move_fail_s2c msg) => BuildingCityManager.Instance.ResumeUnchosenBuildings();
 
     public void recv_building_functional_drift_s2c(building_functional_drift_s2c msg) => BUILDING_DIRFT.Publish(msg.building_id, msg.new_coordinate, msg.direction);
-
-    // Stocks and guards
 
     public void recv_building_update_stock_s2c(building_update_stock_s2c msg)
     {
@@ -156,8 +148,6 @@ public sealed partial class BuildingManager
 
     public void recv_building_pullout_hero_s2c(building_pullout_hero_s2c msg) => BUILDING_PULLOUT_HERO.Publish(msg.heroid);
 
-    // Floors, boxes and obstacles
-
     public void recv_building_grid_box_add_s2c(building_grid_box_add_s2c msg)
     {
         m_data.AddGridBox(msg.grid_box);
@@ -186,8 +176,6 @@ public sealed partial class BuildingManager
     }
 
     public void recv_building_add_remove_success_s2c(building_add_remove_success_s2c msg) => BUILDING_ADDREMOVE_SUC.Publish();
-
-    // The guild's help
 
     public void recv_building_update_help_tag_s2c(building_update_help_tag_s2c msg)
     {

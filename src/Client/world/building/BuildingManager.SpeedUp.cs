@@ -1,9 +1,10 @@
 namespace Client;
 
-// Finishes a building's timer early.
 public sealed partial class BuildingManager
 {
-    /// <summary>Opens the window that speeds up the building's timer, or accepts a finished building.</summary>
+    /// <summary>
+    /// Opens the window in which the player can speed up work on a building. If the work is already finished, accepts the building.
+    /// </summary>
     public void OpenSpeedUpWnd(BuildingVo building)
     {
         if (building.GetIsRepairing()) OpenLevelUpWnd(building);
@@ -11,7 +12,7 @@ public sealed partial class BuildingManager
         else if (building.GetIsUpGrading() && !AcceptOrRefuse(building)) OpenLevelUpWnd(building);
     }
 
-    /// <summary>Asks whether to pay gold for the remaining time.</summary>
+    /// <summary>Asks whether to pay Gold to finish the work on a building immediately.</summary>
     public void DoSpeedUpBuilding(BuildingVo building)
     {
         if (building.GetIsRepairing()) Ask(building, GetSpeedUpRepairCostTip, () => send_building_speedup_repair_c2s(building.p_id), price: GetCostGoldByLeftTime(LeftTimeOf(building)));
@@ -27,12 +28,13 @@ public sealed partial class BuildingManager
         }
     }
 
-    // The next three methods return the question with its price, which falls while the dialog is open. They return null once the price is 0.
+    // Three methods that return a question with the current price, which falls while the dialog is open. They return null when the price has reached
+    // 0.
     public string? GetSpeedUpCostTip(object? parames) => CostTip("BUIDLING_SPEEDUP_TIP_STR", GetCostGoldByLeftTime(LeftTimeOf(parames)));
     public string? GetSpeedUpRepairCostTip(object? parames) => CostTip("BUIDLING_SPEEDUP_REPAIR_TIP_STR", GetCostGoldByLeftTime(LeftTimeOf(parames)));
     public string? GetRemoveSpeedUpCostTip(object? parames) => CostTip("BUIDLING_REMOVE_SPEEDUP_TIP_STR", GetRemoveCostGoldByLeftTime(LeftTimeOf(parames)));
 
-    /// <summary>Closes the speed-up window, if it is open, and then runs the action.</summary>
+    /// <summary>Closes the window for speeding up work, if it is open, and then runs an action.</summary>
     public void CloseBuildUpLevel(Action action) => (PopWindowManager.Instance.getWndByname(WndNameDefine.BUILDLEVELUP_WND) as BuildLevelUpWnd)?.CloseFunc(action);
 
     static int LeftTimeOf(object? building) => ((BuildingVo)building!).Current.GetLeftTime();
@@ -41,7 +43,8 @@ public sealed partial class BuildingManager
     static void OpenLevelUpWnd(BuildingVo building) => PopWindowManager.Instance.open(WndNameDefine.BUILDLEVELUP_WND, [BuildUpType.Build, building]);
 
     /// <summary>
-    /// Accepts a finished building, or shows a notice if the timer cannot be sped up. Returns false if neither applies and the player can pay.
+    /// Accepts the building if its work is finished, or shows a notice if the work cannot be sped up. Otherwise, returns false, and the player can
+    /// pay to finish the work.
     /// </summary>
     bool AcceptOrRefuse(BuildingVo building)
     {
@@ -58,7 +61,7 @@ public sealed partial class BuildingManager
     }, BuildingCityManager.Instance.SetOnNoChooseBuilding);
 
     /// <summary>Asks whether to pay, or acts immediately if the price has dropped to 0.</summary>
-    /// <param name="price">The price on the button. If it is given, a double tap opens only one dialog.</param>
+    /// <param name="price">The price that the button shows. If it is given, the second tap of a double tap does not open the dialog again.</param>
     static void Ask(BuildingVo building, Func<object?, string?> question, Action yes, Action? no = null, int? price = null)
     {
         if (question(building) is not { } text)
@@ -79,7 +82,7 @@ public sealed partial class BuildingManager
         if (price is { } known) DialogManager.Instance.AskBeforePaying(known, dialog);
         else DialogManager.Instance.ShowCommonDialog(dialog);
 
-        // Closes the dialog, because the time ran out while it was open.
+        // Closes the dialog, because the work was finished while it was open.
         string? Withdraw()
         {
             PopWindowManager.Instance.hide(WndNameDefine.COMMON_DIALOG, false);

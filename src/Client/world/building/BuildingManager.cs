@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The player's own buildings. Only messages from the servers change them, and events report each change.</summary>
+/// <summary>Manages the buildings in the player's own town. Only messages from the server change them, and events report each change.</summary>
 public sealed partial class BuildingManager : BaseManager<BuildingManager>, IReminder
 {
     readonly BuildingData m_data = new();
@@ -29,19 +29,17 @@ public sealed partial class BuildingManager : BaseManager<BuildingManager>, IRem
     public int GetInRemoveQueueCount() => m_data.GetInRemoveQueueCount();
     public int GetRemoveIndexInQueue(int id) => m_data.GetRemoveIndexInQueue(id);
 
-    /// <summary>Returns the first building of a type, even if it is still under construction.</summary>
+    /// <summary>Returns the player's first building of a type, even if it is still under construction.</summary>
     public BuildingVo? GetCanUseBuilding(int buildingType) => GetAllBuildings().Find(building => building.p_type == buildingType);
 
-    /// <summary>Returns the first finished building of a type.</summary>
+    /// <summary>Returns the player's first building of a type that is not under construction.</summary>
     public BuildingVo? GetCanUseAndHadFuncBuilding(int type) => GetAllBuildings().Find(building => building.p_type == type && building.GetIsHaveFunc());
 
     public int GetMainBaseLevel() => m_data.GetMainBase()?.p_level ?? 0;
 
-    // Guards
-
     public bool GetHeroIsGarrison(long heroId)
     {
-        // Uses a loop, which is faster than a lambda, since lists call this for every hero that becomes visible.
+        // Uses a loop instead of a lambda, which is slower. Lists call this method for every hero that becomes visible.
         foreach (var building in GetAllBuildings())
         {
             if (GetHeroIsGarrisonBuilding(building, heroId)) return true;
@@ -51,22 +49,22 @@ public sealed partial class BuildingManager : BaseManager<BuildingManager>, IRem
 
     public bool GetHeroIsGarrisonBuilding(BuildingVo building, long heroId) => building.p_garrison.Contains(heroId);
 
-    // Total effects
-
     public int GetBuildingTotalEffectValue(int effect) => GetAllBuildings().Sum(building => building.getEffectValue(effect));
 
-    /// <summary>Returns the part of the total that comes from surrounding tiles and guards.</summary>
+    /// <summary>
+    /// Returns how much of an effect comes from bonuses, added up over all buildings. The bonuses depend on surrounding tiles and guards.
+    /// </summary>
     public int GetBuildingTotalEfficiencyEffectValue(int effect) =>
         GetAllBuildings().Sum(building => building.getEffectValue(effect) - building.getEffectWithOutEfficiencyValue(effect));
 
-    /// <summary>Returns the effect of a building type at level 0.</summary>
+    /// <summary>Returns the value of an effect for a building type at level 0.</summary>
     public static int GetBuildingOrigionEffectValue(int buildingType, int effect) => BuildingVo.ValueIn(LevelRow(buildingType, 0), effect);
 
     public int GetIsRemovingNum() => GetAllBuildings().Count(building => building.GetIsRemoving());
 
     static building_level_protoItem? LevelRow(int buildingType, int level) => building_level_proto.Instance.Find($"{buildingType}_{level}");
 
-    // Notifications for players who are away: full stocks and finished buildings
+    // Notifications for players who have left the game: full stocks and finished buildings
 
     Reminders IReminder.Place => Reminders.Buildings;
 
@@ -77,7 +75,7 @@ public sealed partial class BuildingManager : BaseManager<BuildingManager>, IRem
         if (IsWanted(SettingDefine.NotifKey.BUILD)) updateBuildingCreateNotifycation();
     }
 
-    /// <summary>Schedules the notification that the player's stamina is full.</summary>
+    /// <summary>Schedules a notification for the time when the player's Stamina will be full.</summary>
     public void updatePhyNotifycation()
     {
         const int secondsInHour = 3600;
@@ -87,7 +85,7 @@ public sealed partial class BuildingManager : BaseManager<BuildingManager>, IRem
         if (rate > 0 && missing > 0) Remind(NotifyType.E_PhyFinish, (int)(missing * secondsInHour / rate), "NOTIFY_BUILDING_PHY_STR");
     }
 
-    /// <summary>Schedules the notification for the building whose stock will be full first.</summary>
+    /// <summary>Schedules a notification for the time when the first resource building will be full.</summary>
     public void updateResNotifycation()
     {
         var first = GetAllBuildings().Where(building => building.GetIsResBuilding() && !building.GetIsFault() && building.GetResOutputValue() > 0)
@@ -95,7 +93,7 @@ public sealed partial class BuildingManager : BaseManager<BuildingManager>, IRem
             .MinBy(Seconds);
         if (first is not null) Remind(NotifyType.E_BuildingResFinish, Seconds(first), "NOTIFY_BUILDING_RES_FININSH_STR", ItemUtil.getItemName(first.GetGainResId()));
 
-        // Returns the time until the stock is full: the rest of the current delivery, and the deliveries that are needed after it.
+        // Returns the time until a building's stock is full: the rest of the current delivery, and all deliveries that are needed after it.
         int Seconds(BuildingVo building)
         {
             var deliveries = (int)MathF.Ceiling((building.GetResLimitValue() - building.GetStockValue(building.GetGainResId())) / (float)building.GetResOutputValue());
@@ -104,7 +102,7 @@ public sealed partial class BuildingManager : BaseManager<BuildingManager>, IRem
         }
     }
 
-    /// <summary>Schedules the notification for the construction that will be finished first.</summary>
+    /// <summary>Schedules a notification for the time when the next construction will be finished.</summary>
     public void updateBuildingCreateNotifycation()
     {
         var times = GetAllBuildings().Where(building => building.GetIsUpGrading()).Select(building => building.GetLeftTime()).Where(time => time > 0);

@@ -2,20 +2,20 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-// The building's effects and its stock.
+// Calculates the building's effects, such as the production of a resource, and what it has in stock.
 public sealed partial class BuildingVo
 {
-    /// <summary>The value of each effect, including all bonuses.</summary>
+    /// <summary>The value of each of the building's effects, including all bonuses.</summary>
     public Dictionary<int, int> p_effectsDict { get; private set; } = [];
 
-    // The bonuses from surrounding tiles and from guards, in thousandths of the effects.
+    // The bonuses from surrounding tiles and from guards, in thousandths of the building's effects.
     public int p_grid_efficiency { get; private set; }
     public int p_garrison_efficiency { get; private set; }
 
-    /// <summary>The resources that are ready to collect.</summary>
+    /// <summary>The produced resources that the player can collect from the building.</summary>
     public List<rw> p_stocks { get; private set; } = [];
     public int p_collect_delay_seconds { get; private set; }
-    /// <summary>The time when the stock began to grow, or 0 if it is full.</summary>
+    /// <summary>The time at which the building began to fill its stock. 0 if the stock is full.</summary>
     public int p_collect_start_timestamp { get; private set; }
 
     public void InitEffects(ik[] effects)
@@ -26,7 +26,7 @@ public sealed partial class BuildingVo
 
     public void init(int key, int value) => p_effectsDict[key] = value;
 
-    /// <summary>Updates the listed effects. The others stay.</summary>
+    /// <summary>Updates the given effects. All other effects keep their values.</summary>
     public void UpdateBuildingEffect(ik[] changeeffects)
     {
         foreach (var effect in changeeffects) init(effect.key, effect.value);
@@ -38,7 +38,9 @@ public sealed partial class BuildingVo
     public void UpdateCollectDelaySeconds(int seconds) => p_collect_delay_seconds = seconds;
     public void UpdateCollectStartTimestamp(int timestamp) => p_collect_start_timestamp = timestamp;
 
-    /// <summary>Returns the value of an effect with all bonuses, or 0 if the building does not have it.</summary>
+    /// <summary>
+    /// Returns the value of one of the building's effects, including all bonuses. Returns 0 if the building does not have the effect.
+    /// </summary>
     public int getEffectValue(int effect) => p_effectsDict.GetValueOrDefault(effect);
     [ForScripts] public bool getHadEffect(int effect) => p_effectsDict.ContainsKey(effect);
     public int GetTotalEfficiency() => p_grid_efficiency + p_garrison_efficiency;
@@ -49,16 +51,14 @@ public sealed partial class BuildingVo
         return (int)MathF.Floor(getEffectValue(effect) / (efficiency / (float)Units.PerMille + 1));
     }
 
-    /// <summary>Returns the value of an effect without bonuses.</summary>
+    /// <summary>Returns the value of one of the building's effects without bonuses.</summary>
     public int GetOnlyLevelProtoEffect(int effect) => ValueIn(LevelRow(p_level), effect);
 
     public int GetMaxGarrisonNum() => getEffectValue((int)BuildingEffectType.ZHUZHA_LIMIT);
 
-    /// <summary>Whether the surrounding tiles raise the building's effects. For scripts to override.</summary>
+    /// <summary>Always false, but scripts can replace this method to let the surrounding tiles increase the building's effects.</summary>
     public bool GetHaveEfficiency() => false;
     public bool GetIsIgnoreEfficiency() => !GetHaveEfficiency();
-
-    // Stock
 
     public int GetGainResId() => GetBuildingResTypeFormBuildingType(p_type);
     public int GetResOutputValue() => getEffectValue(GetEffectOutputFormResType(GetGainResId()));
@@ -66,7 +66,7 @@ public sealed partial class BuildingVo
     public int GetStockValue(int restype) => p_stocks.Find(stock => stock.protoid == restype)?.count ?? 0;
     [ForScripts] public bool GetIsHaveStocks() => p_stocks.Exists(stock => stock.count > 0);
 
-    /// <summary>The stock from which the building asks to be emptied, in thousandths of its maximum.</summary>
+    /// <summary>How full the building's stock must be before the building asks the player to empty it, in thousandths of the maximum.</summary>
     public int GetResShowPerecnt() => level_proto.Instance.FindById(MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_LEVEL))?.rescollect_percent ?? 0;
 
     public bool GetIsShowCollect() => GetIsHaveFunc() && p_stocks.Exists(IsWorthFetching);
@@ -76,7 +76,7 @@ public sealed partial class BuildingVo
     public int GetLeftCollectFullTime() => Math.Max(0, GetCollectTotalTime() + p_collect_start_timestamp - ServerDataTimeManager.Instance.getCurrentTimeStamp());
     public bool GetIsFullCollect() => p_collect_start_timestamp == 0;
 
-    /// <summary>Returns the value of an effect at a level, or 0 if the row does not list it.</summary>
+    /// <summary>Returns the value of an effect in the table row for a level. 0 if the row does not contain the effect.</summary>
     internal static int ValueIn(building_level_protoItem? row, int effect)
     {
         foreach (var pair in row?.effects ?? [])

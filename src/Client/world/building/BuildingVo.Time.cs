@@ -2,17 +2,17 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-// The building's timer, upgrades and repair costs.
 public sealed partial class BuildingVo
 {
     /// <summary>
-    /// What the timer counts, a <see cref="BuildingCountTimeType"/>. Stays set after the time has run out, until the servers reset it.
+    /// The work for which the building's timer is running, a <see cref="BuildingCountTimeType"/>. Keeps its value after the end of the work, until
+    /// the server resets it.
     /// </summary>
     public byte p_countdown_type { get; private set; }
     /// <summary>The total duration of the current construction, in seconds.</summary>
     public int p_upgrade_duration { get; private set; }
 
-    /// <param name="send_timestamp">The server time to which left_sec refers.</param>
+    /// <param name="send_timestamp">The server's time when it sent left_sec.</param>
     public void UpdateBuildingCountDown(byte countdown_type, int left_sec, int send_timestamp, int upgrade_duration)
     {
         p_countdown_type = countdown_type;
@@ -39,7 +39,7 @@ public sealed partial class BuildingVo
         return p_level == 0 ? BuildingManager.Instance.GetBuildingConstructCostTime(p_type) : BuildingManager.Instance.GetBuildingLevelUpCostTime(p_type, p_level);
     }
 
-    /// <summary>Returns the total duration of the current timer, in seconds.</summary>
+    /// <summary>Returns the total duration of the building's current work, in seconds.</summary>
     public int GetCurCountTotalTime() => (BuildingCountTimeType)p_countdown_type switch
     {
         BuildingCountTimeType.UPGRADING => GetUpGradeTotalTime(),
@@ -47,8 +47,6 @@ public sealed partial class BuildingVo
         BuildingCountTimeType.REPAIRING => GetRepairDurable(),
         _ => 0,
     };
-
-    // Upgrades
 
     public bool GetIsArriveMaxLevel() => LevelRow(p_level + 1) is null;
     public int GetUpGradeNeedMainBaseLevel() => LevelRow(p_level + 1)?.need_level ?? int.MaxValue;
@@ -59,16 +57,14 @@ public sealed partial class BuildingVo
     public bool GetCanLevelUpWithAllCondition() =>
         GetCanLevelUpWithMainBaseLevel() && (p_level == 0 ? GetCanConstructWithResCondition() : GetCanLevelUpWithResCondition());
 
-    /// <summary>Whether the player can start the next upgrade immediately.</summary>
+    /// <summary>Whether the player can start the building's next upgrade immediately.</summary>
     public bool AwaitsLevelUp => GetIsNeedShowCanLevelUp() && !GetIsCountTime() && !GetIsFault() && GetCanLevelUpWithAllCondition();
 
-    /// <summary>Whether the building is a ruin that has been in the town from the start.</summary>
+    /// <summary>Whether the building is one of the ruins that are in the town from the start and can be restored.</summary>
     public bool GetIsNeedRestore() => p_level == 0 && p_protodata.initlevel is [0, ..];
 
-    // Repair
-
     public int GetProtoDurable() => GetOnlyLevelProtoEffect((int)BuildingEffectType.DURABLE);
-    /// <summary>Returns the missing durability.</summary>
+    /// <summary>Returns how much durability the building has lost.</summary>
     public int GetRepairDurable() => GetProtoDurable() - p_endurance;
     public bool GetIsNeedRepair() => GetIsResBuilding() && GetRepairDurable() > 0;
     public int GetRepairCostElectric() => Cost(GetRepairDurable(), BUILDING_REPAIR_A_KEY);
@@ -76,7 +72,9 @@ public sealed partial class BuildingVo
     public int GetRepairCost2Num() => Cost(Beyond(BUILDING_REPAIR_Y_KEY), BUILDING_REPAIR_C_KEY);
     public int GetRepairCost3Num() => Cost(Beyond(BUILDING_REPAIR_Z_KEY), BUILDING_REPAIR_D_KEY);
 
-    /// <summary>The materials for a repair: always Power, and others for greater damage. Empty for buildings that need no repair.</summary>
+    /// <summary>
+    /// The materials for a repair. Always includes Power, and other materials for greater damage. Empty for buildings that need no repair.
+    /// </summary>
     public List<(int Id, int Count)> RepairCosts => !GetIsNeedRepair() ? [] :
     [
         (ResourceTypeDefine.ELECTOR, GetRepairCostElectric()),
@@ -90,7 +88,7 @@ public sealed partial class BuildingVo
 
     bool Counts(BuildingCountTimeType type) => p_countdown_type == (int)type;
 
-    /// <summary>Returns the damage beyond the part whose repair costs no additional materials.</summary>
+    /// <summary>Returns how much of the damage exceeds the part that can be repaired without additional materials.</summary>
     int Beyond(string freeKey) => Math.Max(0, GetRepairDurable() - CommonValue(freeKey));
 
     static int Cost(int durable, string perUnitKey) => (int)MathF.Ceiling(durable / (float)Math.Max(1, CommonValue(perUnitKey)));

@@ -3,12 +3,12 @@ using static Client.BuildingDefine;
 namespace Client;
 
 /// <summary>
-/// A building as last described by the servers, in the player's own town or one that is being visited. A building that is not yet placed has the ID
+/// A building as last sent by the server, in the player's own town or in a visited one. A new building that the player has not placed yet has the ID
 /// 0.
 /// </summary>
 public sealed partial class BuildingVo
 {
-    /// <summary>Replaces a missing row, so that one bad building type does not break the whole town.</summary>
+    /// <summary>Replaces a missing table row, so that a single unknown building type does not keep the whole town from loading.</summary>
     static readonly building_protoItem unknown = new()
     {
         id = "0", namekey = "", usekey = "", size = [1, 1], in_scene_name = "", in_scene_modelname = "",
@@ -27,7 +27,7 @@ public sealed partial class BuildingVo
         InitEffects(msg.effects);
     }
 
-    /// <summary>Creates a building that is not yet placed.</summary>
+    /// <summary>Creates a building that the player has not placed yet.</summary>
     public BuildingVo(int bulidingtype, int temposition, byte direction)
     {
         SetType(bulidingtype, 0);
@@ -36,12 +36,12 @@ public sealed partial class BuildingVo
 
     public int p_id { get; }
     /// <summary>
-    /// The latest object for this building. A reconnect replaces all building objects, so code that stores one must use this property.
+    /// The latest object with this building's data. All objects are replaced after a reconnection, so code that stores one must use this property.
     /// </summary>
     public BuildingVo Current => BuildingManager.Instance.GetBuildingVo(p_id) ?? this;
     public int p_type { get; private set; }
     public building_protoItem p_protodata { get; private set; } = unknown;
-    /// <summary>The building's level. 0 during the first construction, and for a ruin.</summary>
+    /// <summary>The building's level. 0 for a ruin, and during the first construction.</summary>
     public int p_level { get; set; }
     public int p_endurance { get; private set; }
     public List<long> p_garrison { get; private set; } = [];
@@ -49,7 +49,7 @@ public sealed partial class BuildingVo
     public byte p_helptag { get; private set; }
     public int p_helptimes { get; private set; }
 
-    /// <summary>The category's row, with the actions that are allowed.</summary>
+    /// <summary>The table row of the building's category, which contains the allowed actions.</summary>
     public building_main_type_protoItem MainType => building_main_type_proto.Instance.FindById(p_protodata.own_type) ?? noFlags;
 
     public void InitBuilding(building_base msg)
@@ -65,8 +65,6 @@ public sealed partial class BuildingVo
         UpdatePosAndDir(msg.start_coordinate, msg.direction);
     }
 
-    // Updates from the servers
-
     public void UpdateBuilding(building_base msg)
     {
         var (fault, level) = (p_is_fault, p_level);
@@ -80,8 +78,6 @@ public sealed partial class BuildingVo
     public void UpdateHelpTag(byte tag) => p_helptag = tag;
     public void UpdateHelpTimes(int times) => p_helptimes = times;
 
-    // Properties
-
     public bool GetIsNewTempData() => p_id == 0;
     public bool GetIsHaveFunc() => p_level > 0;
     public bool GetIsFault() => p_is_fault == 1;
@@ -90,7 +86,7 @@ public sealed partial class BuildingVo
     public bool GetIsDefenseBuilding() => Is(BuildingMainOwnType.COM_DEFENSE);
     [ForScripts] public bool GetIsAdornmentBuilding() => Is(BuildingMainOwnType.COM_ADORNMENT);
     public bool GetIsObstacleBuilding() => Is(BuildingMainOwnType.OBSTACLE);
-    /// <summary>Whether selecting the building offers any actions.</summary>
+    /// <summary>Whether the player can do something with the selected building. False for obstacles.</summary>
     public bool GetHadChooseAction() => !GetIsObstacleBuilding();
     public bool GetIsPool() => Is(BuildingMainOwnType.POOL);
     public bool GetIsResBuilding() => Is(BuildingMainOwnType.RES);
@@ -124,19 +120,17 @@ public sealed partial class BuildingVo
 
     building_level_protoItem? LevelRow(int level) => building_level_proto.Instance.Find($"{p_type}_{level}");
 
-    // Position
-
     List<int> m_occupypos = [];
     List<int> m_rimpos = [];
 
-    /// <summary>The first tile, as x * 1000 + y.</summary>
+    /// <summary>The coordinate of the building's corner tile with the lowest x and y, as x * 1000 + y.</summary>
     public int p_start_coordinate { get; private set; }
-    /// <summary>A <see cref="BuildingDirection"/>.</summary>
+    /// <summary>The building's direction, a <see cref="BuildingDirection"/>.</summary>
     public byte p_direction { get; private set; }
-    /// <summary>The width of the border that belongs to the building, in tiles.</summary>
+    /// <summary>The width of the border around the building, in tiles. The border belongs to the building.</summary>
     public int p_rim { get; private set; }
 
-    /// <summary>The size in tiles along x and y, after rotation.</summary>
+    /// <summary>The building's size in tiles along X and Y, in its current direction.</summary>
     public Vector2Int P_size => SizeIn(p_direction);
     public Vector2Int P_WithOutDirectsize => new(p_protodata.size[0], p_protodata.size[1]);
     public Vector2Int P_AreaSize => P_size + new Vector2Int(2 * p_rim, 2 * p_rim);
@@ -169,6 +163,6 @@ public sealed partial class BuildingVo
         return LevelRow(p_level)?.resId ?? 0;
     }
 
-    /// <summary>Returns the ID of the model for the damaged building. 0 if the type shows no damage.</summary>
+    /// <summary>Returns the ID of the model that shows the building while it is broken. 0 if there is none.</summary>
     public int GetBrokenModelResId() => p_protodata.broken_modelId;
 }

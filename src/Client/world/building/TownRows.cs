@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Client;
 
-/// <summary>Generates the rows of all buildings and of the town's land from town.json.</summary>
+/// <summary>Generates the table rows for all buildings and for the town's land from town.json.</summary>
 [NotForScripts]
 public sealed class TownRows : IRowGenerator
 {
@@ -10,10 +10,10 @@ public sealed class TownRows : IRowGenerator
     const int FirstModel = 300_000, SiteLook = 0, BrokenLook = 9;
     const string Silent = "0", BrokenKit = "broken";
 
-    /// <summary>The pauses between a building's ambient effects, in milliseconds.</summary>
+    /// <summary>The pauses between a building's random effects, in milliseconds.</summary>
     static readonly int[] pauses = [4000, 6500, 9000, 12_000];
 
-    /// <summary>The levels at which a building gets a new model.</summary>
+    /// <summary>The levels from which a building has a new model.</summary>
     static readonly int[] looks = [1, 6, 11];
 
     public string File => "town.json";
@@ -32,7 +32,7 @@ public sealed class TownRows : IRowGenerator
             var type = int.Parse(building.Name, CultureInfo.InvariantCulture);
             var (size, at) = (Pair(building.Value, "size"), building.Value.GetProperty("at"));
             var start = (X: Start(middle.X, at[0], size.X), Y: Start(middle.Y, at[1], size.Y));
-            // Reserves the sites of the town's buildings and the tiles next to them, so that no obstacles are placed there.
+            // Marks the positions of the town's first buildings and the tiles next to them as taken, so that no obstacles are placed there.
             for (var x = start.X - 1; x <= start.X + size.X; x++)
             {
                 for (var y = start.Y - 1; y <= start.Y + size.Y; y++) taken.Add((x, y));
@@ -87,8 +87,11 @@ public sealed class TownRows : IRowGenerator
         AddModels(rows, type, kind, building.TryGetProperty("model", out var model) ? model.GetString()! : kit, size, ruin);
     }
 
-    /// <summary>Adds a building's models: one for each look, a construction site, and a ruin if it can break or starts as one.</summary>
-    /// <param name="ruin">The model of the ruin, or null if the building does not start as one.</param>
+    /// <summary>
+    /// Adds the models of a building: one for each look, one for the construction site, and one for a ruin if the building can break or starts as
+    /// one.
+    /// </summary>
+    /// <param name="ruin">The model of the ruin. Null if the building does not start as one.</param>
     static void AddModels(GeneratedRows rows, int type, int kind, string kit, (int X, int Y) size, string? ruin)
     {
         const float siteSize = 2.6f;
@@ -125,7 +128,7 @@ public sealed class TownRows : IRowGenerator
                 resId = ModelOf(type, last == 1 && level > 0 ? looks.Length : look),
                 res_icon = building.GetProperty("kit").GetString(),
                 cost_res = level == 0 ? [] : Cost(building, level),
-                // Uses no time for buildings that are bought with materials, which are finished immediately.
+                // Sets the construction time to 0 for buildings that are paid for with materials. They are finished immediately.
                 cost_time = level == 0 || (level == 1 && IsPaidInKind(building, level)) ? 0 : (int)(10 * Math.Pow(level, 3.6)),
                 need_level = type == MainBase ? Math.Max(0, level - 1) : Math.Min(level, 15),
                 rim = 0,
@@ -142,7 +145,7 @@ public sealed class TownRows : IRowGenerator
     }
 
     /// <summary>
-    /// Whether a level is paid for with materials. The repair of a ruin always costs Power, even if its later levels cost materials.
+    /// Whether a level of the building is paid for with materials. The restoration of a ruin always costs Power, even if later levels cost materials.
     /// </summary>
     static bool IsPaidInKind(JsonElement building, int level) =>
         building.TryGetProperty("price", out _) && !(level == 1 && building.TryGetProperty("start", out var start) && start[0].GetInt32() == 0);
@@ -165,7 +168,7 @@ public sealed class TownRows : IRowGenerator
         return (int)sum;
     }
 
-    /// <param name="shown">The number of buildings per tab so far.</param>
+    /// <param name="shown">The number of buildings that each tab of the building window has so far.</param>
     static void AddLimits(GeneratedRows rows, int type, JsonElement building, Dictionary<int, int> shown)
     {
         var max = building.Number("most", 1);
@@ -175,13 +178,13 @@ public sealed class TownRows : IRowGenerator
         for (var n = first + 1; n <= first + max; n++) rows.Add("user_building_num_proto", $"{sign}_{n}", new { need_level = 0 });
         shown[sign] = first + max;
         if (building.Number("kind", 0) != Yielding) return;
-        // Adds a surcharge that grows with each further building.
+        // Adds a surcharge that increases with each further building of the type.
         for (var n = 1; n <= max; n++)
             rows.Add("resource_building_construct_consume_proto", $"{type}_{n}", new { res_cost = n == 1 ? [] : new int[][] { [Power, 300 * n * n] }, time_cost = n == 1 ? 0 : 300 * n });
     }
 
     /// <summary>
-    /// Spreads the obstacles over the free land, always in the same way. The more expensive ones also require a higher level of the main base.
+    /// Distributes obstacles over the free land, in the same way each time. The more expensive ones require a higher level of the main base.
     /// </summary>
     static void AddObstacles(GeneratedRows rows, JsonElement obstacles, (int X, int Y) from, (int X, int Y) to, HashSet<(int, int)> taken)
     {

@@ -2,11 +2,11 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-// Selects several buildings that are torn down or cleared together. Marks above them show the selection.
+// Lets the player select several buildings or obstacles to remove them at once. Marks above them show the selection.
 public sealed partial class BuildingCityManager
 {
     readonly List<BuildingEditorBaseHead> m_buildingEditorHeads = [];
-    /// <summary>The IDs of the selected buildings, in the order of selection.</summary>
+    /// <summary>The IDs of the selected buildings, in the order in which the player has selected them.</summary>
     readonly List<int> m_choosedbuildingIds = [];
 
     bool IsRemoving => m_editormodel == (int)BuildingEditorModel.REMOVE;
@@ -17,7 +17,6 @@ public sealed partial class BuildingCityManager
         if (GetBuilding(data.p_id) is { } building) onChooseBuildingInBatchEditor(building);
     }
 
-    /// <summary>Selects or deselects a building.</summary>
     public void onChooseBuildingInBatchEditor(Building building)
     {
         var data = building.GetBuildingData();
@@ -27,7 +26,9 @@ public sealed partial class BuildingCityManager
         else AddEditorChooseBuilding(building);
     }
 
-    /// <summary>The obstacle that is being cleared, or else the one nearest to the main base that can be cleared.</summary>
+    /// <summary>
+    /// The obstacle that is being cleared. If there is no such obstacle, the one that can be cleared and is nearest to the main base.
+    /// </summary>
     public BuildingVo? NextToClear => BuildingManager.Instance.GetCanUseBuilding((int)BuildingType.MAIN_BASE) is not { } mainbase ? null : BuildingManager.Instance.GetAllBuildings()
         .Where(static building => building.GetIsObstacleBuilding() && IsInReach(building))
         .MinBy(building => (!building.GetIsRemoving(), Vector3.DistanceSquared(GetBuildingWorldPos(building), GetBuildingWorldPos(mainbase))));
@@ -63,7 +64,8 @@ public sealed partial class BuildingCityManager
         OnChoosedBuildingChange();
     }
 
-    /// <param name="isremovebuilding">Whether the building itself has been removed.</param>
+    /// <summary>Removes a building from the selection.</summary>
+    /// <param name="isremovebuilding">Whether the building itself no longer exists.</param>
     public void RemoveEditorChooseBuilding(int buildingId, bool isremovebuilding)
     {
         var wasMarked = m_choosedbuildingIds.Remove(buildingId);
@@ -80,7 +82,7 @@ public sealed partial class BuildingCityManager
 
     public void AddCleanUpHead(Building building) => Keep(building.createBuildingCleanUpHead());
 
-    /// <summary>Returns the building's position in the selection, or -1.</summary>
+    /// <summary>Returns the building's position in the list of selected buildings, or -1.</summary>
     public int GetIndexInChooseBuildingsId(int buildingId) => m_choosedbuildingIds.IndexOf(buildingId);
 
     public void ClearLastRemoveEditor(bool modelchange)

@@ -1,9 +1,8 @@
 namespace Client;
 
-// The selected building, and clicks on buildings.
 public sealed partial class BuildingCityManager
 {
-    /// <summary>Handles a click. In the player's own town, a finished building is accepted first and a ruin restored.</summary>
+    /// <summary>Handles a click on a building. In the player's own town, a click first accepts a finished building or restores a ruin.</summary>
     public void onClickBuilding(Building building)
     {
         var data = building.GetBuildingData();
@@ -33,13 +32,13 @@ public sealed partial class BuildingCityManager
         return true;
     }
 
-    /// <summary>Clears the selection, except while a new building is being placed.</summary>
+    /// <summary>Deselects the building, but not if it is a new one that is being placed.</summary>
     public void onQuitChooseBuilding()
     {
         if (!GetIsInCreateNewBuilding()) OnQuitChoosedBuildingAction();
     }
 
-    /// <summary>Clears the selection. Returns false if nothing was selected.</summary>
+    /// <summary>Deselects the selected building. Returns false if there is none.</summary>
     public bool ClearSelection()
     {
         if (m_chooseBuilding is null) return false;
@@ -70,7 +69,9 @@ public sealed partial class BuildingCityManager
         NotifyGuide(building);
     }
 
-    /// <summary>Tells the tutorial which building was selected. Ignores a new building, whose position must be confirmed first.</summary>
+    /// <summary>
+    /// Tells the tutorial which building the player has selected. Ignores a new building, whose position the player must confirm first.
+    /// </summary>
     void NotifyGuide(Building building)
     {
         if (building != m_newcreateBuilding) GuideManager.Instance.OnBuildingChosen(building.GetBuildingData().p_type);

@@ -2,15 +2,17 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-// Places a new building. It becomes one of the town's buildings when the servers have confirmed it.
+// Lets the player place a new building. It only becomes part of the town when the server has confirmed it.
 public sealed partial class BuildingCityManager
 {
-    /// <summary>Creates a building where there is space, selects it so that the player can move it, and moves the camera there.</summary>
-    /// <param name="is_immediatelycreate">1 if the player also pays to skip the construction time.</param>
+    /// <summary>
+    /// Creates a new building in a free position and moves the camera there. The building is selected, so that the player can move it.
+    /// </summary>
+    /// <param name="is_immediatelycreate">1 if the player also pays for skipping the construction time.</param>
     public void CreateNewBuilding(int buildingtype, byte is_immediatelycreate)
     {
         RemoveNewCreateBuilding();
-        // Clears the selection, since the tiles of a selected building would count as free.
+        // Deselects the previous building first, since the tiles under a selected building count as free.
         FinisLastBuildingMove();
         SetOnNoChooseBuilding();
         var tile = GetNewBuildingPos(buildingtype, out var direction);
@@ -25,7 +27,10 @@ public sealed partial class BuildingCityManager
         SetViewPortToPosition(GetBuildingWorldPos(data), false, () => GuideManager.Instance.ShowCurGuideShow(false));
     }
 
-    /// <summary>Returns the nearest free position, starting at the type's default one or at the last building of a series.</summary>
+    /// <summary>
+    /// Returns the nearest free position for a new building. Starts the search at the type's default position. If the player builds several buildings
+    /// in a row, starts next to the last one.
+    /// </summary>
     public Vector2Int GetNewBuildingPos(int buildingtype, out byte direction)
     {
         direction = (byte)BuildingDirection.RIGHT;
@@ -41,7 +46,10 @@ public sealed partial class BuildingCityManager
         return origin;
     }
 
-    /// <summary>Returns tiles in growing rings until the whole map is covered. Starts in the given direction, if any.</summary>
+    /// <summary>
+    /// Returns the tiles around a position in larger and larger rings, until they cover the whole map. Starts in the given direction, if there is
+    /// one.
+    /// </summary>
     static IEnumerable<Vector2Int> Around(Vector2Int origin, int way)
     {
         var max = new[] { origin.x - 1, origin.y - 1, MAP_WIDTH - origin.x, MAP_HEIGHT - origin.y }.Max(Math.Abs) + 1;
@@ -64,7 +72,9 @@ public sealed partial class BuildingCityManager
         }
     }
 
-    /// <summary>Places the next building of a series, in the same direction.</summary>
+    /// <summary>
+    /// Starts to place another building of the same type and in the same direction. Only for types of which players usually build several.
+    /// </summary>
     void GoOnBuilding(BuildingVo placed)
     {
         if (!placed.GetIsCanBatchBuild()) return;

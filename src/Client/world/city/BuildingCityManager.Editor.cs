@@ -2,7 +2,7 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-// The editor of the player's own town: moves, builds and removes buildings, and lays floors.
+// Lets players edit their own town: move, build and remove buildings, and lay floors.
 public sealed partial class BuildingCityManager
 {
     readonly Subscriptions editorSubscriptions = new();
@@ -18,22 +18,21 @@ public sealed partial class BuildingCityManager
     public static bool GetIsEditorBuildingModel(int modeltype) => modeltype is >= (int)BuildingEditorModel.NORMAL_BUILDING and <= (int)BuildingEditorModel.ADORNMENT_BUILDING;
     public static bool GetIsEditorFloorModel(int modeltype) => modeltype == (int)BuildingEditorModel.FLOOR;
 
-    /// <summary>Whether the selected building can be moved.</summary>
     public bool GetIsInBuildingActionMove() => m_chooseBuilding?.GetBuildingData().GetCanMove() ?? false;
 
     public Building? GetCreateNewBuilding() => m_newcreateBuilding;
     public bool GetIsInCreateNewBuilding() => m_newcreateBuilding is not null;
 
-    /// <summary>Returns the area of a building type in the editor's list, for the tutorial.</summary>
+    /// <summary>Returns the area of a building type in the editor's list, so that the tutorial can point at it.</summary>
     public UIWidget? GetGuideArea(int buildingtype) => m_editorUI?.GetGuideArea(buildingtype);
 
-    /// <summary>Opens the editor if the player's own town is loaded.</summary>
+    /// <summary>Opens the town editor. Does nothing if the player's own town is not loaded.</summary>
     public void CheckAndDoGoEditor()
     {
         if (m_isinBuildingScene && m_isinselfBuildingScene) ChangeIsInBuildingEditor(true);
     }
 
-    /// <summary>Closes the editor. Asks first if changes would be lost.</summary>
+    /// <summary>Closes the town editor. Asks for confirmation first if changes would be lost.</summary>
     public void CheckAndDoQuitEditor()
     {
         if (GetIsHadUnSureEditor()) DoShowUnSureEditorTip(() => ChangeIsInBuildingEditor(false));
@@ -88,8 +87,6 @@ public sealed partial class BuildingCityManager
         editorSubscriptions.Add(Event.BUILDING_DELETE, OnDeleteBuildingInEditor);
     }
 
-    // The window
-
     public void OpenEditorUI(Action? endFinCall)
     {
         if (m_editorUI is not null)
@@ -112,8 +109,6 @@ public sealed partial class BuildingCityManager
         m_editorTemplateGo.Release();
     }
 
-    // Modes
-
     void OnBuildingEditorModelChange(int model)
     {
         m_editormodel = model;
@@ -122,7 +117,7 @@ public sealed partial class BuildingCityManager
         foreach (var building in m_buildings) ShowFor((BuildingEditorModel)model, building);
     }
 
-    /// <summary>Hides or fades buildings that the mode does not concern.</summary>
+    /// <summary>Hides or fades a building if the editor's current mode does not concern it.</summary>
     void ShowFor(BuildingEditorModel model, Building building)
     {
         var data = building.GetBuildingData();
@@ -143,7 +138,7 @@ public sealed partial class BuildingCityManager
         foreach (var figure in m_groupfigures) figure.SetShowInCamera(isshow);
     }
 
-    /// <summary>Whether unconfirmed changes would be lost now.</summary>
+    /// <summary>Whether closing the editor now would lose changes that the player has not confirmed.</summary>
     public bool GetIsHadUnSureEditor() =>
         m_isInBuildingEditor && ((GetIsEditorBuildingModel(m_editormodel) && m_chooseBuilding is { } building && (building == m_newcreateBuilding || building.HasMoved))
             || (GetIsEditorFloorModel(m_editormodel) && m_hadeditorfloor.Count > 0));
@@ -154,7 +149,7 @@ public sealed partial class BuildingCityManager
         btnLeftFunc = _ => conditionAction(),
     });
 
-    /// <summary>Discards unconfirmed changes.</summary>
+    /// <summary>Discards changes that the player has not confirmed.</summary>
     /// <param name="modelchange">Whether the editor only changes its mode and stays open.</param>
     public void OnQuitLastEditor(bool modelchange)
     {
@@ -166,7 +161,7 @@ public sealed partial class BuildingCityManager
     }
 
     /// <summary>
-    /// Sends the changes that the player has confirmed. Does not affect a building that is being moved, which has its own confirm button.
+    /// Sends the editor's changes to the server when the player confirms them. A building that is being moved has its own confirm button.
     /// </summary>
     public void OnSureLastEditor()
     {
@@ -184,7 +179,7 @@ public sealed partial class BuildingCityManager
         }
     }
 
-    /// <summary>Moves all buildings except the selected one back to their recorded positions.</summary>
+    /// <summary>Moves all buildings except the selected one back to their saved positions.</summary>
     public void ResumeUnchosenBuildings()
     {
         foreach (var building in m_buildings)

@@ -1,16 +1,17 @@
 namespace Client;
 
-// Lays floors: the player paints single tiles or rectangles, and then confirms all of them together. Tiles are stored as coordinates, -1 is none.
+// Lets the player lay floors. The player paints single tiles or rectangles, and then confirms all of them at once. Tiles are stored as coordinates,
+// and -1 means no tile.
 public sealed partial class BuildingCityManager
 {
-    /// <summary>The type of the selected floor, which can also be the meadow.</summary>
+    /// <summary>The type of the selected floor. This can also be the meadow, which removes other floors.</summary>
     int m_choosedfloor = None;
     int m_lastdrawfloorId = None;
     bool m_isinfloorcancle;
     bool m_isinfloormul;
     int m_floormulstartId = None;
     int m_floormulcurId = None;
-    /// <summary>Painted floors that the servers have not confirmed yet, by tile.</summary>
+    /// <summary>Floors that the player has painted but the server has not confirmed yet, by tile.</summary>
     readonly Dictionary<int, byte> m_hadeditorfloor = [];
 
     public int GetChooseFloorId() => m_choosedfloor;
@@ -19,14 +20,13 @@ public sealed partial class BuildingCityManager
     public bool GetIsInFloorMul() => m_isinfloormul;
     public static bool GetIsCanEditorFloor(int location) => FloorRowOf(location) is { init_floor: not None };
 
-    /// <summary>Selects a floor, or deselects it if it was selected.</summary>
+    /// <summary>Selects a type of floor, or deselects it if it was selected.</summary>
     public void DoChooseFloorId(int floorId)
     {
         m_choosedfloor = floorId == m_choosedfloor ? None : floorId;
         Event.BUILDING_FLOOR_CHANGE.Publish();
     }
 
-    /// <summary>Turns the eraser on or off.</summary>
     public void SetIsInFloorCancle(bool isincancle)
     {
         if (m_isinfloorcancle == isincancle) return;
@@ -34,7 +34,7 @@ public sealed partial class BuildingCityManager
         Event.BUILDING_FLOOR_CANCLE_TYPE.Publish();
     }
 
-    /// <summary>Turns painting rectangles on or off.</summary>
+    /// <summary>Switches between painting rectangles and painting single tiles.</summary>
     public void SetIsInFloorMul(bool isinmul)
     {
         if (m_isinfloormul == isinmul) return;
@@ -54,7 +54,7 @@ public sealed partial class BuildingCityManager
         else if (GetIsCanEditorFloor(location)) DoDrawSingleFloor(location);
     }
 
-    /// <summary>Ends a stroke, and fills the rectangle if the player has drawn one.</summary>
+    /// <summary>Called when the finger is released. Fills the rectangle if the player has drawn one.</summary>
     public void onTouchEnd()
     {
         if (!GetIsInBuildingFloorEditor()) return;
@@ -105,7 +105,7 @@ public sealed partial class BuildingCityManager
         m_editorUI?.OnEditorFloorChange(m_hadeditorfloor);
     }
 
-    /// <summary>Redraws all floors after the servers have sent them again, and then the painted floors that differ from them.</summary>
+    /// <summary>Draws all floors again after the server has sent them. Then draws the floors that the player has painted but not confirmed.</summary>
     void CatchUpFloors()
     {
         m_buildingfloor?.InitFloor(GetFloorDatas());
@@ -134,7 +134,7 @@ public sealed partial class BuildingCityManager
         m_editorUI?.OnEditorFloorChangeEnd(m_hadeditorfloor);
     }
 
-    /// <summary>Adds the confirmed floors to the data. They are already visible.</summary>
+    /// <summary>Adds the floors that the server has confirmed to the town's data. They are already visible.</summary>
     void OnBuildingFloorChangeSuc()
     {
         if (m_hadeditorfloor.Count > 0)
@@ -150,7 +150,7 @@ public sealed partial class BuildingCityManager
         m_editorUI?.OnFloorChangeSuc();
     }
 
-    /// <summary>Removes all painted floors.</summary>
+    /// <summary>Removes all floors that the player has painted but not confirmed.</summary>
     public void ClearLastFloorEditor()
     {
         DoChooseFloorId(None);

@@ -2,19 +2,18 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-// Moves the camera to buildings and other places in the town.
 public sealed partial class BuildingCityManager
 {
     const float FocusView = 15;
 
-    /// <summary>Moves the camera until a position is in the middle of the screen. The callback runs even if the camera cannot move.</summary>
-    /// <param name="needlock">Whether to block touches during the move.</param>
+    /// <summary>Moves the camera until a position is in the middle of the screen. The callback also runs if the camera cannot move.</summary>
+    /// <param name="needlock">Whether to block touches during the movement.</param>
     public void SetViewPortToPosition(Vector3 position, bool needlock, Action? finaction) => view.LookAt(position, needlock, finaction);
 
-    /// <summary>Moves the camera if a position is not in the inner part of the screen.</summary>
+    /// <summary>Moves the camera towards a position that is near the edge of the screen or outside it.</summary>
     public void CheckAndSetToCenterArea(Vector3 point) => CheckAndSetToCenterArea(point, static pixel => pixel);
 
-    /// <param name="adjust">Returns a better pixel for the target than the given one.</param>
+    /// <param name="adjust">Changes the point on the screen to which the position should move.</param>
     void CheckAndSetToCenterArea(Vector3 point, Func<Vector2, Vector2> adjust)
     {
         if (m_touch is null || CameraManager.Instance.GetWorldCamera() is not { } camera) return;
@@ -45,7 +44,7 @@ public sealed partial class BuildingCityManager
         if (GetBuilding(buildingId) is not null) m_touch?.SetScaleBack();
     }
 
-    /// <summary>The position in the middle of the view before the close-up.</summary>
+    /// <summary>The position in the middle of the screen before the camera zoomed in on a building.</summary>
     Vector3? beforeFocus;
 
     /// <summary>Zooms in on a building and hides the buttons of the main screen.</summary>
@@ -64,7 +63,7 @@ public sealed partial class BuildingCityManager
         UICenterManager.Instance.SetIsFocusBuilding(false);
         SetVisitUIVisible(true);
         SetFocusBuildingBack(buildingId);
-        // Moves the camera back, unless a different camera move is in progress.
+        // Moves the camera back to its earlier position, unless it is already moving elsewhere.
         if (beforeFocus is { } before && m_touch is { IsMovingByItself: false }) SetViewPortToPosition(before, false, null);
     }
 
@@ -73,7 +72,7 @@ public sealed partial class BuildingCityManager
         if (m_isinBuildingScene && BuildingManager.Instance.GetCanUseBuilding((int)BuildingType.MAIN_BASE) is { } mainbase) SetFocusToBuilding(mainbase, choose, false, null);
     }
 
-    /// <param name="choose">Whether to also click the building.</param>
+    /// <param name="choose">Whether to select the building, as a click does.</param>
     public void SetFocusToBuilding(BuildingVo building, bool choose, bool needlock, Action? endaction)
     {
         if (!m_isinBuildingScene)

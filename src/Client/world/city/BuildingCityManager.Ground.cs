@@ -2,16 +2,15 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-// Checks where buildings and characters can stand.
 public sealed partial class BuildingCityManager
 {
     public static int GetTileAreaType(Vector2Int tile) => RowOf(tile)?.own_area ?? 1;
     public static bool GetGridCellIsInEffective(Vector2Int tile) => RowOf(tile) is { valid: (int)MapGridValidType.VALID };
 
-    /// <summary>Returns the position unchanged. Scripts can override this method.</summary>
+    /// <summary>Returns the tile's coordinate. Scripts can replace this method to return how dangerous the tile is.</summary>
     public int GetTilePosDangerRate(int pos) => pos;
 
-    /// <summary>Whether a tile is free for a building. Tiles of the building itself and of the selected building count as free.</summary>
+    /// <summary>Whether a tile is free for a building. The tiles under the building itself and under the selected building count as free.</summary>
     [ForScripts] public bool GetGridCellIsCanUseToBuilding(bool isres, Vector2Int tile, BuildingVo? building) => IsFree(tile, building, null);
 
     [ForScripts] public bool GetGridCellIsCanUseToBuildingExceptBuildings(bool isres, Vector2Int tile, List<BuildingVo> except) => IsFree(tile, null, except);
@@ -31,14 +30,15 @@ public sealed partial class BuildingCityManager
     public bool GetIsCanPlaceAt(int buildingId, Vector2Int tile) => GetBuilding(buildingId) is { } building && GetIsCanPlaceAt(building, tile);
     public bool GetIsCanPlaceAt(Building building, Vector2Int tile) => building.GetIsCanPlaceAt(tile);
 
-    /// <summary>Whether a character can stand at a world position.</summary>
     public bool IsWalkable(Vector3 place) => GetWorldPosToTitlePos(place) is var tile && GetGridCellIsInEffective(tile) && !m_buildings.Exists(building => building.Covers(tile));
 
-    /// <summary>Whether there is neither a building nor a floor at a world position.</summary>
+    /// <summary>Whether there is only grass at a world position, and neither a building nor a floor.</summary>
     public bool IsMeadow(Vector3 place) => GetWorldPosToTitlePos(place) is var tile && !m_buildings.Exists(building => building.Covers(tile)) &&
         GetFloorDatas().GetValueOrDefault(GetTitleVectorToCoordinatePos(tile)) == 0;
 
-    /// <summary>Whether all tiles of a rectangle are free and belong to a single area, which must be an allowed one.</summary>
+    /// <summary>
+    /// Whether a building can stand at a position. All tiles must be free and belong to the same area, which must be one of the given areas.
+    /// </summary>
     public bool GetIsCanPlaceAt(Vector2Int tile, Vector2Int size, List<int> areas, BuildingVo? building)
     {
         var area = None;
@@ -55,7 +55,7 @@ public sealed partial class BuildingCityManager
         return true;
     }
 
-    /// <summary>Returns the bonus from the free tiles around a building, in thousandths of its effects.</summary>
+    /// <summary>Returns the bonus that a building gets from the free tiles around it, in thousandths of its effects.</summary>
     public int GetBuildingCurEfficiency(Building building)
     {
         var (value, own, sum) = (BuildingVo.CommonValue(BUILDING_GRID_RIM_KEY), building.GetBuildingData(), 0f);

@@ -2,7 +2,7 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-// Moves the selected building with the finger. If it is placed exactly on a building of the same size, the two swap positions.
+// Lets the player move the selected building. If it is placed exactly on another building of the same size, the two buildings swap positions.
 public sealed partial class BuildingCityManager
 {
     const string NoPlaceTip = "BUILDING_CANNOT_PLACE_TIP", TintColor = "_TintColor";
@@ -14,7 +14,6 @@ public sealed partial class BuildingCityManager
         PreviewSwap(building);
     }
 
-    /// <summary>Turns a building by 90 degrees.</summary>
     void TurnBuilding(int buildingId)
     {
         if (GetBuilding(buildingId) is not { } building) return;
@@ -22,7 +21,10 @@ public sealed partial class BuildingCityManager
         if (building == m_chooseBuilding) PreviewSwap(building);
     }
 
-    /// <summary>Shows the building to swap with at the selected building's old position. Does nothing for a new building, which has none.</summary>
+    /// <summary>
+    /// Shows the result of a swap: moves the other building to the selected building's old position. Does nothing if the selected building is new,
+    /// since it has no old position.
+    /// </summary>
     void PreviewSwap(Building building)
     {
         if (GetIsInCreateNewBuilding()) return;
@@ -33,7 +35,7 @@ public sealed partial class BuildingCityManager
         building.UpdateCurCanPlace();
     }
 
-    /// <summary>Returns the building that would swap positions with the selected one, or null.</summary>
+    /// <summary>Returns the building that would swap positions with the selected one. Null if there is none.</summary>
     public Building? GetCanReplaceBuilding()
     {
         if (m_chooseBuilding is not { } building) return null;
@@ -48,7 +50,7 @@ public sealed partial class BuildingCityManager
 
     public bool GetIsCanFinishMove() => m_chooseBuilding is { } building && building.GetIsCanPlaceAt(building.GetEditorCurTilePos());
 
-    /// <summary>Confirms the position. A new building stays selected until the servers have responded.</summary>
+    /// <summary>Confirms the position of the selected building. A new building stays selected until the server has responded.</summary>
     public void OnFinIshMoving()
     {
         if (m_newcreateBuilding is not { } placed)
@@ -64,7 +66,7 @@ public sealed partial class BuildingCityManager
             FlyWordManager.Instance.showSystemTipsWithLanguageKey(NoPlaceTip);
     }
 
-    /// <summary>Sends the selected building's new position to the servers, or moves it back if it cannot be placed there.</summary>
+    /// <summary>Sends the selected building's new position to the server. If the building cannot stand there, moves it back.</summary>
     public void FinisLastBuildingMove()
     {
         if (m_chooseBuilding is not { } building || building == m_newcreateBuilding) return;
@@ -90,7 +92,7 @@ public sealed partial class BuildingCityManager
         FlyWordManager.Instance.showSystemTipsWithLanguageKey(NoPlaceTip);
     }
 
-    /// <summary>Removes a new building, or moves the selected one back.</summary>
+    /// <summary>Cancels the current change: removes a new building, or moves the selected building back.</summary>
     public void OnQuitChoosedBuildingAction()
     {
         RemoveNewCreateBuilding();
@@ -100,8 +102,6 @@ public sealed partial class BuildingCityManager
         m_replaceBuilding?.ResumePosAndDir();
         m_replaceBuilding = null;
     }
-
-    // Effects of the selection on other objects
 
     public void DoWhenHadChoosedBuildings()
     {
@@ -113,7 +113,7 @@ public sealed partial class BuildingCityManager
         foreach (var building in m_buildings) building.SetIsInEditorBuildingMove(moving);
     }
 
-    /// <summary>Highlights the tiles where the selected building can stand.</summary>
+    /// <summary>Highlights the tiles on which the selected building can be placed.</summary>
     public void OnChooseBuildingChangeInEditor()
     {
         if (!m_isInBuildingEditor) return;
@@ -134,7 +134,7 @@ public sealed partial class BuildingCityManager
         }
     }
 
-    // Responses, which may arrive after the player has left the editor
+    // Handlers for responses, which may arrive after the player has closed the editor
 
     void OnBuildingMoveSuc(int buildingId) => PutDown(buildingId);
 

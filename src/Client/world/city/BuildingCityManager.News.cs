@@ -2,7 +2,6 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-// Updates the scene when the player's own buildings change.
 public sealed partial class BuildingCityManager
 {
     static readonly int[] costResources = [ResourceTypeDefine.ALPHA, ResourceTypeDefine.BETA, ResourceTypeDefine.GAMMA, ResourceTypeDefine.ELECTOR];
@@ -29,7 +28,7 @@ public sealed partial class BuildingCityManager
         citySubscriptions.Add(Event.BUILDING_GRADEUP, (id, kind) =>
         {
             if (kind == 0) GetBuilding(id)?.StartUpgradeBuilding();
-            // Updates the markers, since a different building may now be the best one to upgrade.
+            // Updates the markers of all buildings, since a different one may now be the best to upgrade.
             DoBuildingLevelUpCostChange();
         });
         citySubscriptions.Add(Event.BUILDING_ADD_GRIDBOX, CreateGridBox);
@@ -52,7 +51,7 @@ public sealed partial class BuildingCityManager
         SubscribeToCosts();
         SubscribeToZombies();
         SubscribeToGroups();
-        // Subscribes this last, since it needs the updated buildings.
+        // The handler of this subscription needs the updated buildings, so the subscription is added last.
         citySubscriptions.Add(p_interationMgr.MakeRoom, [Event.BUILDING_ADD, Event.BUILDING_DELETE, Event.BUILDING_MOVE, Event.BUILDING_REPLACE, Event.BUILDING_DIRFT]);
     }
 
@@ -66,7 +65,7 @@ public sealed partial class BuildingCityManager
 
     void EndSubscriptions() => citySubscriptions.End();
 
-    /// <summary>Synchronizes the scene with the data after a reconnect or a long loading time.</summary>
+    /// <summary>Updates the whole town after a reconnection or a long loading time, during which events were missed.</summary>
     void OnBuildingReinit()
     {
         foreach (var building in m_buildings.ToArray())
@@ -91,7 +90,8 @@ public sealed partial class BuildingCityManager
     }
 
     /// <summary>
-    /// Replaces the placeholder of a building that the player has placed. Creates a new object for buildings that were added in a different way.
+    /// Shows a building that was added to the town. If the player has just placed the building, its object already exists. Otherwise, creates the
+    /// object.
     /// </summary>
     void OnAddBuilding(BuildingVo data)
     {
@@ -124,7 +124,7 @@ public sealed partial class BuildingCityManager
         if (isImmediately == 0) m_buildings.Find(building => building.GetBuildingData().p_start_coordinate == coordinate)?.OnStartConstruct();
     }
 
-    /// <summary>Moves a building to the position that the servers have chosen.</summary>
+    /// <summary>Moves a building to the position that the server has chosen.</summary>
     void OnBuildingDirft(int buildingId, int coordinate, byte direction)
     {
         if (GetBuilding(buildingId) is not { } building) return;
@@ -137,7 +137,7 @@ public sealed partial class BuildingCityManager
         if (GetBuilding(buildingId) is { } building) FlyRewards(GetBuildingWorldPos(building.GetBuildingData()), rewards, 1);
     }
 
-    /// <param name="buildingId">0 for all infirmaries.</param>
+    /// <param name="buildingId">The ID of the infirmary whose treatments have changed. 0 if they may have changed in all infirmaries.</param>
     void OnTreatUpdate(int buildingId)
     {
         foreach (var building in m_buildings)
@@ -152,7 +152,7 @@ public sealed partial class BuildingCityManager
         if (proto is { } item && GameValueDefine.BUILDING_COST_ITEM.Contains(item)) DoBuildingLevelUpCostChange();
     }
 
-    /// <summary>Updates markers and badges after a change of building costs or of the player's materials.</summary>
+    /// <summary>Updates markers and badges when building costs or the player's materials have changed.</summary>
     void DoBuildingLevelUpCostChange()
     {
         foreach (var building in m_buildings) building.OnLevelUpCostChange();

@@ -2,18 +2,17 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-// Creates, finds and removes the objects in the town.
 public sealed partial class BuildingCityManager
 {
     public List<Building> GetAllBuildings() => m_buildings;
 
-    /// <summary>Returns a building, including a new one that is being placed.</summary>
+    /// <summary>Returns the building with an ID, even if it is a new one that the player is still placing.</summary>
     public Building? GetBuilding(int buildingId) =>
         m_buildings.Find(building => building.GetBuildingData().p_id == buildingId) ?? (m_newcreateBuilding?.GetBuildingData().p_id == buildingId ? m_newcreateBuilding : null);
 
     public Building? GetBuildingByRealTilePos(Vector2Int tile) => m_buildings.Find(building => building.GetRealTilePos() == tile);
 
-    /// <summary>Returns the first building of a type in the town that is shown, the player's or a visited one.</summary>
+    /// <summary>Returns the first building of a type in the visible town. This is the player's own town or a visited one.</summary>
     public BuildingVo? GetCanUseBuilding(int buildingtype) => m_buildings.Find(building => building.GetBuildingData().p_type == buildingtype)?.GetBuildingData();
 
     public Building CreateBuildingFactory(BuildingVo data) => (BuildingType)data.p_type switch
@@ -46,7 +45,7 @@ public sealed partial class BuildingCityManager
         m_buildings.Clear();
     }
 
-    /// <param name="type">A <see cref="BuildingDefine.BuildingActType"/>.</param>
+    /// <param name="type">The event that adds the object, a <see cref="BuildingDefine.BuildingActType"/>.</param>
     public void CreateActBuilding(int type)
     {
         var made = type == (int)BuildingDefine.BuildingActType.Christmas ? new BuildingChrismas(type) : new BuildingActBase(type);
@@ -54,7 +53,7 @@ public sealed partial class BuildingCityManager
         m_actbuildings.Add(made);
     }
 
-    /// <summary>Adds the tree of the Lantern Days if it is missing, since the event can begin while the town is shown.</summary>
+    /// <summary>Adds the tree of the Lantern Days if it is missing, since the event can begin while the player is in the town.</summary>
     void ShowTree()
     {
         const int tree = (int)BuildingDefine.BuildingActType.Christmas;

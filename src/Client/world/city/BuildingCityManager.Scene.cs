@@ -2,13 +2,12 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-// Loads and unloads the town.
 public sealed partial class BuildingCityManager
 {
     const int IntroType = 0;
     const string WatchRoomRoof = "Combine/xin/bieshiu/CS_xinyyingdi_bieshupengzi01";
 
-    /// <summary>Loads the player's own town or the visited one.</summary>
+    /// <summary>Loads the buildings of the player's own town or of a visited one.</summary>
     /// <param name="progress">Receives the progress in percent.</param>
     public void ShowBuildings(bool isSelf, Action? finished, Action<int>? progress)
     {
@@ -25,11 +24,11 @@ public sealed partial class BuildingCityManager
             CreateZombies();
             ShowTree();
         }
-        // Missing models are replaced by a box, so that the loading always finishes.
+        // Waits until all buildings have loaded. A missing model does not block this, since a box replaces it.
         loading.Follow(() => m_buildings.Select(static building => building.IsFinishedLoad), OnBuildingCityFin);
     }
 
-    /// <summary>Called once the main screen is shown. Plays the camera flight into the town if requested.</summary>
+    /// <summary>Called when the town's main screen is visible. Moves the camera into the town if this is requested.</summary>
     public void onJoinMainCity(bool isfirstJoin, bool needaction)
     {
         view.Touch = UICenterManager.Instance.p_mainWnd?.GetBuildingUITouch();
@@ -42,7 +41,7 @@ public sealed partial class BuildingCityManager
         UICenterManager.Instance.setMainUILayerActive(false);
         PlayInAction(() =>
         {
-            // Updates what open windows hide, since a window may have opened during the flight.
+            // A window may have opened while the camera was moving, so everything that the window covers is hidden now.
             PopWindowManager.Instance.CheakAndDoHideOrShow();
             OnBuildingJoinEnd(isfirstJoin);
         });
@@ -105,7 +104,7 @@ public sealed partial class BuildingCityManager
         if (m_isinselfBuildingScene)
         {
             SubscribeToEvents();
-            // Applies the changes that arrived while the town was loading.
+            // Applies changes of the town that arrived while it was loading.
             OnBuildingReinit();
             OnZombieReinit();
             ShowGroups();
@@ -118,8 +117,8 @@ public sealed partial class BuildingCityManager
     void OnUpdate(int elapsed, int time)
     {
         if (HeadManager.Instance.Layout.IsUpdateDue(World.Current.Clock.Delta)) HeadManager.Instance.update();
-        // Requests the zombies every second, since the servers report them only in responses. The guard window needs this even before the first
-        // zombie appears.
+        // The server only reports zombies in its responses, so a request is sent every second. The window for guard duty needs this even before the
+        // first zombie appears.
         if (m_zombies.Count > 0 || PopWindowManager.Instance.isOpen(WndNameDefine.ZOMBIEREGISTWND))
         {
             if (IsSecondOver(ref m_forcehearttime, elapsed)) Global.httpClietnMgr.ForceHeartBeat();
@@ -138,7 +137,7 @@ public sealed partial class BuildingCityManager
         return true;
     }
 
-    /// <summary>Finds the nodes of the scene. Missing ones do not prevent the town from loading.</summary>
+    /// <summary>Finds the scene's nodes. The town also loads if some of them are missing.</summary>
     void FindPlaces()
     {
         m_grounds.Clear();
@@ -169,7 +168,7 @@ public sealed partial class BuildingCityManager
         UncoverWatchRoom();
     }
 
-    /// <summary>Hides the roof while the room is in the middle of the screen.</summary>
+    /// <summary>Hides the roof of the watch room while the room is in the middle of the screen.</summary>
     void UncoverWatchRoom()
     {
         if (m_buildingfrom?.Find("funcnode") is not { } room || SceneManager.Instance.m_root?.Find(WatchRoomRoof) is not { } roof) return;

@@ -1,6 +1,6 @@
 namespace Client;
 
-// Converts between tiles and world positions. The map has 140 × 140 tiles. A tile's coordinate is x * 1000 + y.
+// Converts between tiles and world positions. The map has 140 × 140 tiles. A tile's coordinate is a single number: x * 1000 + y.
 public sealed partial class BuildingCityManager
 {
     public const float GRID_SIZE = 1;
@@ -10,26 +10,26 @@ public sealed partial class BuildingCityManager
 
     const float Half = 0.5f;
 
-    /// <summary>The outer corner of tile (1, 1).</summary>
+    /// <summary>The world position of the map's corner, which is the outer corner of tile (1, 1).</summary>
     Vector3 Origin => m_buildingposfrom?.Position ?? Vector3.Zero;
 
     public static int GetTitleVectorToCoordinatePos(Vector2Int tile) => tile.x * COORDINATE_CHANGE_VALUE + tile.y;
     public static Vector2Int GetTitleCoordinateToVectorPos(int coordinate) => new(coordinate / COORDINATE_CHANGE_VALUE, coordinate % COORDINATE_CHANGE_VALUE);
     public static bool IsOnMap(Vector2Int tile) => tile is { x: >= 1 and <= MAP_WIDTH, y: >= 1 and <= MAP_HEIGHT };
 
-    /// <summary>Returns the corner of a tile, at the height of its ground.</summary>
+    /// <summary>Returns the world position of a tile's corner, at the height of the ground there.</summary>
     public Vector3 GetTilePosToWorldPos(Vector2Int tile) => (Origin + new Vector3(tile.x - 1, 0, tile.y - 1) * GRID_SIZE) with { Y = GetTileWorldHeight(tile) };
     public Vector3 GetTilePosToWorldPos(int coordinate) => GetTilePosToWorldPos(GetTitleCoordinateToVectorPos(coordinate));
 
-    /// <summary>Returns the centre of a rectangle of tiles, given its first tile.</summary>
+    /// <summary>Returns the world position of the centre of a rectangle of tiles.</summary>
     public Vector3 GetBuildingTilePosToWorldPos(Vector2Int tile, Vector2Int size) => GetTilePosToWorldPos(tile) + HalfOf(size);
     public Vector3 GetBuildingWorldPos(BuildingVo building) => GetBuildingTilePosToWorldPos(GetTitleCoordinateToVectorPos(building.p_start_coordinate), building.P_size);
     public Vector3 GetZombiePosToWorldPos(int pos) => GetTilePosToWorldPos(pos) + HalfOf(new(1, 1));
 
-    /// <summary>Returns the tile at a position, or the nearest one if it is off the map.</summary>
+    /// <summary>Returns the tile at a world position, or the nearest tile for positions outside the map.</summary>
     public Vector2Int GetWorldPosToTitlePos(Vector3 worldPos) => new(TileOf(worldPos.X - Origin.X, MAP_WIDTH), TileOf(worldPos.Z - Origin.Z, MAP_HEIGHT));
 
-    /// <summary>Returns the first tile of a building whose centre is at a position.</summary>
+    /// <summary>Returns the corner tile (with the lowest x and y) of a building whose centre is at the given world position.</summary>
     public Vector2Int GetBuildingWorldToTitlePos(Vector3 worldPos, Vector2Int titlesize) => GetWorldPosToTitlePos(worldPos - HalfOf(titlesize));
 
     /// <summary>Returns all tiles of a rectangle, ordered by x and then by y.</summary>
@@ -43,10 +43,10 @@ public sealed partial class BuildingCityManager
         return tiles;
     }
 
-    /// <summary>Returns the tiles around a rectangle, as far as they are on the map.</summary>
+    /// <summary>Returns the tiles around a rectangle. Leaves out those outside the map.</summary>
     public static List<int> GetBuildingRoundArea(Vector2Int start, Vector2Int size, int rim) => Around(start, size, rim, static (besideX, besideY) => besideX || besideY);
 
-    /// <summary>Returns the tiles around a rectangle without those at its corners.</summary>
+    /// <summary>Returns the tiles around a rectangle. Leaves out those at its corners.</summary>
     public static List<int> GetBuildingRoundEdgeArea(Vector2Int start, Vector2Int size, int rim) => Around(start, size, rim, static (besideX, besideY) => besideX != besideY);
 
     static List<int> Around(Vector2Int start, Vector2Int size, int rim, Func<bool, bool, bool> belongs)
@@ -66,16 +66,14 @@ public sealed partial class BuildingCityManager
     static Vector3 HalfOf(Vector2Int size) => new Vector3(size.x, 0, size.y) * Half * GRID_SIZE;
     static int TileOf(float distance, int max) => Math.Clamp((int)MathF.Ceiling(distance / GRID_SIZE), 1, max);
 
-    // Ground levels
-
     public float GetTileWorldHeight(Vector2Int tile) => m_areaheights.ElementAtOrDefault(GetTileHeightType(tile) - 1);
 
-    /// <summary>Returns the ground level of a tile, from 1. For tiles outside the table, the scene's geometry decides.</summary>
+    /// <summary>Returns the height level of a tile's ground, from 1. For tiles outside the table, finds the level in the scene.</summary>
     public int GetTileHeightType(Vector2Int tile) => RowOf(tile)?.own_area_height ?? GetTileHeightTypeByHeight(Origin + new Vector3(tile.x - 1, 0, tile.y - 1) * GRID_SIZE);
 
     public int GetTileHeightTypeByHeight(Vector3 point) => LevelUnder(new Ray(point, view.m_cameraTagDir)) + 1;
 
-    /// <summary>Returns the plane of the ground level that a ray hits, or of the first level if there is no hit.</summary>
+    /// <summary>Returns the plane of the ground that a ray hits. If the ray hits no ground, returns the plane of the lowest level.</summary>
     public Plane GetPlane(Ray ray) => m_buildingPlanes.Count > 0 ? m_buildingPlanes[LevelUnder(ray)] : new Plane(Vector3.UnitY, 0);
 
     int LevelUnder(Ray ray)

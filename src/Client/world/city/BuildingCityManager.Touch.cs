@@ -1,6 +1,5 @@
 namespace Client;
 
-// Touch input in the town.
 public sealed partial class BuildingCityManager
 {
     public void onTouchBegin(Vector2 touchScreenPos, Node? touchGo) => OnPressOn(touchScreenPos, true);
@@ -15,7 +14,7 @@ public sealed partial class BuildingCityManager
     public bool GetIsCanInteractionWithBuilding() => !m_isinzombieregister;
     public bool GetIsCanTouchGo(Node go) => GetIsCanInteractionWithBuilding() || !m_buildings.Exists(building => building.GetIsSelfGo(go));
 
-    /// <summary>Whether dragging moves the camera, and not a building or a floor.</summary>
+    /// <summary>Whether dragging moves the camera. In the editor, it may move a building or paint a floor instead.</summary>
     public bool GetIsCanTouchMove(Node? go, Vector2 touchpos)
     {
         if (!m_isInBuildingEditor) return true;
@@ -23,7 +22,7 @@ public sealed partial class BuildingCityManager
         return !GetIsEditorFloorModel(m_editormodel) || !GetHasFloorInHand();
     }
 
-    /// <summary>Moves the camera by a step if the finger is near the edge of the screen.</summary>
+    /// <summary>Moves the camera a little if the finger is near the edge of the screen. Called while the player drags a building.</summary>
     public bool CheckAndDoMoveToEdge(Vector2 touchpos)
     {
         if (CameraManager.Instance.GetWorldCamera() is not { } camera) return false;
@@ -36,7 +35,7 @@ public sealed partial class BuildingCityManager
 
     Vector3 GroundUnder(Vector2 pixel) => view.GroundUnder(pixel);
 
-    /// <summary>Handles a click on the building, box, zombie or other object that a node belongs to.</summary>
+    /// <summary>Handles a click on an object in the town, such as a building, a box or a zombie.</summary>
     public void onClickCollider(Node go)
     {
         if (GetIsInCreateNewBuilding()) return;

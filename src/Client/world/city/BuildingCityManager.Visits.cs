@@ -2,13 +2,12 @@ using LoadingTransferType = Client.LoadingBaseTransferWnd.LoadingTransferType;
 
 namespace Client;
 
-// Visits to other players' towns, and the way back.
 public sealed partial class BuildingCityManager
 {
     readonly ReleasableTemplate m_visitTemplateGo = new("Building/BuildingEditorVisitUI");
     BuildingEditorVisitUI? m_visitUI;
 
-    /// <summary>Shows the town whose data has just arrived.</summary>
+    /// <summary>Called when the data of a visited town has arrived. Shows the town.</summary>
     public void DoVisitOtherBuildings()
     {
         LoadingManager.Instance.ShowLoadTransfer(LoadingTransferType.VISIT_BUILDINGS, false, null);
@@ -24,7 +23,7 @@ public sealed partial class BuildingCityManager
 
     public void SetVisitUIVisible(bool visible) => m_visitUI?.Node.Active = visible;
 
-    /// <summary>Opens the bar with the town's name and the way home.</summary>
+    /// <summary>Opens the bar with the visited town's name and a button that leads home.</summary>
     public void OpenVisitUI(Action? endFinCall)
     {
         if (m_visitUI is not null) endFinCall?.Invoke();
@@ -38,10 +37,10 @@ public sealed partial class BuildingCityManager
         m_visitTemplateGo.Release();
     }
 
-    /// <summary>Shows the player's own town or a visited one. Loads the scene first if necessary.</summary>
+    /// <summary>Shows the player's own town or a visited one. Loads the town's scene first if necessary.</summary>
     void GoTo(BackCityFrom from)
     {
-        // Starts a full load if a town is still loading: its callback hides the loading screen, and replacing only the buildings would lose it.
+        // Loads the whole scene again if a town is still loading. Replacing only the buildings would lose the callback that hides the loading screen.
         if (!SceneManager.Instance.P_IsInMainCity || LoadingManager.Instance.isInSceneLoading())
         {
             WorldManager.Instance.showMainCity(false, from);

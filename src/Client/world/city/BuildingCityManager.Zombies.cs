@@ -75,7 +75,7 @@ public sealed partial class BuildingCityManager
         if (data.GetIsInAttack()) OnBuildingBeAttackChange(data.GetAttackBuildingId());
     }
 
-    /// <summary>Synchronizes the scene with the data.</summary>
+    /// <summary>Updates all zombies in the town to match the data.</summary>
     void OnZombieReinit()
     {
         var manager = ZombieManager.Instance;
@@ -103,7 +103,7 @@ public sealed partial class BuildingCityManager
 
     void OnBuildingBeAttackChange(int buildingId) => GetBuilding(buildingId)?.UpdateBeAttackHeadShow();
 
-    /// <summary>Splits the reward icons between the killed zombies.</summary>
+    /// <summary>Shows how rewards fly from the defeated zombies to the player's resources. The icons are divided between the zombies.</summary>
     void OnZombieKillSuc(zombie_click_kill_success_s2c msg)
     {
         foreach (var data in msg.ids.Select(ZombieManager.Instance.GetZombie).OfType<ZombieVo>())
@@ -125,8 +125,8 @@ public sealed partial class BuildingCityManager
 
     static void Show(int effect, Vector3 place) => EffectManager.Instance.createWorldEffect(effect, place, Vector3.Zero, false)?.play();
 
-    /// <summary>Animates reward icons from a position in the town to the player's resources.</summary>
-    /// <param name="sources">The number of positions that share the icons.</param>
+    /// <summary>Shows how rewards fly from a position in the town to the player's resources.</summary>
+    /// <param name="sources">The number of positions between which the icons are divided.</param>
     static void FlyRewards(Vector3 place, rw[] rewards, int sources)
     {
         var from = GameUtils.ChangePosFormWorldToUI(place);

@@ -1,26 +1,26 @@
 namespace Client;
 
-/// <summary>The camera's view of land from above. Finds the ground under a pixel, and moves the camera.</summary>
-/// <param name="planeUnder">Returns the ground level that a ray hits.</param>
+/// <summary>Moves a camera that looks down on land, and finds the ground under a point on the screen.</summary>
+/// <param name="planeUnder">Returns the plane of the ground that a ray hits.</param>
 public sealed class GroundView(Func<Ray, Plane> planeUnder)
 {
     const float FocusSeconds = 0.5f;
 
-    /// <summary>Marks the ground in the middle of the screen. A child of the camera, so that it moves with it.</summary>
+    /// <summary>A node at the ground in the middle of the screen. It is a child of the camera and moves with it.</summary>
     Node? m_cameraTag;
 
     /// <summary>The vector from the world camera to the ground in the middle of the screen.</summary>
     public Vector3 m_cameraTagDir { get; private set; }
 
-    /// <summary>The ground in the middle of the screen, or null before Begin.</summary>
+    /// <summary>The ground position in the middle of the screen. Null before Begin is called.</summary>
     public Vector3? Middle => m_cameraTag.Exists() ? m_cameraTag.Position : null;
 
-    /// <summary>The touch input, which also moves the camera. Null until the player can touch the land.</summary>
+    /// <summary>The component that handles touches and also moves the camera. Null until the player can touch the land.</summary>
     public BaseMapDrag? Touch { get; set; }
 
     static Camera? Camera => CameraManager.Instance.GetWorldCamera();
 
-    /// <param name="ground">The ground level in the middle of the screen.</param>
+    /// <param name="ground">The plane of the ground in the middle of the screen.</param>
     public void Begin(Plane ground)
     {
         if (Camera is not { } camera) return;
@@ -41,8 +41,8 @@ public sealed class GroundView(Func<Ray, Plane> planeUnder)
         return Intersect(ray, planeUnder(ray));
     }
 
-    /// <summary>Moves the camera until a position is in the middle of the screen. The callback runs even if the camera cannot move.</summary>
-    /// <param name="needlock">Whether to block touches during the move.</param>
+    /// <summary>Moves the camera until a position is in the middle of the screen. The callback also runs if the camera cannot move.</summary>
+    /// <param name="needlock">Whether to block touches during the movement.</param>
     public void LookAt(Vector3 position, bool needlock, Action? finished)
     {
         var ray = new Ray(position, m_cameraTagDir);
@@ -50,7 +50,7 @@ public sealed class GroundView(Func<Ray, Plane> planeUnder)
         else Touch.SetMovTo(Camera!.Node.Position + way, finished, FocusSeconds, needlock);
     }
 
-    /// <summary>Returns the camera movement that brings a position on the ground to the middle of the screen.</summary>
+    /// <summary>Returns how far the camera must move to bring a ground position to the middle of the screen.</summary>
     public Vector3? WayTo(Vector3 ground) => Camera is not null && m_cameraTag.Exists() ? (ground - m_cameraTag.Position) with { Y = 0 } : null;
 
     /// <summary>Moves the camera. Hides the tutorial's pointer until the camera has arrived.</summary>

@@ -17,13 +17,13 @@ public sealed class SceneLoadProgress
     public void ReportTo(Action<int> progress) => m_processFun = progress;
 
     /// <param name="getLoaded">Returns for each object whether it has loaded.</param>
-    /// <param name="allLoaded">Called once when all objects have loaded, before the other callbacks.</param>
+    /// <param name="allLoaded">Called once when all objects have loaded, before the callback that was passed to Expect.</param>
     public void Follow(Func<IEnumerable<bool>> getLoaded, Action allLoaded)
     {
         if (job == 0) job = Global.schedulerMgr.register((_, _) => onLoadBuildingUpdate([.. getLoaded()], allLoaded), 0, notpause: true);
     }
 
-    /// <summary>Stops checking, without calling back.</summary>
+    /// <summary>Stops checking the objects, without calling back.</summary>
     public void Stop()
     {
         End();

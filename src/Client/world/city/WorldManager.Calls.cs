@@ -1,13 +1,13 @@
 namespace Client;
 
-// A call that a feature schedules for when the town is on the screen. Only one can wait at a time.
+// Lets features schedule an action for the time when the town is visible, such as opening a window. Only one action can be scheduled at a time.
 public sealed partial class WorldManager
 {
     public enum SceneCallPriority
     {
         BACK_WND = 0,
         CLICK_WND = 1,
-        /// <summary>Runs even during the tutorial, and ends the tutorial.</summary>
+        /// <summary>An action with this priority also runs during the tutorial, and ends it.</summary>
         GUIDE_HIGH = 2,
     }
 
@@ -15,15 +15,18 @@ public sealed partial class WorldManager
 
     public delegate void SceneReplaceFunc();
 
-    /// <param name="p_replacefunc">Called if another call replaces this one or is kept instead.</param>
-    /// <param name="p_needLoading">Whether the loading screen stays until the call has run.</param>
+    /// <summary>An action that is scheduled for the time when the town is visible.</summary>
+    /// <param name="p_replacefunc">Called if this action is dropped in favour of a different one.</param>
+    /// <param name="p_needLoading">Whether the loading screen stays until the action has run.</param>
     public sealed record SceneCall(SceneFinFunc p_func, object?[]? p_args, SceneCallPriority p_priority, SceneReplaceFunc? p_replacefunc, bool p_needLoading);
 
     SceneCall? m_sceneFunc;
 
     public bool getIsHaveSceneChangedFunc() => m_sceneFunc is not null;
 
-    /// <summary>Schedules a call. Replaces the one that is already waiting, unless that has a higher priority.</summary>
+    /// <summary>
+    /// Schedules an action for the time when the town is visible. Replaces an action that is already scheduled, unless that has a higher priority.
+    /// </summary>
     public void addSceneChangedFunc(SceneFinFunc backfunc, object?[]? args, SceneCallPriority priority, SceneReplaceFunc? replacefunc, bool needLoading)
     {
         if (m_sceneFunc is { } waiting && waiting.p_priority > priority)
@@ -36,7 +39,7 @@ public sealed partial class WorldManager
         displaced?.p_replacefunc?.Invoke();
     }
 
-    /// <summary>Runs the waiting call, if any, once the town is ready for the player.</summary>
+    /// <summary>Runs the scheduled action when the town is ready for the player. Does nothing if there is none.</summary>
     public void callSceneChangedFunc(bool isfirstJoin)
     {
         m_isfirstFin |= isfirstJoin;
@@ -49,7 +52,7 @@ public sealed partial class WorldManager
         if (!GuideManager.Instance.IsTeaching && SceneManager.Instance.P_IsInMainCity) SendBackHomeMsg();
     }
 
-    /// <summary>Whether the player still has to see what happened while they were away.</summary>
+    /// <summary>Whether the player has just started the game and has not yet seen what happened while the game was closed.</summary>
     bool isJustBack;
 
     bool IHomeNews.IsNews => isJustBack && (InterruptedFight.IsPending || SettingManager.Instance.HasNewTitle);
@@ -62,8 +65,8 @@ public sealed partial class WorldManager
     }
 
     /// <summary>
-    /// Called when the player first sees the town in this session. Shows all news, unless the tutorial or a scheduled call comes first. What happened
-    /// while the player was away is then shown later.
+    /// Called when the player enters the town for the first time in a session. Shows what happened while the game was closed, unless the tutorial or
+    /// a scheduled action comes first.
     /// </summary>
     public void callWhenFirstInMainCity()
     {
@@ -77,7 +80,7 @@ public sealed partial class WorldManager
         ActiveChargeManager.Instance.TestOpenChargeTips();
     }
 
-    /// <summary>Runs the call, or drops it if the tutorial has a higher priority.</summary>
+    /// <summary>Runs the scheduled action, or drops it if the tutorial has a higher priority.</summary>
     void Run(SceneCall call)
     {
         try

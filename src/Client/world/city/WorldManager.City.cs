@@ -1,11 +1,12 @@
 namespace Client;
 
-// Enters the town, after the login and from other modes.
 public sealed partial class WorldManager
 {
     const string MainMenu = "Main Menu", CityToken = "mncity";
 
-    /// <summary>The progress bar: the first half is for the scene, the second for the buildings.</summary>
+    /// <summary>
+    /// The part of the progress bar that each of two steps fills. The first step loads the scene, and the second one loads the buildings.
+    /// </summary>
     const float StepShare = 0.49f;
 
     const int BuildingPercent = 50, ScreenPercent = 99;
@@ -36,7 +37,7 @@ public sealed partial class WorldManager
         }
     }
 
-    /// <summary>Closes all windows and shows a town: the visited one for VISIT_OTHER, or else the player's own.</summary>
+    /// <summary>Closes all windows and shows a town. This is the visited town for VISIT_OTHER, or else the player's own.</summary>
     public void backToMainCity(bool isChangeMainUI, BackCityFrom from)
     {
         PopWindowManager.Instance.hideAll();
@@ -46,7 +47,7 @@ public sealed partial class WorldManager
         else UICenterManager.Instance.OnCameraChange();
     }
 
-    /// <summary>Returns to the town from another scene. Does nothing if the player is already there.</summary>
+    /// <summary>Returns the player to the town. Does nothing if the player is already there.</summary>
     public void ComeHome()
     {
         if (!SceneManager.Instance.P_IsInMainCity) backToMainCity(true, BackCityFrom.NORMAL);
@@ -56,7 +57,7 @@ public sealed partial class WorldManager
 
     static Action<int> Progress(int start) => percent => LoadingManager.Instance.setPercent(start + (int)(percent * StepShare));
 
-    /// <summary>Shows the loaded town. The first time in a session, the camera flies into it.</summary>
+    /// <summary>Shows the town when it has loaded. For the first time in a session, the camera flies into it.</summary>
     void OnCityReady(bool isfirstJoin)
     {
         if (isfirstJoin) ReportToBrindle();

@@ -2,14 +2,16 @@ using System.IO.Compression;
 
 namespace Client;
 
-// Uploads a log file when the server asks for it.
 public sealed partial class WorldManager
 {
     const double UploadSeconds = 60;
 
     public void recv_client_log_fetch_s2c(client_log_fetch_s2c msg) => pushLogToServer(msg.data);
 
-    /// <summary>Uploads a log file. The path is relative to the data folder, and files outside the log folder are refused.</summary>
+    /// <summary>
+    /// Uploads a log file. The path is relative to the data folder. Refuses files outside the log folder, so that a server cannot read the player's
+    /// other files.
+    /// </summary>
     [NotForScripts]
     public void pushLogToServer(string tag)
     {

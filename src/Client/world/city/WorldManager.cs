@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Starts the game once the player's data has arrived, and ends it when the server closes the session.</summary>
+/// <summary>Starts the game when the player's data has arrived, and ends it when the server closes the session.</summary>
 public sealed partial class WorldManager : BaseManager<WorldManager>, IHomeNews
 {
     public WorldManager()
@@ -13,12 +13,12 @@ public sealed partial class WorldManager : BaseManager<WorldManager>, IHomeNews
 
     public bool BoolIsInGuide => IsInGuide == 1;
 
-    /// <summary>Requests all data of the role.</summary>
+    /// <summary>Requests all data of the player's character from the server.</summary>
     public void sendInitModule() => send_init_module_c2s();
 
     public void MainUIInitFinish() => LoggerHelper.Debug("---MainUIInitFinish-");
 
-    /// <summary>For scripts. Stops all scheduled calls.</summary>
+    /// <summary>Stops all scheduled calls. Only scripts use it.</summary>
     public void StopGame() => Global.schedulerMgr.stop();
 
     public void SendBackHomeMsg() => send_client_back_home_c2s();
@@ -42,7 +42,7 @@ public sealed partial class WorldManager : BaseManager<WorldManager>, IHomeNews
             StartPrologue();
             return;
         }
-        // During the tutorial, the server waits for this message before the town is loaded.
+        // Tells the server that the map is complete. During the tutorial, the server waits for this message before the town is loaded.
         if (BoolIsInGuide)
         {
             send_map_complete_c2s();
@@ -52,12 +52,12 @@ public sealed partial class WorldManager : BaseManager<WorldManager>, IHomeNews
     }
 
     /// <summary>
-    /// Shows the prologue to a new player, before the town. The login screen stays visible until the prologue appears. The graphics quality is asked
-    /// for first, since the question would interrupt the story later.
+    /// Shows the prologue to a new player before the town. Asks for the graphics quality first, since the question would interrupt the story later.
+    /// The login screen stays visible until the prologue appears.
     /// </summary>
     void StartPrologue()
     {
-        // Hides the loading screen, which would block touches on the question about the graphics quality.
+        // Hides the loading screen. Otherwise, the player could not answer the question about the graphics quality.
         LoadingManager.Instance.HideLoading(LoadingType.JOIN_GAME);
         ShowPrologueStep(PrologueProgress.Question, WndNameDefine.PERFORMANCESETTING_WND, ShowPrologue);
     }
@@ -73,7 +73,7 @@ public sealed partial class WorldManager : BaseManager<WorldManager>, IHomeNews
     }
 
     /// <summary>
-    /// Shows a step of the prologue, unless the player has already seen it. If its window cannot be opened, the game continues without it.
+    /// Shows a step of the prologue, unless the player has already seen it. If the step's window cannot open, continues with the next step.
     /// </summary>
     static void ShowPrologueStep(int step, string window, Action then)
     {
@@ -81,7 +81,7 @@ public sealed partial class WorldManager : BaseManager<WorldManager>, IHomeNews
 
         void GoOn()
         {
-            // Does not count the step as seen if its window was only closed by the end of the session.
+            // If the window was closed by the end of the session, the player may not have finished this step, so the step does not count as seen.
             if (!Global.isSessionOpen) return;
             PrologueProgress.Pass(step);
             then();
@@ -102,7 +102,7 @@ public sealed partial class WorldManager : BaseManager<WorldManager>, IHomeNews
 
     public void recv_role_join_map_s2c(role_join_map_s2c msg) { }
 
-    /// <summary>Handles the server's refusal. During the login, the player cannot enter the game. Later, only the error is shown.</summary>
+    /// <summary>Handles the server's refusal to let the player enter the game. After the login, only shows the error.</summary>
     public void recv_join_map_failed_s2c(join_map_failed_s2c msg)
     {
         if (Global.gameState == GameState.LOGIN) LoginManager.Instance.onJoinRefused(msg.errno);
@@ -117,7 +117,7 @@ public sealed partial class WorldManager : BaseManager<WorldManager>, IHomeNews
 
     public void recv_request_proc_error_s2c(request_proc_error_s2c msg) => showExitOrReLogin(ExitText(msg.errno));
 
-    /// <summary>Pauses the game and shows a dialog that only leads back to the login.</summary>
+    /// <summary>Pauses the game and shows a dialog whose only button leads back to the login.</summary>
     public void showExitOrReLogin(string infoStr)
     {
         NetWorkManager.Instance.FallSilent();
@@ -131,7 +131,7 @@ public sealed partial class WorldManager : BaseManager<WorldManager>, IHomeNews
         });
     }
 
-    /// <summary>Reports to the publisher that the player has entered the game. Simulated clients in the servers' tests have no publisher.</summary>
+    /// <summary>Reports to the publisher that the player has entered the game. Simulated players in tests have no publisher.</summary>
     static void ReportEntry(bool isNew)
     {
         if (PlatformManager.Instance.CurPlatform is not { } edition) return;

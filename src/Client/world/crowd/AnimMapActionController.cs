@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Plays baked animations row by row. The callback runs when an action has played once, and the action then repeats. A new action that is started in
-/// the callback gets no callback of its own.
+/// Plays animations that are stored in a texture with one pose per row. The callback runs when an action has played once. The action then repeats. If
+/// the callback starts a new action, that action gets no callback of its own.
 /// </summary>
 public abstract class AnimMapActionController : WoxComponent
 {
@@ -22,7 +22,7 @@ public abstract class AnimMapActionController : WoxComponent
         foreach (var action in data?.p_animdatas ?? []) m_actiondatas.Add(action.p_actionname, new(action.p_startIndex, action.p_endindex));
     }
 
-    /// <summary>Does nothing if the creature does not have the action.</summary>
+    /// <summary>Starts an action of the creature. Does nothing if the creature does not have this action.</summary>
     public void SetAction(string actionname, Action? onActionFin)
     {
         if (m_actiondatas.ContainsKey(actionname)) (m_curactionname, m_curactiontime, m_actionFinCall) = (actionname, 0, onActionFin);
@@ -30,7 +30,7 @@ public abstract class AnimMapActionController : WoxComponent
 
     public bool IsAction(string actionname) => m_curactionname == actionname;
 
-    /// <summary>Returns the current row as a share of all rows, from 0 to 1.</summary>
+    /// <summary>Returns the current row of the animation texture, as a fraction of all rows.</summary>
     public float GetCurActionFrame() => (m_curactiontime + m_actiondatas[m_curactionname].p_startindex) / m_totalmapheight;
 
     protected override void OnUpdate()

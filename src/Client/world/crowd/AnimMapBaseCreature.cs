@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A small creature in a crowd, with baked animations.</summary>
+/// <summary>The base class for small creatures in a crowd, whose animations are stored in a texture.</summary>
 public abstract class AnimMapBaseCreature<T>(int modelId) where T : AnimMapActionController, new()
 {
     Action? m_endcallfunc;
@@ -10,7 +10,7 @@ public abstract class AnimMapBaseCreature<T>(int modelId) where T : AnimMapActio
     public BaseModel? p_Model { get; private set; }
     public bool m_isdestroy { get; private set; }
 
-    /// <param name="endcall">Called once the model has loaded. May not be called if the creature is destroyed before that.</param>
+    /// <param name="endcall">Called when the model has loaded. Callers cannot rely on this if they remove the creature earlier.</param>
     public void CreateAnimCreature(Action? endcall)
     {
         m_endcallfunc = endcall;
@@ -18,10 +18,9 @@ public abstract class AnimMapBaseCreature<T>(int modelId) where T : AnimMapActio
         p_Model.asyncCreateModel(OnModelCreateEnd);
     }
 
-    /// <summary>Whether a clicked node is this creature.</summary>
     public bool GetIsSelfGo(Node go) => p_Model is { p_HeroNode: { } node } && node == go;
 
-    /// <summary>Plays an action. Before the model has loaded, only runs the callback, immediately.</summary>
+    /// <summary>Plays an action. If the model has not loaded yet, runs the callback immediately and does nothing else.</summary>
     public void SetAction(string actionname, Action? onActionFin)
     {
         if (m_actioncontroller is not null) m_actioncontroller.SetAction(actionname, onActionFin);

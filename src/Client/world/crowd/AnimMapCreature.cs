@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A creature that <see cref="AnimationInstancingManager"/> renders together with all others that look the same.</summary>
+/// <summary>A creature in a crowd. <see cref="AnimationInstancingManager"/> groups it with other creatures that look the same.</summary>
 public class AnimMapCreature(int modelId) : AnimMapBaseCreature<AnimMapCreatureActionController>(modelId), IAnimInstance
 {
     MeshView? m_meshrender;
@@ -15,7 +15,7 @@ public class AnimMapCreature(int modelId) : AnimMapBaseCreature<AnimMapCreatureA
     public Matrix4x4 GetWorldPosMatrix() => m_meshrender!.Node.Matrix;
     public virtual bool GetIsNeedDraw() => true;
 
-    /// <summary>Whether a node is off the screen.</summary>
+    /// <summary>Whether a node is outside the screen, so that it can be hidden.</summary>
     public bool IsCanCulling(Node tran)
     {
         if (CameraManager.Instance.GetWorldCamera() is not { } camera) return true;

@@ -1,17 +1,17 @@
 namespace Client;
 
 /// <summary>
-/// A state machine that is driven by orders. Orders that arrive during the processing of an order wait for its end. The newest is then processed
-/// first.
+/// A state machine that processes orders. An order that arrives while another one is being processed has to wait. If several orders are waiting, the
+/// newest is processed first.
 /// </summary>
 public class BaseStatuMachine
 {
     public const int STATU_NULL = -1;
 
-    /// <summary>Returns the next state, or <see cref="STATU_NULL"/> to stay.</summary>
+    /// <summary>Processes an order. Returns the next state, or <see cref="STATU_NULL"/> to keep the current one.</summary>
     public delegate int ProcMethod(BaseFsmOrder order);
 
-    /// <summary>Called when a state begins, even if it was already the current one.</summary>
+    /// <summary>Called when a state begins. Also called if the same state begins again.</summary>
     public delegate void OnTrunMethod(BaseFsmOrder order, int lastStatu);
 
     public delegate void InitMethod(BaseFsmOrder order);
@@ -25,7 +25,9 @@ public class BaseStatuMachine
 
     public int getStatu() => m_statu;
 
-    /// <summary>Registers a state's handlers. Without proc, the state ignores its orders. Null for turn or init keeps the previous handler.</summary>
+    /// <summary>
+    /// Registers the handlers of a state. If proc is null, the state ignores its orders. If turn or init is null, the previous handler stays.
+    /// </summary>
     public void registProc(int statu, ProcMethod? proc, OnTrunMethod? turn, InitMethod? init)
     {
         m_procDict[statu] = proc;
@@ -33,7 +35,7 @@ public class BaseStatuMachine
         if (init is not null) m_onInitDict[statu] = init;
     }
 
-    /// <summary>Sets the first state, without a transition.</summary>
+    /// <summary>Sets the first state, without calling the handler for changes of the state.</summary>
     public void initStatu(int statu, BaseFsmOrder? order)
     {
         m_statu = statu;
@@ -55,7 +57,9 @@ public class BaseStatuMachine
         }
     }
 
-    /// <summary>Removes and returns the newest order. If the same order is waiting several times, its first occurrence is removed.</summary>
+    /// <summary>
+    /// Removes the newest order from the waiting ones and returns it. If the same order is waiting several times, removes the first of them.
+    /// </summary>
     BaseFsmOrder TakeNewest()
     {
         var newest = m_orderList[^1];

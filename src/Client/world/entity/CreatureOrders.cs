@@ -16,7 +16,7 @@ public static class CreatureOrderDefine
     public const int BATTLE_END = 14;
 }
 
-/// <summary>An event that has happened to a creature, or an action that it has to perform.</summary>
+/// <summary>An order for a creature's state machine: an event that has happened to the creature, or an action to perform.</summary>
 public abstract record BaseFsmOrder(int OrderType);
 
 public sealed record MoveOrder(Vector3Ext Pos, int TimeMs) : BaseFsmOrder(CreatureOrderDefine.MOVE);

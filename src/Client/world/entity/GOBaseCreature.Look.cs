@@ -1,11 +1,11 @@
 namespace Client;
 
-// The creature's size and visibility, and models that replace its own.
+// Changes the creature's size and visibility, and replaces its model temporarily.
 public sealed partial class GOBaseCreature
 {
-    /// <summary>The key of the scale that an action sets.</summary>
+    /// <summary>The key under which an action changes the creature's size. See <see cref="addModelScale"/>.</summary>
     public const string MODEL_SCALE_KEY_ACTION_ACTOR = "action_actor";
-    /// <summary>The key of the scale that a skill's effect sets.</summary>
+    /// <summary>The key under which a skill's effect changes the creature's size. See <see cref="addModelScale"/>.</summary>
     public const string MODEL_SCALE_KEY_SCALE_EFFECT = "skill_effect";
 
     const float SizeRate = 0.5f;
@@ -19,7 +19,7 @@ public sealed partial class GOBaseCreature
     bool m_isHideInCamera;
     bool m_isselfVisible = true;
 
-    /// <summary>The visible model.</summary>
+    /// <summary>The visible model: a temporary one, or else the creature's own.</summary>
     BaseModel? Shown => m_modelAvatar ?? p_Model;
 
     public int GetCurSetMaterialEffectIndex() => isDesTroyed ? 0 : p_Model?.GetCurSetMaterialEffectIndex() ?? 0;
@@ -42,17 +42,17 @@ public sealed partial class GOBaseCreature
         p_Model?.setShadowDisplay(visible && m_modelAvatar is null);
     }
 
-    /// <summary>Returns the node for markers above the creature, or null until its model has loaded.</summary>
+    /// <summary>Returns the node for markers above the creature. Null until the model has loaded.</summary>
     public Node? getBillBord() => Shown?.p_Billboard;
 
-    // Scales for effects, which are made for figures of normal size.
+    // Scales for effects at the creature. Effects are made for figures of normal size.
     public float getFxScale() => p_Model?.getScale() ?? 1;
     public float getModelSizeFxScale() => Math.Max((p_Model?.p_height ?? 0) / getFxScale() * SizeRate, 1);
     public float getModelFxScale() => getFxScale() * getModelSizeFxScale();
 
     public void addModelScale(string key, float rate) => addModelScale(key, new Vector3(rate));
 
-    /// <summary>Scales the creature until the key is removed. The rates of several keys are multiplied.</summary>
+    /// <summary>Scales the creature until the key is removed. If several keys are in use, their scales are multiplied.</summary>
     public void addModelScale(string key, Vector3 rate)
     {
         m_scaleList[key] = rate;
@@ -64,7 +64,6 @@ public sealed partial class GOBaseCreature
         if (m_scaleList.Remove(key)) updateModelScale();
     }
 
-    /// <summary>Hides the creature from the world camera, or shows it again.</summary>
     public override void setHideInCamera(bool hide)
     {
         if (m_isHideInCamera == hide) return;
@@ -73,7 +72,7 @@ public sealed partial class GOBaseCreature
         MoveLayers(hide, Layer.Ignor_Character, Layer.Ignor_CharacterEffect);
     }
 
-    /// <summary>Keeps the creature bright while the rest of the scene is dark.</summary>
+    /// <summary>Keeps the creature bright while the rest of the scene is darkened.</summary>
     public void setShowInBlackCamera(bool show)
     {
         if (m_isShowInBlackCamera == show) return;
@@ -81,7 +80,7 @@ public sealed partial class GOBaseCreature
         MoveLayers(show, Layer.Black_Character, Layer.Black_CharacterEffect);
     }
 
-    /// <summary>Replaces the visible model with another one, which must have loaded.</summary>
+    /// <summary>Shows another model instead of the creature's own. The new model must already be loaded.</summary>
     public void setModelAvatar(BaseModel model)
     {
         var node = model.p_ModelNode!;
@@ -94,7 +93,7 @@ public sealed partial class GOBaseCreature
         ChangeLook(playing);
     }
 
-    /// <summary>Removes a replacement model. The model that it replaced becomes visible again.</summary>
+    /// <summary>Removes a temporary model. The model that was visible before appears again.</summary>
     public void removeAvatarModel(BaseModel model)
     {
         var (wasShown, playing) = (model == m_modelAvatar, Actions);
@@ -123,7 +122,7 @@ public sealed partial class GOBaseCreature
             var rate = avatar.p_height / m_oriHight;
             own.setBoneScale(rate);
             own.p_height = avatar.p_height;
-            // Keeps the replacement's own size, although it is a child of the creature's model.
+            // Keeps the size of the temporary model, although it is a child of the creature's own model.
             avatar.resumeScale();
             avatar.p_ModelNode!.LocalScale /= rate;
             return;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A fighter in a scene. Changes made while its model is loading take effect once it has loaded, so callers do not have to wait.</summary>
+/// <summary>A fighter in a scene. Callers can change it before its model has loaded. The changes then take effect when the model is ready.</summary>
 public sealed partial class GOBaseCreature : GOBase
 {
     static readonly Vector3 colliderCenter = new(0, 1, 0), colliderSize = new(1, 2, 1);
@@ -10,13 +10,13 @@ public sealed partial class GOBaseCreature : GOBase
     MapLineMesh? m_mapline;
     Action? whenLoaded, whenThere;
 
-    /// <param name="isControlHero">Whether the player moves the creature, which then needs a collider.</param>
+    /// <param name="isControlHero">Whether the player controls the creature's movement, for which it needs a collider.</param>
     public GOBaseCreature(BaseData data, bool isControlHero) : base(data, BaseModel.ModelType.BATTLE) => m_isControlHero = isControlHero;
 
-    /// <summary>Whether a battle has created the creature, and will destroy it.</summary>
+    /// <summary>Whether a battle has created the creature. The battle then also removes it.</summary>
     public bool IsCreateFromBattle { get; set; }
 
-    /// <summary>Whether the creature has died and disappeared.</summary>
+    /// <summary>Whether the creature has died and is no longer visible.</summary>
     public bool p_isDeadEnd { get; private set; }
 
     public override string ToString() => p_Model?.ToString() ?? "";
@@ -44,7 +44,7 @@ public sealed partial class GOBaseCreature : GOBase
         updateHeadPos();
     }
 
-    /// <summary>Runs an action that needs the model, now or as soon as it has loaded.</summary>
+    /// <summary>Runs an action that needs the creature's model. If the model is still loading, runs the action afterwards.</summary>
     public void OnceThere(Action action)
     {
         if (isDesTroyed) return;
@@ -52,7 +52,7 @@ public sealed partial class GOBaseCreature : GOBase
         else whenThere += action;
     }
 
-    /// <summary>Called when the creature is reused in another battle.</summary>
+    /// <summary>Prepares the creature for another battle, if it was already used in an earlier one.</summary>
     public void onEnterBattle(BaseData data)
     {
         if (isDesTroyed) LoggerHelper.Error("When Reused in Battle Had been Destroyed");
@@ -84,7 +84,6 @@ public sealed partial class GOBaseCreature : GOBase
         disPoseMapLine();
     }
 
-    /// <summary>Draws a line on the ground from the creature to its destination.</summary>
     public void createMapLine(int instuctId, Vector3 target)
     {
         var from = getLocation();
@@ -100,7 +99,7 @@ public sealed partial class GOBaseCreature : GOBase
         m_mapline = null;
     }
 
-    /// <summary>Applies the changes that were made while the model was loading.</summary>
+    /// <summary>Applies changes of the creature that were made while its model was loading.</summary>
     void CatchUp(Node node)
     {
         updateModelScale();
@@ -114,8 +113,6 @@ public sealed partial class GOBaseCreature : GOBase
         whenLoaded = whenThere = null;
     }
 
-    // Actions
-
     const string Idle = "idle_battle";
 
     ActionController? m_modelAvatarController;
@@ -123,9 +120,9 @@ public sealed partial class GOBaseCreature : GOBase
     ActionController? Actions => m_modelAvatarController ?? p_actionController;
     ActionController? Living => isDesTroyed ? null : Actions;
 
-    /// <param name="onActionFin">Called once with the action's name, at its end or immediately if the creature cannot perform it.</param>
-    /// <param name="finTime">The share of the action after which it counts as finished. 1 is all of it.</param>
-    /// <param name="durationTime">The time in seconds after which the action counts as finished, instead of its own length. Ignored if 0 or less.</param>
+    /// <param name="onActionFin">Called once with the action's name when the action has ended. Called immediately if the creature cannot perform it.</param>
+    /// <param name="finTime">The fraction of the action after which it counts as ended. 1 is the whole action.</param>
+    /// <param name="durationTime">The time in seconds after which the action counts as ended. If it is 0 or less, the action's own length counts.</param>
     public void setAction(string action, Action<string>? onActionFin = null, float finTime = 1, bool crossFade = false, float durationTime = float.MinValue)
     {
         if (isDesTroyed) return;
@@ -144,8 +141,8 @@ public sealed partial class GOBaseCreature : GOBase
     public void SetAnimatorSpeed(float speed) => Living?.SetAnimatorSpeed(speed);
     int m_stilltime;
 
-    /// <summary>Stops the animation for a moment, to emphasize a hit.</summary>
-    /// <param name="time">In milliseconds.</param>
+    /// <summary>Stops the creature's animation for a moment, to emphasize a hit.</summary>
+    /// <param name="time">The duration in milliseconds.</param>
     public void HoldStill(int time)
     {
         m_stilltime = time;
@@ -167,7 +164,7 @@ public sealed partial class GOBaseCreature : GOBase
         resetPosistionFromAction();
     }
 
-    /// <summary>Transfers the current action to the model that has become visible.</summary>
+    /// <summary>Continues the creature's current action on the model that has become visible.</summary>
     void setAvatarAction(BaseModel? model, ActionController? previous)
     {
         var (action, onActionFin) = (Idle, default(Action<string>));

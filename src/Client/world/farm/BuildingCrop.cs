@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A plot in the farm view, with its crop and the markers above it.</summary>
+/// <summary>A plot of a field in the close-up view, with its crop and the markers above it.</summary>
 public sealed class BuildingCrop(FarmLandGridVo plot) : BaseNeedShadowGo
 {
     const float HEIGHT = 0.0001f;
@@ -20,7 +20,7 @@ public sealed class BuildingCrop(FarmLandGridVo plot) : BaseNeedShadowGo
 
     public FarmLandGridVo GetData() => m_data;
 
-    /// <summary>Whether the crop has loaded. Always true for an empty plot.</summary>
+    /// <summary>Whether the crop's model has loaded. Always true for an empty plot.</summary>
     public bool IsFinishedLoad => m_data.GetIsEmpty() || IsGrown;
 
     bool IsGrown => p_cropModel is { IsLoadingModel: false, p_ModelNode: not null };
@@ -29,7 +29,7 @@ public sealed class BuildingCrop(FarmLandGridVo plot) : BaseNeedShadowGo
 
     public override bool GetIsNeedDraw() => m_isincamrea && m_meshrender is not null;
 
-    /// <summary>Returns a plot's position relative to the centre of its field. Plots are numbered row by row, from 1.</summary>
+    /// <summary>Returns a plot's position relative to the centre of its field. The plots are numbered row by row, from 1.</summary>
     public static Vector3 PositionOf(int index, Vector2Int field)
     {
         var (columns, rows) = (Math.Max(1, field.x / CROP_SIZE.x), Math.Max(1, field.y / CROP_SIZE.y));
@@ -48,7 +48,7 @@ public sealed class BuildingCrop(FarmLandGridVo plot) : BaseNeedShadowGo
     public void ResetCropData(FarmLandGridVo data)
     {
         m_data = data;
-        // Removes the markers, since they keep the data object that they were created with.
+        // Removes the markers, since they would keep showing the old data object.
         DisposeSigns();
         OnFarmLandUpdateGrid();
     }
@@ -59,7 +59,7 @@ public sealed class BuildingCrop(FarmLandGridVo plot) : BaseNeedShadowGo
         DoModelChange();
     }
 
-    /// <summary>Returns whether the crop has just become ripe.</summary>
+    /// <summary>Updates the crop if it has become ripe. Returns whether this has just happened.</summary>
     public bool OnFarmRipeRefresh()
     {
         if (m_islasttimeripe || !m_data.GetIsRipe()) return false;
@@ -96,7 +96,7 @@ public sealed class BuildingCrop(FarmLandGridVo plot) : BaseNeedShadowGo
         if (m_cropGo is not null) EffectManager.Instance.createWorldEffect(GameValueDefine.EFFECT_ID_FARM_REFRESH, m_cropGo.Position, Vector3.Zero, false)?.play(null, 1, 1, false);
     }
 
-    /// <summary>Loads the crop's model if it has changed.</summary>
+    /// <summary>Replaces the crop's model if the crop is different or has become ripe.</summary>
     void DoModelChange()
     {
         var id = m_data.GetModelResId();
@@ -121,7 +121,7 @@ public sealed class BuildingCrop(FarmLandGridVo plot) : BaseNeedShadowGo
         var node = model.p_ModelNode!;
         node.PutInto(m_cropGo);
         m_meshrender = model.p_HeroNode!.GetAll<MeshView>(includeInactive: true).FirstOrDefault();
-        // Disables the model's colliders, since the collider of the whole plot handles touches.
+        // Disables the colliders of the crop's model, since the plot has a collider of its own for touches.
         foreach (var box in node.GetAll<BoxCollider>(includeInactive: true)) box.Enabled = false;
     }
 
@@ -135,7 +135,7 @@ public sealed class BuildingCrop(FarmLandGridVo plot) : BaseNeedShadowGo
         p_cropModel = null;
     }
 
-    /// <summary>Creates the markers once the crop's model has loaded, since they are attached to it.</summary>
+    /// <summary>Creates the plot's markers when the crop's model has loaded, since they are attached to this model.</summary>
     void TriggerCreateHead()
     {
         if (!IsGrown)

@@ -2,14 +2,17 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>A field. In the town it only shows its plants. In the farm view, each plot can be touched and has markers.</summary>
+/// <summary>
+/// A field in the town. In the close-up view, the player can touch each plot, and plots have markers. At other times, the field only shows its
+/// plants.
+/// </summary>
 public sealed class BuildingFarm : BuildingWithModel
 {
-    /// <summary>The rotation of all models in the town.</summary>
+    /// <summary>The rotation of models that face the town's camera.</summary>
     static readonly Vector3 front = new(0, 180, 0);
 
     readonly List<BuildingCrop> m_crops = [];
-    /// <summary>The plants that are shown outside the farm view.</summary>
+    /// <summary>The field's plants outside the close-up view.</summary>
     Node? plants;
     bool m_isinfarmscene;
 
@@ -37,7 +40,7 @@ public sealed class BuildingFarm : BuildingWithModel
 
     public Node? GetCropParent() => m_buildingModelGo;
 
-    /// <summary>Returns the plot that a touched node belongs to, or null.</summary>
+    /// <summary>Returns the plot to which a touched node belongs. Null if the node belongs to no plot.</summary>
     public BuildingCrop? GetClickFramCrop(Node node) => m_crops.Find(crop => crop.GetIsSelfGo(node));
 
     public void SetInInFramScene(bool isinfarm)
@@ -53,7 +56,7 @@ public sealed class BuildingFarm : BuildingWithModel
 
     public override void OnRipeRefresh()
     {
-        // Counts the ripe plots even while the farm view is closed, since the field's bubble depends on them.
+        // Counts the ripe plots even while the close-up view is closed, since the field's speech bubble depends on this number.
         var ripe = Plots.Count(static plot => plot.GetIsRipe());
         foreach (var crop in m_crops) crop.OnFarmRipeRefresh();
         if (ripe == m_ripe) return;
@@ -94,7 +97,7 @@ public sealed class BuildingFarm : BuildingWithModel
 
     BuildingCrop? At(int building, byte plot) => building == m_data.p_id ? m_crops.Find(crop => crop.GetData().p_index == plot) : null;
 
-    /// <summary>Shows the same plants at the same positions as in the farm view.</summary>
+    /// <summary>Shows the field's plants, at the same positions as in the close-up view.</summary>
     void ShowDecoration()
     {
         if (plants.Exists()) plants.Destroy();

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A fruit tree. Its fruit is only visible while it is ripe.</summary>
+/// <summary>A fruit tree in the town. Its fruit is only visible while it is ripe.</summary>
 public sealed class BuildingFruitTree : BuildingWithModel
 {
     Node? m_fruitripeGo;
@@ -42,7 +42,7 @@ public sealed class BuildingFruitTree : BuildingWithModel
         if (!IsFinishedLoad) return;
         m_fruitripeGo = p_buildingModel!.p_HeroNode?.FindDeep("fruit");
         m_fruitripeGo?.Active = IsRipe;
-        // Creates the marker now if the tree was selected before it had loaded.
+        // The player may have selected the tree while it was loading. In this case, its marker is still missing.
         TriggerCreateInfoHead();
     }
 

@@ -2,13 +2,13 @@ using System.Text.Json;
 
 namespace Client;
 
-/// <summary>Generates the rows of the crops and of their models, young and ripe, from crops.json.</summary>
+/// <summary>Generates the table rows of all crops and of their models from crops.json. Each crop has a young and a ripe model.</summary>
 [NotForScripts]
 public sealed class CropRows : IRowGenerator
 {
     const int FirstModel = 400_000, Ripe = 1, Hour = 3600, Building = 4, Size = 1800;
 
-    /// <summary>The ID of a harvested item is this plus the number of its crop.</summary>
+    /// <summary>The first ID of harvested items. The number of the crop is added to it.</summary>
     public const int FirstItem = 6000;
 
     public string File => "crops.json";

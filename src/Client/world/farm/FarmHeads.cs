@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>A marker above a crop or a tree.</summary>
 public abstract class FarmHead<TRecord, TSign>(TRecord data, string template) : CitySign(template) where TRecord : class where TSign : FarmHeadUI<TRecord>, new()
 {
     TRecord m_data = data;
@@ -40,7 +39,6 @@ public abstract class FarmHeadUI<TRecord> : WoxComponent where TRecord : class
         Text("FARMLAND_RIPELEFTTIME_STR", HtmlUtils.getUIColorText(ServerDataTimeManager.Instance.getHaveDayInfoTime(seconds), ColorDefine.NEW_GREEN_HTML)), ColorDefine.NEW_WHITE_HTML);
 }
 
-/// <summary>The name of a crop, and the time until it is ripe.</summary>
 public sealed class BuildingCropHead(FarmLandGridVo data) : FarmHead<FarmLandGridVo, BuildingCropHeadUI>(data, "FarmLand/FarmInfoHead")
 {
     protected override Node? Layer => UIManager.Instance.mainUIUpHeadLayer;
@@ -72,7 +70,7 @@ public sealed partial class BuildingCropHeadUI : FarmHeadUI<FarmLandGridVo>
     }
 }
 
-/// <summary>A marker for ripe crops. Only for scripts, since the farm marks them with an effect.</summary>
+/// <summary>A marker for ripe crops. Only scripts use it, since the game marks ripe crops with an effect.</summary>
 public sealed class BuildingCropRipeHead(FarmLandGridVo data) : FarmHead<FarmLandGridVo, BuildingCropRipeHeadUI>(data, "FarmLand/FarmRipeHead")
 {
     protected override Node? Layer => UIManager.Instance.mainUIUpHeadLayer;
@@ -80,7 +78,6 @@ public sealed class BuildingCropRipeHead(FarmLandGridVo data) : FarmHead<FarmLan
 
 public sealed class BuildingCropRipeHeadUI : FarmHeadUI<FarmLandGridVo>;
 
-/// <summary>The marker of a crop with pests.</summary>
 public sealed class FarmPestHead(FarmLandGridVo data) : FarmHead<FarmLandGridVo, FarmPestHeadUI>(data, "FarmLand/FarmPestHead")
 {
     protected override Node? Layer => UIManager.Instance.mainUIUpHeadLayer;
@@ -101,7 +98,7 @@ public sealed partial class FarmPestHeadUI : FarmHeadUI<FarmLandGridVo>
     }
 }
 
-/// <summary>Shows visitors that they can take some of the crop.</summary>
+/// <summary>A marker that tells visitors that they can take some of the crop.</summary>
 public sealed class FarmStealHead(FarmLandGridVo data) : FarmHead<FarmLandGridVo, FarmStealHeadUI>(data, "FarmLand/FarmStealHead")
 {
     protected override Node? Layer => UIManager.Instance.mainUIUpHeadLayer;
@@ -109,7 +106,7 @@ public sealed class FarmStealHead(FarmLandGridVo data) : FarmHead<FarmLandGridVo
 
 public sealed class FarmStealHeadUI : FarmHeadUI<FarmLandGridVo>;
 
-/// <summary>The time until a tree's fruit is ripe.</summary>
+/// <summary>A marker with the time until a tree's fruit is ripe.</summary>
 public sealed class FruitLeftTimeHead(FruitTreeVo data) : FarmHead<FruitTreeVo, FruitLeftTimeHeadUI>(data, "FarmLand/FruitLefttimeHead");
 
 [Template("FarmLand/FruitLefttimeHead")]
@@ -132,7 +129,6 @@ public sealed partial class FruitLeftTimeHeadUI : FarmHeadUI<FruitTreeVo>
     }
 }
 
-// Markers of the farm.
 public sealed partial class HeadManager
 {
     public BuildingCropHead createBuildingCropHead(BaseModel owner, FarmLandGridVo data) => Show(new BuildingCropHead(data), head => head.AddToParent(owner));

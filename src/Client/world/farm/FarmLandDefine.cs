@@ -2,16 +2,16 @@ namespace Client;
 
 public static class FarmLandDefine
 {
-    /// <summary>The key in farmland_common_proto for the number of players who may take some of a crop.</summary>
+    /// <summary>The ID of the row in farmland_common_proto that contains how many players can take some of a crop.</summary>
     public const string COMMOM_VALUE_CANBE_STEAL_TIMES = "2";
-    /// <summary>The key in fruit_tree_common_proto for the number of players who may take some of a tree's fruit.</summary>
+    /// <summary>The ID of the row in fruit_tree_common_proto that contains how many players can take some of a tree's fruit.</summary>
     public const string COMMOM_VALUE_FRUIT_CANBE_STEAL_TIMES = "1";
 
-    /// <summary>What the player can do in a field.</summary>
+    /// <summary>The actions that are possible in a field: harvest, remove pests, or take some of another player's crop.</summary>
     public enum FarmFuncShow { NULL = 0, GAIN = 1, PEST = 2, STEAL = 3 }
 
     public enum NEGA_STATE { NULL = 0, PEST = 1 }
 
-    /// <summary>What the player can do at a tree.</summary>
+    /// <summary>The actions that are possible at a fruit tree: harvest, or take some of another player's fruit.</summary>
     public enum FruitFuncShow { NULL = 0, GAIN = 1, STEAL = 2 }
 }

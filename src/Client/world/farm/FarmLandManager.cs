@@ -13,11 +13,12 @@ public sealed partial class FarmLandManager : BaseManager<FarmLandManager>
     }
 
     /// <summary>
-    /// Returns the player's own plots. For the town that is shown, which may be another player's, use <see cref="BuildingCityManager"/>.
+    /// Returns the plots of a field in the player's own town. For the visible town, which may be another player's, use
+    /// <see cref="BuildingCityManager"/>.
     /// </summary>
     public List<FarmLandGridVo> GetFarmLandGrids(int buildingId) => m_data.GetFarmLandGrids(buildingId);
 
-    /// <summary>Returns what the player can do in a field of the town that is shown.</summary>
+    /// <summary>Returns the action that is possible in a field of the visible town.</summary>
     public FarmFuncShow GetIsNeedShowFarmFunc(int buildingId)
     {
         var plots = BuildingCityManager.Instance.GetFarmLandGrids(buildingId);

@@ -3,13 +3,13 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
-/// <summary>A close-up view of a field. Owners can sow, harvest, remove pests and dig up crops. Visitors can take some of the crop.</summary>
+/// <summary>A close-up view of a field. Its owner can sow, harvest, remove pests and dig up crops. Visitors can take some of the crop.</summary>
 public sealed partial class FarmLandWnd : BaseWnd
 {
     public enum ShowType { NORMAL = 0, CROP = 1, SHOVEL = 2 }
 
     const float SeedScale = 0.8f;
-    /// <summary>The icons of the harvest button. Green means that something is ripe.</summary>
+    /// <summary>The icons of the harvest button. The leaf is shown if a crop is ripe.</summary>
     const string Ripe = "sign_leaf", Idle = "sign_petrol";
 
     [Argument] BuildingVo m_data;
@@ -34,7 +34,7 @@ public sealed partial class FarmLandWnd : BaseWnd
 
     ShowType m_showtype;
     BuildingCrop? m_chooseCrop;
-    /// <summary>The ID of the field that is shown.</summary>
+    /// <summary>The ID of the field in the close-up view. Null if no field is shown.</summary>
     int? m_seen;
 
     static BuildingCityManager City => BuildingCityManager.Instance;
@@ -93,7 +93,7 @@ public sealed partial class FarmLandWnd : BaseWnd
 
     protected override void onDestroyed()
     {
-        // Leaves the field, unless the session has ended. The town no longer exists then.
+        // Ends the close-up view, unless the session has ended. In this case, the town no longer exists.
         if (Global.isSessionOpen) LeaveField();
     }
 
@@ -106,14 +106,14 @@ public sealed partial class FarmLandWnd : BaseWnd
         (City.GetBuilding(seen) as BuildingFarm)?.SetInInFramScene(false);
     }
 
-    /// <summary>Returns to the normal mode first. Only closes the window in that mode.</summary>
+    /// <summary>Handles the back key. If the player is sowing or digging up crops, ends this mode. Otherwise, closes the window.</summary>
     public override void OnClickBackClose()
     {
         if (m_showtype == ShowType.NORMAL) base.OnClickBackClose();
         else Turn(ShowType.NORMAL);
     }
 
-    /// <summary>Changes the mode. Deselects the plot, since its marker would cover those of other plots.</summary>
+    /// <summary>Changes the mode. Deselects the current plot, since its marker would cover other plots.</summary>
     void Turn(ShowType type)
     {
         ClearChooseCrop();
@@ -126,8 +126,6 @@ public sealed partial class FarmLandWnd : BaseWnd
         for (var i = 0; i < m_modes.Length; i++) m_modes[i].Active = i == (int)m_showtype;
         ShowSeeds();
     }
-
-    // Sowing
 
     void ShowSeeds()
     {
@@ -146,15 +144,13 @@ public sealed partial class FarmLandWnd : BaseWnd
         cell.onClick = seed => Farm.send_farmland_plant_c2s(m_data.p_id, seed.getValueInt32(ITEM_ATTR_SLOT));
     }
 
-    /// <summary>Returns the crop that a seed becomes, and how long it takes to ripen.</summary>
+    /// <summary>Returns a text with the crop that grows from a seed, and the time until it is ripe.</summary>
     static string CropAndTime(ItemVo seed)
     {
         var row = item_proto.Instance.FindById(seed.getValueInt32(ITEM_ATTR_PROTO));
         var crop = farmland_proto.Instance.FindById(row?.use_param[0].list[0] ?? 0);
         return $"{Text("Common_MAOHAO_Str", Text(crop?.name_key))} {ServerDataTimeManager.Instance.getDateTimeStr(crop?.time ?? 0)}";
     }
-
-    // Touches in the field
 
     void OnClickTouchUI(Node touched)
     {
@@ -204,7 +200,7 @@ public sealed partial class FarmLandWnd : BaseWnd
     }
 }
 
-/// <summary>Touch input in the farm view, where the camera does not move.</summary>
+/// <summary>Handles touches in the close-up view of a field, in which the camera does not move.</summary>
 public sealed class FarmUITouch : BaseMapDrag
 {
     public Action<Node>? p_chooseCropAction;
@@ -213,7 +209,7 @@ public sealed class FarmUITouch : BaseMapDrag
 
     protected override void onClickCollider(Node go) => p_chooseCropAction?.Invoke(go);
 
-    /// <summary>Finds the nearest plot, or the touch area itself if there is none.</summary>
+    /// <summary>Finds the nearest plot under the finger. If the finger is not on a plot, the touch counts for this area itself.</summary>
     protected override void OnCheckClickGo() => m_clickGo = m_worldCamera is { } camera
         ? World.Service<Colliders>().First(camera.View.Ray(m_touchScreenPos), camera.Far - camera.Near, Layers.Mask(Layer.Crop))?.Node ?? Node
         : Node;

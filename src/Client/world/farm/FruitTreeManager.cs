@@ -2,17 +2,19 @@ using static Client.FarmLandDefine;
 
 namespace Client;
 
-/// <summary>The player's fruit trees. All ripe ones are harvested together.</summary>
+/// <summary>Manages the player's fruit trees. The player harvests all trees with ripe fruit at once.</summary>
 public sealed partial class FruitTreeManager : BaseManager<FruitTreeManager>
 {
     readonly FruitTreeData m_data = new();
 
     public bool GetFruitTreeIsRipe(int buildingId) => m_data.GetFruitTreeIsRipe(buildingId);
 
-    /// <summary>Returns one of the player's own trees. For the town that is shown, use <see cref="BuildingCityManager"/>.</summary>
+    /// <summary>
+    /// Returns a fruit tree in the player's own town. For the visible town, which may be another player's, use <see cref="BuildingCityManager"/>.
+    /// </summary>
     public FruitTreeVo? GetFruitTree(int buildingId) => m_data.GetFruitTree(buildingId);
 
-    /// <summary>Returns what the player can do at a tree of the town that is shown.</summary>
+    /// <summary>Returns the action that is possible at a fruit tree of the visible town.</summary>
     public FruitFuncShow GetIsNeedShowFruitFunc(int buildingId)
     {
         if (BuildingCityManager.Instance.GetFruitTree(buildingId) is not { } tree) return FruitFuncShow.NULL;

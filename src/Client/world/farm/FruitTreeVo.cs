@@ -7,11 +7,11 @@ public sealed class FruitTreeVo
     public int p_building_id { get; private set; }
     public int p_type { get; private set; }
     public int m_start_timestamp { get; private set; }
-    /// <summary>The players who have taken some of the current fruit.</summary>
+    /// <summary>The IDs of other players who have taken some of the tree's current fruit.</summary>
     public List<long> p_be_steal_roleids { get; private set; } = [];
     public fruit_tree_protoItem? p_protodata { get; private set; }
 
-    /// <summary>Returns the seconds until the fruit is ripe. A tree without a table row never bears fruit.</summary>
+    /// <summary>Returns the time in seconds until the fruit is ripe. A tree without a table row never has ripe fruit.</summary>
     public int GetRipeLeftTime() => p_protodata is null ? int.MaxValue : Math.Max(0, p_protodata.time + m_start_timestamp - ServerDataTimeManager.Instance.getCurrentTimeStamp());
 
     public bool GetIsRipe() => GetRipeLeftTime() == 0;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Lines on the ground that show a creature's way to its destination.</summary>
+/// <summary>Draws lines on the ground that show where creatures are going.</summary>
 public sealed class MapLineManager : BaseManager<MapLineManager>
 {
     readonly List<MapLineMesh> m_showmaplineList = [];

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A line on the ground, with a ring around its target. Becomes visible once both have loaded.</summary>
+/// <summary>A line on the ground, with a ring around its target. It becomes visible when the line and the ring have loaded.</summary>
 public sealed class MapLineMesh
 {
     static readonly string[] MAPLINEMESH_PATH = ["Prefabs/Item/MapLine/MapLine.prefab", "Prefabs/PublishEffects/tongyong/yindaoguangquan.prefab"];
@@ -14,7 +14,7 @@ public sealed class MapLineMesh
 
     public int m_instuctId { get; private set; }
 
-    /// <summary>An additional effect at the target. It is removed with the line, or when the target changes.</summary>
+    /// <summary>An additional effect at the line's target. Removed together with the line, or when the target changes.</summary>
     public BaseEffect? m_targetEffect { get; set; }
 
     public void SetData(int instuctId, Vector3 startpos, Vector3 endpos)

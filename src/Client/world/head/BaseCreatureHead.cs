@@ -1,9 +1,12 @@
 namespace Client;
 
-/// <summary>The marker above a fighter: health, states, and a hero's position or the rounds until a monster's skill.</summary>
+/// <summary>
+/// The marker above a fighter, with health and states. A hero's marker also shows the position in the team. A monster's marker also shows the number
+/// of rounds until the monster can use its skill.
+/// </summary>
 public sealed class BaseCreatureHead : BaseHead
 {
-    /// <summary>The distance in pixels below which the marker does not follow the head, since creatures move while breathing.</summary>
+    /// <summary>The distance in pixels that the fighter's head must move before the marker follows. Smaller movements come from breathing.</summary>
     const float Breath = 8;
 
     GOBaseCreature? m_creature;
@@ -27,7 +30,9 @@ public sealed class BaseCreatureHead : BaseHead
 
     Vector3? Anchor => m_head.Exists() && m_creature?.getBillBord() is { } place ? GameUtils.ChangePosFormWorldToUI(place.Position) : null;
 
-    /// <summary>Follows the head during a hit or a jump, but not while the creature only breathes.</summary>
+    /// <summary>
+    /// Moves the marker along with the fighter's head, for example during a jump. Ignores small movements, which come from breathing.
+    /// </summary>
     internal void Follow()
     {
         if (p_isVisible && Anchor is { } place && Vector3.Distance(place, m_head!.Position) > Breath) m_head.Position = place;

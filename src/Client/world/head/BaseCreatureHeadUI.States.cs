@@ -2,7 +2,7 @@ using BattleCheckInfoWndType = Client.BattleCheckInfoWnd.BattleCheckInfoWndType;
 
 namespace Client;
 
-// The marker's icons: states, a monster's traits, a hero's injuries, and the rounds until a monster's skill.
+// Shows the small icons of the marker: states, a monster's traits, a hero's wounds, and the rounds until a monster's skill.
 public sealed partial class BaseCreatureHeadUI
 {
     const int CellWidth = 30, RowHeight = 32, InRow = 4, MaxAilments = 3;
@@ -45,7 +45,7 @@ public sealed partial class BaseCreatureHeadUI
     public void OnBuffDurationChange(BattleBuff buff) => CellOf(buff)?.UpdateCapacity();
     public void onBuffLevelUpdate(BattleBuff buff) => CellOf(buff)?.UpdateBuffLevel();
 
-    /// <summary>Updates the rounds until a monster's skill. Heroes do not show them.</summary>
+    /// <summary>Updates the number of rounds until a monster can use its skill. Heroes have no such number.</summary>
     public void UpdateSkillCd(bool first)
     {
         if (IsHero || Fighter is not { } monster) return;

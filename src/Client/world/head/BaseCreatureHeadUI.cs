@@ -2,13 +2,15 @@ using BattleCheckInfoWndType = Client.BattleCheckInfoWnd.BattleCheckInfoWndType;
 
 namespace Client;
 
-/// <summary>The node of a <see cref="BaseCreatureHead"/>. Changes of health are animated, and a long press opens a page about the fighter.</summary>
+/// <summary>
+/// The widgets of a <see cref="BaseCreatureHead"/>. Changes of health are animated, and a long press opens a page about the fighter.
+/// </summary>
 [Template("Battle/BattleHead")]
 public sealed partial class BaseCreatureHeadUI : WoxComponent
 {
     const int AboveFoes = 5000, Layers = 20;
     const byte Attacking = 1, Defending = 2;
-    /// <summary>The share of the bar from which temporary health is marked.</summary>
+    /// <summary>Temporary health is only marked if it fills at least this fraction of the bar.</summary>
     const float Noticed = 0.12f;
 
     [Node("pos")] Node m_posform;
@@ -44,7 +46,8 @@ public sealed partial class BaseCreatureHeadUI : WoxComponent
         initUI();
     }
 
-    /// <param name="args">If the first one is false, more changes follow immediately.</param>
+    /// <summary>Called when the fighter's health has changed.</summary>
+    /// <param name="args">If the first element is false, another change follows immediately, so the marker is not updated after the animation.</param>
     public void onHpChange(int key, object? oldValue, object? newValue, object?[] args)
     {
         hpTextSeconds = StruckTime;
@@ -52,7 +55,7 @@ public sealed partial class BaseCreatureHeadUI : WoxComponent
             args is [false, ..] ? null : updateHp);
     }
 
-    // For scripts to override.
+    // Empty methods that scripts can replace.
     public void setInSkillRoundEffect() { }
     public void setOutSkillRoundEffect() { }
 
@@ -63,7 +66,7 @@ public sealed partial class BaseCreatureHeadUI : WoxComponent
         m_countdown = new(m_skillCdform.Add<QorPlayAnimtion>(), m_skillCdLb);
         m_hptween = m_posform.Add<HpChangeTweenTypeTwo>();
         m_hptween.SetHpChangeUI(m_bloodBar, m_tembloodBar, m_hpLb, m_bloolEffectBar);
-        // Each marker gets a depth of its own, so that the parts of overlapping markers do not mix.
+        // Gives each marker a depth of its own. Otherwise, the parts of overlapping markers would mix.
         var above = (Side == Attacking ? AboveFoes : 0) + m_herodata.getValueInt32(AttrKeyDefine.ATTR_LOCATION_INDEX) * Layers;
         foreach (var widget in Node.GetAll<UIWidget>(includeInactive: true)) widget.Depth += above;
         foreach (var part in new[] { m_posform, m_skillCdBtn }) part.OnClick(() => BattleUIWnd.Aim(Fighter));
@@ -109,7 +112,6 @@ public sealed partial class BaseCreatureHeadUI : WoxComponent
 
     void Open(BattleCheckInfoWndType page, object? first) => BattleManager.Instance.DoOpenBattleBuffInfoWnd(Fighter, page, first);
 
-    /// <summary>Creates an icon from its hidden template.</summary>
     static T MakeCell<T>(Node model, Node row, Vector3 place) where T : Component, new()
     {
         var node = model.Clone(row);
@@ -118,20 +120,20 @@ public sealed partial class BaseCreatureHeadUI : WoxComponent
         return node.Add<T>();
     }
 
-    // Saves space when there are many markers. Health is only shown as a number for the current target and after a change, and overlapping markers
-    // move up.
+    // Saves space if there are many markers. Only shows health as a number for the current target and after a change, and moves overlapping markers
+    // up.
 
     const float StruckTime = 1.6f;
     const float PlateWidth = 140, PlateHeight = 34, StatesHeight = 30, NaturesHeight = 28, MaxRise = 96, Quickness = 0.3f;
 
-    /// <summary>The remaining seconds for which the number is shown after a change of health.</summary>
+    /// <summary>The time in seconds for which health is still shown as a number after a change.</summary>
     float hpTextSeconds;
-    /// <summary>The distance that the marker has to move up, and the distance that it has already moved.</summary>
+    /// <summary>How far the marker must move up to avoid others, and how far it has already moved.</summary>
     float wantedRise, rise;
 
     float Top => Node.LocalPosition.Y + wantedRise + PlateHeight + (m_addBuffs.Count > 0 ? StatesHeight : 0);
 
-    /// <summary>The height of the icons below the bar: a monster's traits or a hero's injuries.</summary>
+    /// <summary>The height of the icons below the health bar, which show a monster's traits or a hero's wounds.</summary>
     float Hanging => hasTraits || m_abnormalform.Active ? NaturesHeight : 0;
 
     protected override void OnUpdate()
@@ -144,7 +146,7 @@ public sealed partial class BaseCreatureHeadUI : WoxComponent
         m_posform.LocalPosition = m_posform.LocalPosition with { Y = rise };
     }
 
-    /// <summary>Returns how far the marker has to move up, so that it is above the markers in front of it.</summary>
+    /// <summary>Returns how far this marker must move up, so that it is above the markers in front of it.</summary>
     float RoomNeeded()
     {
         var place = Node.LocalPosition;

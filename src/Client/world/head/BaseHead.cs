@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// A UI element above an object in a scene. <see cref="HeadManager"/> creates it, moves it with the camera and removes it. A template that only loads
-/// after the removal is released.
+/// The base class for markers above objects in a scene. <see cref="HeadManager"/> creates a marker, moves it with the camera and removes it. If the
+/// marker was removed while its template was loading, the template is released.
 /// </summary>
 public abstract class BaseHead
 {
@@ -11,23 +11,23 @@ public abstract class BaseHead
 
     protected string m_path = "";
     protected Node? m_head;
-    /// <summary>The object below the marker.</summary>
+    /// <summary>The node of the object to which the marker belongs.</summary>
     protected Node? m_headTransform;
 
     public bool p_isdispose { get; private set; }
 
-    /// <summary>The requested visibility, also while the marker is loading.</summary>
+    /// <summary>Whether the marker should be visible. Also applies to a marker that is still loading.</summary>
     public bool p_isVisible { get; private set; } = true;
 
-    /// <summary>The marker's node, or null until its template has loaded.</summary>
+    /// <summary>The marker's own node. Null until the template has loaded.</summary>
     public Node? p_head => m_head;
 
-    /// <summary>Called when the camera or the object below the marker has moved.</summary>
+    /// <summary>Moves the marker to its object. Called when the camera or the object has moved.</summary>
     public virtual void updatePos() { }
 
     public virtual void updateInfo() { }
 
-    /// <summary>Prepares the marker for another object.</summary>
+    /// <summary>Prepares the marker for use with a different object.</summary>
     public virtual void ReInit(object?[] args) { }
 
     public void setVisible(bool visible)
@@ -48,10 +48,10 @@ public abstract class BaseHead
         m_head = null;
     }
 
-    /// <summary>Called by subclasses once they have created the marker.</summary>
+    /// <summary>Must be called by subclasses when they have created the marker.</summary>
     protected virtual void onLoadFin() => _initVisible();
 
-    /// <summary>Creates the marker below a UI node, as soon as its template has loaded.</summary>
+    /// <summary>Loads the template, and then creates the marker as a child of the given node.</summary>
     protected void Load(Func<Node?> parent, Action made)
     {
         if (m_head.Exists() || whenLoaded is not null) return;

@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>A name above a figure, in the 3D world. It faces the camera and stays legible from a distance.</summary>
+/// <summary>
+/// A name above a figure. It is part of the 3D world and always faces the camera. Its size ensures that it stays readable from a distance.
+/// </summary>
 public sealed class CreatureHead : BaseHead
 {
     const float m_minScale = 2.4f, m_scaleDis = 3;
@@ -22,7 +24,7 @@ public sealed class CreatureHead : BaseHead
         Load(() => parent, LoadComplete);
     }
 
-    /// <param name="args">The name and the figure's node.</param>
+    /// <param name="args">Two elements: the name, and the figure's node.</param>
     public override void ReInit(object?[] args)
     {
         m_name = $"{args[0]}";

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>All markers above objects in a scene, such as names, health and the states of buildings.</summary>
+/// <summary>Manages the markers above objects in a scene, such as names, health bars and speech bubbles.</summary>
 public sealed partial class HeadManager : BaseManager<HeadManager>
 {
     readonly List<BaseHead> m_showheadList = [];
@@ -12,10 +12,10 @@ public sealed partial class HeadManager : BaseManager<HeadManager>
     public CreatureHead createCreatureHead(Node owner, Node parent, string name, float offsetY, bool isMainPlayer) =>
         Show(new CreatureHead(name), head => head.AddToParent(owner, parent, offsetY, isMainPlayer));
 
-    /// <summary>Arranges the markers in the town.</summary>
+    /// <summary>Prevents markers in the town from overlapping.</summary>
     public SignLayout Layout { get; } = new();
 
-    /// <summary>Called when the camera has moved. Moves all markers to their objects.</summary>
+    /// <summary>Moves all markers to their objects. Called when the camera has moved.</summary>
     public void update()
     {
         Layout.Clear();
@@ -34,7 +34,7 @@ public sealed partial class HeadManager : BaseManager<HeadManager>
         head.dispose();
     }
 
-    /// <summary>Removes a marker, if there is one, and clears the variable.</summary>
+    /// <summary>Removes a marker and sets the variable to null. Does nothing if the variable is already null.</summary>
     public static void Remove<T>(ref T? head) where T : BaseHead
     {
         if (head is not null) Instance.dispose(head);
@@ -47,7 +47,7 @@ public sealed partial class HeadManager : BaseManager<HeadManager>
         m_showheadList.Clear();
     }
 
-    /// <summary>Adds a marker of any kind. It becomes visible once it has loaded.</summary>
+    /// <summary>Adds a marker. It becomes visible when it has loaded.</summary>
     /// <param name="place">Attaches the marker to its object.</param>
     T Show<T>(T head, Action<T> place) where T : BaseHead
     {

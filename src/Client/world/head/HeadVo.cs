@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The data that a marker shows about a creature.</summary>
+/// <summary>The data that the marker above a creature shows.</summary>
 public sealed class HeadVo
 {
     BaseData? bindData;

@@ -1,6 +1,5 @@
 namespace Client;
 
-// Markers of zombies.
 public sealed partial class HeadManager
 {
     public ZombieHead createZombieHead(BaseModel owner, ZombieVo data) => Show(new ZombieHead(data), head => head.AddToParent(owner));

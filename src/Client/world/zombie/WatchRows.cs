@@ -3,7 +3,8 @@ using System.Text.Json;
 namespace Client;
 
 /// <summary>
-/// Generates the bosses outside the wall and the zombie groups in the town, for each level, with their stages. The ID of a boss is its level.
+/// Generates the table rows for bosses outside the wall and for zombie groups in the town, with their battles. There is one boss and one group for
+/// every level. A boss's ID is its level.
 /// </summary>
 [NotForScripts]
 public sealed class WatchRows : IRowGenerator
@@ -13,14 +14,16 @@ public sealed class WatchRows : IRowGenerator
     const int Tide = (int)BattleManager.BattleType.ZOMBIE_TIDE * 1_000_000, Bosses = (int)BattleManager.BattleType.ZOMBIEBOSS * 1_000_000;
     const int Kind = 1000, PlainStage = 1, GroupSize = 4;
     const int FirstWithGears = 25, LevelsToStone = 10;
-    /// <summary>The ID of the first box of luggage. Every five levels of a group, the next ID is used.</summary>
+    /// <summary>The ID of the first box that zombie groups leave behind. Every five levels, groups leave the box with the next ID.</summary>
     const int Luggage = 7101;
     const int LevelsToLuggage = 5, HeroLevels = 2, PowerPerLevel = 40;
 
-    /// <summary>The materials for the first breakthroughs, one for each class of heroes. The finer kind has the next ID.</summary>
+    /// <summary>
+    /// The materials for a hero's first break-throughs, one for each class of heroes. The next ID is a finer version of the same material.
+    /// </summary>
     static readonly int[] materials = [Things.Whetstone, Things.Rivet, Things.LampBead];
 
-    /// <summary>The group levels from which a box contains the finer and the finest materials.</summary>
+    /// <summary>The group levels from which boxes contain finer materials, and from which they contain the finest ones.</summary>
     const int FirstFine = 60, FirstFinest = 130;
 
     JsonElement dangers;
@@ -41,7 +44,7 @@ public sealed class WatchRows : IRowGenerator
         }
     }
 
-    /// <summary>Adds the dangerous groups. They consist of monsters that the player also meets while exploring.</summary>
+    /// <summary>Adds the dangerous groups. They consist of monsters that the player also meets on the road.</summary>
     public void Finish(GeneratedRows rows)
     {
         if (dangers.ValueKind == JsonValueKind.Undefined) return;
@@ -64,7 +67,8 @@ public sealed class WatchRows : IRowGenerator
         rows.Add("zombie_boss_proto", level, new
         {
             outpostId = StageOfBoss(level), max_hp = BossHealth * MonsterRows.HealthOfBoss(level), level,
-            // A boss leaves the box of a group with half its level, since many players fight it together and one can come every day.
+            // A boss leaves the same box as a group with half its level. A better box would be too much, since many players fight the boss together,
+            // and a boss can come every day.
             finder_rewards = LuggageOf(level / 2), aid_rewards = boss.GetProperty("helpers"),
         });
     }
@@ -81,14 +85,15 @@ public sealed class WatchRows : IRowGenerator
     static int[][] LuggageOf(int level) => [[Luggage + Math.Max(1, level / LevelsToLuggage), 1]];
 
     /// <summary>
-    /// Adds the box of a dangerous group, from which the player chooses one thing: essence for some levels of a hero, Power, or materials for
-    /// breakthroughs.
+    /// Adds the box that dangerous groups leave behind. The player chooses one of its contents: Essence for some levels of a hero, Power, or
+    /// materials for break-throughs.
     /// </summary>
     static void AddLuggage(GeneratedRows rows, int size)
     {
         var level = size * LevelsToLuggage;
         var (grade, count) = level < FirstFine ? (0, 8) : level < FirstFinest ? (1, 3) : (2, 2);
-        // Expects heroes of about half the level of groups that are above the roads' highest level.
+        // Calculates the hero level for which the contents are meant. For groups above the highest level on the road, this is about half the group's
+        // level.
         var heroLevel = level <= MonsterRows.Highest ? Math.Min(level, FirstFine) * 2 / 3 : Math.Min(level / 2, HeroRows.LastLevel);
         rows.Add("item_proto", Luggage + size, new
         {
@@ -104,7 +109,7 @@ public sealed class WatchRows : IRowGenerator
     }
 
     /// <summary>
-    /// Returns the materials that a group leaves. Strong groups also leave Fine Gears, without which large buildings cannot be repaired.
+    /// Returns the materials that a group leaves behind. Strong groups also leave Fine Gears, which are necessary for repairing large buildings.
     /// </summary>
     static int[][] LeftBy(int level) =>
     [

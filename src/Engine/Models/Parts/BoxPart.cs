@@ -14,7 +14,7 @@ public sealed class BoxPart : Part
         var half = Size / 2;
         var bevel = MathF.Min(Bevel, 0.98f * MathF.Min(half.X, MathF.Min(half.Y, half.Z)));
 
-        // Each corner has a point for each of the three faces that meet there. Without a bevel, the three are the same.
+        // Creates three points for each corner, one for each face that meets there. Without a bevel, all three are at the same position.
         var points = new int[8, 3];
         for (var corner = 0; corner < 8; corner++)
         {
@@ -41,7 +41,7 @@ public sealed class BoxPart : Part
                 Add(solid, side == 1, points[a, axis], points[b, axis], points[c, axis], points[d, axis]);
             }
             if (bevel <= 0) continue;
-            // Adds the four edges along this axis, between the faces of the other two axes.
+            // Adds the four edges along an axis, between the faces of the other two axes.
             for (var edge = 0; edge < 4; edge++)
             {
                 var low = (edge & 1) << u | (edge >> 1) << v;

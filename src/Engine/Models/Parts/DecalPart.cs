@@ -2,7 +2,6 @@ using System.Text.Json.Serialization;
 
 namespace Engine;
 
-/// <summary>A flat shape on the surface of a ball.</summary>
 public sealed class DecalPart : SurfacePart
 {
     static readonly Dictionary<string, Vector2[]> shapes = new()

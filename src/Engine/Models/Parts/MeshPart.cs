@@ -1,6 +1,5 @@
 namespace Engine;
 
-/// <summary>A part with explicit points and faces.</summary>
 public sealed class MeshPart : Part
 {
     public required Vector3[] V { get; init; }

@@ -48,7 +48,6 @@ public abstract class Part
         if (!Mirror) yield break;
         var twin = (Part)MemberwiseClone();
         twin.At = At with { X = -At.X };
-        // Mirrors the rotation.
         var turn = Angles.ToRotation(Rot);
         twin.Rot = Angles.FromRotation(new Quaternion(turn.X, -turn.Y, -turn.Z, turn.W));
         twin.Scale = Scale with { X = -Scale.X };
@@ -70,7 +69,7 @@ public abstract class Part
 
     protected abstract Solid Build(BallPart? ball);
 
-    /// <summary>Returns the part's triangles in its own space. They are cached, separately for each ball on which the part is.</summary>
+    /// <summary>Returns the part's triangles in its own space. They are cached, separately for each ball to which the part is attached.</summary>
     public virtual Facets On(BallPart? ball) => made ??= Cut(ball);
 
     protected Facets Cut(BallPart? ball) => Facets.Of(Build(ball), Crease ?? DefaultCrease);
@@ -109,7 +108,6 @@ public sealed record Follow(string[] Bones, float Y0, float Y1, float Most)
     public string Bone(float x) => Bones.Length == 1 || x >= 0 ? Bones[0] : Bones[1];
 }
 
-/// <summary>A part on the surface of a ball.</summary>
 public abstract class SurfacePart : Part
 {
     readonly System.Runtime.CompilerServices.ConditionalWeakTable<BallPart, Facets> made = [];

@@ -27,7 +27,6 @@ public sealed class StrandPart : SurfacePart
         return Tube.Along(knots, ball!.At, Seg, ends: 2);
     }
 
-    /// <summary>Interpolates from the root through the middle to the tip.</summary>
     static float Through(Vector3 v, float t) =>
         t < 0.5f ? float.Lerp(v.X, v.Y, t * 2) : float.Lerp(v.Y, v.Z, t * 2 - 1);
 }

@@ -1,9 +1,7 @@
 namespace Engine;
 
-/// <summary>Builds tubes from rings of points around a line, for limbs and hair.</summary>
 static class Tube
 {
-    /// <summary>A point on a tube's centre line.</summary>
     public readonly record struct Knot(Vector3 Point, float Width, float Thick)
     {
         public static Knot Lerp(Knot a, Knot b, float t) =>
@@ -11,8 +9,8 @@ static class Tube
     }
 
     /// <summary>
-    /// Returns the direction perpendicular to the tube that is closest to the wanted one. If the wanted direction runs along the tube, the other one
-    /// is used instead.
+    /// Returns the direction perpendicular to the tube that is closest to the wanted direction. Uses the alternative direction if the wanted one runs
+    /// along the tube.
     /// </summary>
     public static Vector3 Front(Vector3 along, Vector3 wanted, Vector3 otherwise)
     {
@@ -32,7 +30,7 @@ static class Tube
         });
     }
 
-    /// <summary>Builds a tube through the knots. Its flat side faces away from a point.</summary>
+    /// <summary>Builds a tube through the knots. The flat side of the tube faces away from the given point.</summary>
     public static Solid Along(IReadOnlyList<Knot> knots, Vector3 round, int seg, int ends)
     {
         var solid = new Solid();
@@ -55,7 +53,6 @@ static class Tube
         return solid;
     }
 
-    /// <summary>Returns a smooth curve through the knots, with this many steps between two knots.</summary>
     public static List<Knot> Smooth(IReadOnlyList<Knot> knots, int steps)
     {
         var smooth = new List<Knot>();

@@ -8,7 +8,7 @@ public static class DirtPaths
 
     public static Material Material { get; } = new("Wox/scene/ground");
 
-    /// <param name="ways">Each has half its width, then x and z of its points.</param>
+    /// <param name="ways">For each path: half its width, then x and z of its points.</param>
     /// <param name="middle">The centre of the round area where the paths meet.</param>
     public static Mesh Build(string name, IEnumerable<float[]> ways, Vector2 middle, float radius)
     {

@@ -8,7 +8,7 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
     const float PatchHeight = 0.003f;
     /// <summary>The maximum length of a patch's tips, relative to its radius.</summary>
     const float PatchReach = 1.45f;
-    /// <summary>Weakens shadows on water. At full strength, they would make it look like blue paint.</summary>
+    /// <summary>Weakens shadows on water. At full strength, they would make the water look like blue paint.</summary>
     const byte WaterShine = 165;
 
     /// <summary>The inner radius of each ring of an arena, and its number of slabs.</summary>
@@ -61,7 +61,6 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
         }
     }
 
-    /// <summary>Adds patches of lighter or darker grass with ragged edges.</summary>
     void AddPatches(SceneRecipe scene)
     {
         var (area, own, made) = (scene.Patches, new Dice(seed, 9), new List<(Vector2 Middle, float Radius)>());
@@ -184,7 +183,7 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
 
         Vector2 On(float radius, int step)
         {
-            // Makes the gap at the sides as wide as the one between the rings.
+            // The gap at the sides of a slab is as wide as the gap between two rings.
             var side = inner > 0 ? gap / radius : 0;
             var (sin, cos) = MathF.SinCos(from + side + (arc - 2 * side) * step / steps);
             return middle + new Vector2(sin * radius * PlazaStretch, cos * radius);

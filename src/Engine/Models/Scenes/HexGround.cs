@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>Flat ground of hexagons around a central one. Each has its own vertices, so that its texture can change separately.</summary>
+/// <summary>
+/// Flat ground that consists of hexagons around a central one. Each hexagon has its own vertices, so that its texture can change separately.
+/// </summary>
 static class HexGround
 {
     const int Corners = 6;
@@ -22,7 +24,7 @@ static class HexGround
             {
                 var (sin, cos) = MathF.SinCos(corner * MathF.Tau / Corners);
                 vertices[first + 1 + corner] = At(middles[i], new Vector2(cos, sin));
-                // Clockwise from above. The triangles of a hexagon follow each other and share its centre.
+                // Orders the corners clockwise as seen from above. The triangles of a hexagon follow each other and share its centre.
                 ReadOnlySpan<int> triangle = [first + 1 + (corner + 1) % Corners, first + 1 + corner, first];
                 triangle.CopyTo(indices.AsSpan((i * Corners + corner) * 3));
             }

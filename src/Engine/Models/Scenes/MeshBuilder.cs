@@ -13,7 +13,6 @@ public sealed class MeshBuilder
     /// <summary>The shine of the points that are added next. On the ground, it weakens shadows.</summary>
     public byte Shine { get; set; }
 
-    /// <summary>Merges objects that do not move.</summary>
     public static Mesh Merge(string name, List<(Mesh Mesh, Matrix4x4 Place)> things)
     {
         // Allocates the arrays in their final size, since growing lists would leave several times as much garbage.
@@ -85,7 +84,7 @@ public sealed class MeshBuilder
         indices.Add(c);
     }
 
-    /// <summary>Sorts flat triangles by height. Those at the same height keep their order.</summary>
+    /// <summary>Sorts flat triangles by height, the highest first. Triangles at the same height keep their order.</summary>
     public void PutHighestFirst()
     {
         int[] triangles = [.. Enumerable.Range(0, indices.Count / 3).OrderByDescending(i => vertices[indices[3 * i]].Position.Y)];

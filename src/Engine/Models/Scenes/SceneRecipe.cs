@@ -2,23 +2,21 @@ using System.Text.Json.Serialization;
 
 namespace Engine;
 
-/// <summary>A piece of land: the ground and the objects on it.</summary>
 public sealed record SceneRecipe
 {
     public string? Note { get; set; }
-    /// <summary>The scene on which this one is based.</summary>
+    /// <summary>The name of the scene on which this scene is based.</summary>
     public string? Use { get; set; }
-    /// <summary>Colours by slot that replace those of the world.</summary>
+    /// <summary>Colours that replace the world's default colours, by the name of their palette slot.</summary>
     public Dictionary<string, Color> Colors { get; set; } = [];
     /// <summary>The name of the view's atmosphere.</summary>
     public string? Mood { get; set; }
-    /// <summary>The camera for the best view of the scene.</summary>
     public SceneView? View { get; set; }
     /// <summary>The positions of the fighters on the right. Those on the left are mirrored.</summary>
     public Vector2[] Places { get; set; } = [];
     /// <summary>The angle by which fighters turn from their opponents towards the camera, in degrees.</summary>
     public float Turn { get; set; }
-    /// <summary>x and z of the near left corner, width and depth in tiles.</summary>
+    /// <summary>The floor: x and z of its near left corner, then its width and depth in tiles.</summary>
     public float[] Floor { get; set; } = [];
     /// <summary>The x positions between which the meadow turns into the grey land of the gloom.</summary>
     public Vector2? Gloom { get; set; }
@@ -36,7 +34,7 @@ public sealed record SceneRecipe
     public int[][] Paths { get; set; } = [];
     /// <summary>Ponds: x, z, half width, half depth.</summary>
     public float[][] Pools { get; set; } = [];
-    /// <summary>Dirt roads. Each has half its width, then x and z of its points.</summary>
+    /// <summary>Dirt roads. Each road has half its width, then x and z of its points.</summary>
     public float[][] Roads { get; set; } = [];
     /// <summary>Running water, in the format of <see cref="Roads"/>.</summary>
     public float[][] Streams { get; set; } = [];
@@ -52,7 +50,6 @@ public sealed record SceneView
     public float Fov { get; set; } = 30;
 }
 
-/// <summary>A 3D model at one or more positions.</summary>
 public sealed record ScenePlace
 {
     public required string Kit { get; set; }
@@ -81,7 +78,6 @@ public sealed record ScenePlace
     }
 }
 
-/// <summary>A character in the scene.</summary>
 public sealed record SceneFolk
 {
     /// <summary>The name of a hero or monster, or a number from which a hero is composed.</summary>
@@ -99,15 +95,15 @@ public sealed record SceneScatter
     public required float[] In { get; set; }
     /// <summary>A part of the area that stays empty: x, z, width and depth.</summary>
     public float[] Not { get; set; } = [];
-    /// <summary>The number of clumps in which the objects grow, and the radius of each. No clumps if 0.</summary>
+    /// <summary>
+    /// The number of clumps in which the objects grow, and the radius of each clump. If the number is 0, the objects do not grow in clumps.
+    /// </summary>
     public Vector2 Clumps { get; set; }
     /// <summary>The free space around each object.</summary>
     public float Gap { get; set; } = 1;
     public Vector2 Size { get; set; } = Vector2.One;
-    /// <summary>The colours to choose from, by slot.</summary>
     public Dictionary<string, List<Color>> Colors { get; set; } = [];
 
-    /// <summary>Returns random centres for the clumps.</summary>
     internal Vector2[] Middles(ref Dice dice)
     {
         var middles = new Vector2[(int)Clumps.X];

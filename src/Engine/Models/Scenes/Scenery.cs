@@ -7,8 +7,8 @@ namespace Engine;
 public sealed class Scenery
 {
     /// <summary>
-    /// Props are merged within squares of this many tiles, so that those out of view are not drawn. Plants that move in the wind are merged
-    /// separately.
+    /// The side, in tiles, of the squares within which props are merged, so that squares out of view are not drawn. Plants that move in the wind are
+    /// merged separately.
     /// </summary>
     const float SquareSize = 32;
     const int MaxTries = 12;
@@ -27,7 +27,7 @@ public sealed class Scenery
     }
 
     /// <summary>
-    /// Adds the nodes "ground" and "props", with the merged meshes below them. Depending on the recipe, also adds "folk", "view" (an inactive camera)
+    /// Adds the nodes "ground" and "props", which contain the merged meshes. Depending on the recipe, also adds "folk", "view" (an inactive camera)
     /// and the positions of the fighters, such as "left/1".
     /// </summary>
     public static void Build(Node node, string name, int seed)
@@ -43,7 +43,6 @@ public sealed class Scenery
         AddFolk(node, scenes.SelectMany(s => s.Folk));
     }
 
-    /// <summary>Whether a scene is cached and can be built quickly.</summary>
     public static bool IsCached(string name, int seed) => Land.Has(name, seed);
 
     /// <summary>Builds and caches the meshes of a scene, which takes long. Can run on any thread.</summary>
@@ -79,7 +78,6 @@ public sealed class Scenery
         }
     }
 
-    /// <summary>Whether the scene exists and has a camera.</summary>
     public static bool HasView(string name) => ViewOf(name)?.View is not null;
 
     /// <summary>Returns the camera and the atmosphere for the best view of a scene, or null if there is no such scene.</summary>
@@ -119,7 +117,7 @@ public sealed class Scenery
         }
     }
 
-    /// <summary>Returns the scene and those on which it is based, the lowest first.</summary>
+    /// <summary>Returns the scene and all scenes on which it is based, starting with the lowest layer.</summary>
     static List<SceneRecipe> Layers(ArtBook book, string name)
     {
         var layers = new List<SceneRecipe>();

@@ -13,7 +13,7 @@ static class TileGround
             var (x, z) = (tile % width, tile / width);
             for (var corner = 0; corner < 4; corner++)
             {
-                // Clockwise from above.
+                // Orders the corners clockwise as seen from above.
                 var (dx, dz) = (corner >> 1, corner is 1 or 2 ? 1 : 0);
                 vertices[tile * 4 + corner] = new Vertex
                 {

@@ -19,10 +19,8 @@ public sealed class Region
     public float PressedOffset;
 }
 
-/// <summary>A shaped glyph. Its position is relative to the start of its run.</summary>
 public readonly record struct Glyph(int Font, ushort Id, int Cluster, float X, float Y, float Advance);
 
-/// <summary>The states of a sprite that can be pressed.</summary>
 public enum SpriteLook { Rest, Pressed, Off }
 
 public enum FontWeight { Quiet, Text, Strong }
@@ -72,7 +70,7 @@ public struct UiVertex
     public Vector2 Position;
     public Vector2 Uv;
     public Color Color;
-    /// <summary>A <see cref="QuadLook"/>.</summary>
+    /// <summary>The value of the vertex's <see cref="QuadLook"/>.</summary>
     public float Look;
     /// <summary>The atlas page. All pages are bound at the same time, so that sprites and text share a draw call.</summary>
     public float Page;
@@ -80,7 +78,9 @@ public struct UiVertex
     public Vector4 Clip;
 }
 
-/// <summary>A range of quads that use the atlas or one texture, or a component between them that the renderer draws.</summary>
+/// <summary>
+/// A range of quads that are drawn with the atlas or with one texture, or a component that the renderer draws between two such ranges.
+/// </summary>
 public struct UiCommand
 {
     public int FirstVertex;
@@ -90,7 +90,6 @@ public struct UiCommand
     /// <summary>A component that the renderer draws separately, such as particles.</summary>
     public Component? Foreign;
     public Vector4 Clip;
-    /// <summary>The opacity of <see cref="Foreign"/>.</summary>
     public float Alpha;
 }
 

@@ -18,7 +18,6 @@ public sealed class NullUiArt : IUiArt
         return region;
     }
 
-    /// <summary>Overrides the measurements of a sprite.</summary>
     public void Set(string name, Region region) => sprites[name] = region;
 
     public IEnumerable<string> Names(string prefix) => sprites.Keys.Where(name => name.StartsWith(prefix, StringComparison.Ordinal));

@@ -2,7 +2,6 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>The geometry of one widget: four vertices per quad, in the widget's own space.</summary>
 public sealed class QuadList
 {
     readonly List<UiVertex> vertices = [];
@@ -36,7 +35,9 @@ public enum QuadLook { Tinted, Grey, Shape }
 /// <summary>The values that all vertices of a quad share.</summary>
 public readonly record struct QuadPaint(Color Color, int Page = 0, QuadLook Look = QuadLook.Tinted)
 {
-    /// <summary>Returns the paint for a tint. Exact black draws in greys. All other colours, however dark, are normal tints.</summary>
+    /// <summary>
+    /// Returns the paint for a tint. Exact black means that the texture is drawn in greys. All other colours, however dark, are normal tints.
+    /// </summary>
     public static QuadPaint Of(Color tint, int page = 0) =>
         tint is { R: 0, G: 0, B: 0 } ? new QuadPaint(Color.White, page, QuadLook.Grey) : new QuadPaint(tint, page);
 

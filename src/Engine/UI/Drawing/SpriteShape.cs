@@ -43,7 +43,10 @@ static class SpriteShape
         }
     }
 
-    /// <summary>Calculates the four lines that divide one axis, on the screen and in the atlas page.</summary>
+    /// <summary>
+    /// Calculates the four lines that divide a sprite along one axis, so that its corners keep their size. Each line has a position on the screen and
+    /// one in the atlas page.
+    /// </summary>
     static void Divide(
         Span<float> place, Span<float> uv, float from, float to, float made,
         float slice0, float slice1, float outset0, float outset1, float uv0, float uv1, bool flip)
@@ -111,7 +114,7 @@ static class SpriteShape
         return mirror.HasFlag(SpriteMirror.Vertical) ? new Vector4(uv.X, uv.W, uv.Z, uv.Y) : uv;
     }
 
-    /// <summary>Clips upright quads to a rectangle, including their texture coordinates.</summary>
+    /// <summary>Clips axis-aligned quads to a rectangle, including their texture coordinates.</summary>
     public static void Cut(QuadList quads, in UiRectangle visible)
     {
         var vertices = quads.Vertices;

@@ -134,7 +134,7 @@ sealed class UiBuilder(Ui ui)
         var shift = drawn.Shift;
         if (widget is UILabel && matrix is { M11: 1, M12: 0 })
         {
-            // Rounds the position of upright text, since its characters are only sharp at whole units.
+            // Rounds the position of text that is neither rotated nor scaled, since its characters are only sharp at whole units.
             matrix.M41 = MathF.Round(matrix.M41 + shift.X);
             matrix.M42 = MathF.Round(matrix.M42 + shift.Y);
             shift = Vector2.Zero;

@@ -14,11 +14,11 @@ readonly record struct DrawKey(int PanelDepth, int Panel, int Depth, int Order) 
 /// </summary>
 sealed class UiOrder(World world)
 {
-    /// <summary>A widget or panel, with the values that everything below it inherits.</summary>
+    /// <summary>A widget or panel, with the values that its descendants inherit.</summary>
     public struct Item
     {
         public UIRect Rect;
-        /// <summary>The index of the next item up the tree, or -1.</summary>
+        /// <summary>The index of the widget or panel from which this one inherits, or -1.</summary>
         public int Above;
         public float Alpha;
         public Vector2 Shift;
@@ -39,12 +39,10 @@ sealed class UiOrder(World world)
     /// <summary>Indices in <see cref="Items"/>, in drawing order.</summary>
     public ReadOnlySpan<int> Widgets => widgets.Values;
 
-    /// <summary>The hit boxes, in drawing order.</summary>
     public ReadOnlySpan<HitBox> Boxes => boxes.Values;
 
     public void Add(Component element) => elements.Add(element);
 
-    /// <summary>Increases whenever the order is rebuilt.</summary>
     public int Version { get; private set; }
 
     public void Refresh()
@@ -65,7 +63,7 @@ sealed class UiOrder(World world)
         boxes.Sort();
     }
 
-    /// <summary>Finds the trees that contain a part of the interface. All others are skipped, since scenes can be large.</summary>
+    /// <summary>Finds the trees that contain a part of the interface. Other trees are skipped, since scenes can be large.</summary>
     void FindInterfaceRoots()
     {
         elements.RemoveAll(static e => e.IsDestroyed);
@@ -81,7 +79,7 @@ sealed class UiOrder(World world)
         }
     }
 
-    /// <returns>The lowest depth of a widget on the node or below it, within the same panel.</returns>
+    /// <returns>The lowest depth of the widgets on the node and its descendants, within the same panel.</returns>
     int Walk(Node node, int above, DrawKey panel)
     {
         if (!node.ActiveInHierarchy) return int.MaxValue;
@@ -110,7 +108,7 @@ sealed class UiOrder(World world)
             if (node.Children[i].Get<UIPanel>() is null) lowest = Math.Min(lowest, below);
         }
         if (box is null) return lowest;
-        // Gives a box without a widget the depth of the lowest widget that it covers, so that buttons in it are touched first.
+        // A hit box without a widget gets the depth of the lowest widget that it covers, so that buttons inside the box are touched first.
         var depth = hasWidget ? box.Node.Get<UIWidget>()!.Depth : lowest;
         if (depth == int.MaxValue) depth = UIWidget.DefaultDepth;
         boxes.Add(panel with { Depth = depth, Order = boxOrder }, box);

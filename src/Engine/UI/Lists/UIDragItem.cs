@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>Marks a node on which items can be dropped, also on anything below it.</summary>
+/// <summary>Marks a node on which items can be dropped. Items that are dropped on one of its descendants count, too.</summary>
 public sealed class UIDropPlace : Component;
 
 /// <summary>
@@ -13,11 +13,10 @@ public class UIDragItem : Component, ITouchable
 
     public bool IsDragged { get; private set; }
 
-    /// <summary>Called when the finger first moves.</summary>
     protected virtual void OnDragDropStart()
     {
         startPosition = Node.LocalPosition;
-        // Disables the item's own box, which would hide the node below the finger.
+        // The item's own hit box would hide the node under the finger, so it is disabled during the drag.
         if (Node.Get<HitBox>() is { } box) box.Enabled = false;
     }
 

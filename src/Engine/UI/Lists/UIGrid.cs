@@ -1,6 +1,5 @@
 namespace Engine;
 
-/// <summary>The direction in which a list grows.</summary>
 public enum GridDirection { Vertical, Horizontal }
 
 /// <summary>Arranges the active children of its node in lines, starting at the upper left.</summary>

@@ -1,10 +1,9 @@
 namespace Engine;
 
-/// <summary>Shows which part of a list is visible, and scrolls the list when dragged. The track is the widget of its node.</summary>
+/// <summary>Shows which part of a list is visible, and scrolls the list when dragged. The widget on the same node is the track.</summary>
 public sealed class UIScrollBar : Component, ITouchable
 {
     [Authored] public bool IsVertical { get; set; } = true;
-    /// <summary>The moving part. By default, the first sprite below the node.</summary>
     [Authored] UIWidget? foreground;
 
     public event Action<float>? Dragged;

@@ -17,7 +17,6 @@ public class UIScrollView : Component, ITouchable
     [Authored] public Vector2 Movement { get; set; } = Vector2.UnitY;
     [Authored] public UIScrollBar? HorizontalBar { get; set; }
     [Authored] public UIScrollBar? VerticalBar { get; set; }
-    /// <summary>The node that is scrolled. By default, the first child.</summary>
     [Authored] public Node? Content { get; set; }
 
     UIScrollBar? subscribedHorizontal, subscribedVertical;
@@ -25,7 +24,6 @@ public class UIScrollView : Component, ITouchable
     bool isHeld;
     bool isMoving;
 
-    /// <summary>Moves the content by interface units, but not beyond its ends.</summary>
     public void ScrollBy(Vector2 step)
     {
         Move(step * Movement);
@@ -33,7 +31,6 @@ public class UIScrollView : Component, ITouchable
         UpdateBars();
     }
 
-    /// <summary>Scrolls to the start of the content.</summary>
     public void ResetPosition()
     {
         momentum = Vector2.Zero;
@@ -142,7 +139,7 @@ public class UIScrollView : Component, ITouchable
     }
 }
 
-/// <summary>Passes touches on its node to the scroll view above, so that a list can be dragged by its cells.</summary>
+/// <summary>Passes touches on its node to the scroll view that contains the node, so that a list can be dragged by its cells.</summary>
 public class UIDragScroll : Component, ITouchable
 {
     UIScrollView? view;

@@ -6,7 +6,7 @@ namespace Engine;
 /// <summary>One line of text while it is edited, with its cursor. The cursor is never inside a character that has several parts.</summary>
 sealed class TextEdit
 {
-    /// <summary>The default limit. Without one, a book that was pasted by mistake would take minutes.</summary>
+    /// <summary>The default limit. Without a limit, processing a book that was pasted by mistake would take minutes.</summary>
     const int DefaultLimit = 2000;
 
     int limit = DefaultLimit;
@@ -68,7 +68,6 @@ sealed class TextEdit
 
     public void MoveTo(int place) => (Cursor, IsAllSelected) = (Math.Clamp(place, 0, Text.Length), false);
 
-    /// <summary>Returns the position after the character at a position.</summary>
     public int After(int place) =>
         place >= Text.Length ? Text.Length : place + StringInfo.GetNextTextElementLength(Text, place);
 

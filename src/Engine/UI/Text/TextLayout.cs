@@ -3,7 +3,6 @@ using System.Runtime.InteropServices;
 
 namespace Engine;
 
-/// <summary>The font weight and size of a text, and the distance between its lines.</summary>
 readonly record struct TextStyle(FontWeight Weight, float Size, float Pitch);
 
 /// <summary>Text without tags, broken into lines and shaped.</summary>
@@ -11,7 +10,7 @@ sealed class TextLayout
 {
     public readonly record struct Line(int Start, int Length, int FirstGlyph, int GlyphCount, float Width);
 
-    /// <summary>The minimum length of the last line, relative to the full width. A shorter one looks lost.</summary>
+    /// <summary>The minimum length of the last line, relative to the full width. A shorter last line looks lost.</summary>
     const float MinLastLineShare = 0.25f;
 
     readonly List<Glyph> glyphs = [];
@@ -76,7 +75,6 @@ sealed class TextLayout
         glyph + 1 < line.Length ? line[glyph + 1].Cluster < line[glyph].Cluster
         : glyph > 0 && line[glyph - 1].Cluster > line[glyph].Cluster;
 
-    /// <summary>Removes the lines that do not fit a height. The first one always stays.</summary>
     public void Clamp(float height)
     {
         while (lines.Count > 1 && Height > height) lines.RemoveAt(lines.Count - 1);
@@ -157,7 +155,7 @@ sealed class TextLayout
             var last = next;
             while (atSpaces && last > lineStart + 1 && text[start + last - 1] == ' ') last--;
             found.Add((start + lineStart, last - lineStart));
-            // Continue with the first character of the next line.
+            // Continues with the first character of the next line.
             (lineStart, width, taken) = (next, 0, 0);
             i = next - 1;
         }
@@ -187,8 +185,7 @@ sealed class TextLayout
     /// <summary>Whether the script has no spaces. Lines can then end after any character.</summary>
     static bool IsIdeograph(char c) => c is >= '\u2E80' and <= '\uA4CF' or >= '\uF900' and <= '\uFAFF' or >= '\uFF00' and <= '\uFF60';
 
-    /// <summary>Whether a character cannot start a line: closing and continuing marks, and those that belong to the previous character.</summary>
+    /// <summary>Whether a character cannot start a line: closing and continuing marks, and marks that belong to the previous character.</summary>
     static bool IsClosing(char c) => "、。，．！？：；）】」』》〉〕〗｝］”’…‥—～〜・％,.!?:;)]}%ー々ゝゞヽヾぁぃぅぇぉっゃゅょゎァィゥェォッャュョヮヵヶ".Contains(c);
-    /// <summary>Whether a character cannot end a line.</summary>
     static bool IsOpening(char c) => "（【「『《〈〔〖｛［“‘([{".Contains(c);
 }

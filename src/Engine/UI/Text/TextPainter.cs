@@ -1,6 +1,5 @@
 namespace Engine;
 
-/// <summary>The outline and the gradient of a text.</summary>
 readonly record struct Ink(float Outline, Color OutlineColor, Color Top, Color Bottom)
 {
     public bool HasGradient => Top != Color.White || Bottom != Color.White;
@@ -36,7 +35,7 @@ sealed class TextPainter
 
     public Span<UiVertex> Characters => characters.Vertices;
 
-    /// <summary>The x position around which each character is mirrored, so that it stays readable on a mirrored screen.</summary>
+    /// <summary>The x position around which each character is mirrored, so that texts stay readable on a mirrored screen.</summary>
     public float? Axis { get; set; }
 
     /// <param name="corner">The upper left corner of the line.</param>
@@ -91,7 +90,7 @@ sealed class TextPainter
     Region? Region(in Character letter, float outline) =>
         art.GlyphRegion(letter.Glyph.Font, letter.Glyph.Id, style.Size, outline, letter.Quarters);
 
-    /// <summary>Sets the quad of a character. An invisible one gets a quad without a size, so that characters can be counted.</summary>
+    /// <summary>Sets the quad of a character. An invisible character gets a quad without a size, so that each character has a quad.</summary>
     static void Set(Span<UiVertex> quad, Region? region, in Character letter, Color color)
     {
         var paint = new QuadPaint(color, region?.Page ?? 0);

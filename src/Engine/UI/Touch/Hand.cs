@@ -50,7 +50,6 @@ public sealed class Hand(World world)
         world.Step();
     }
 
-    /// <summary>Returns the point where a finger would touch the node.</summary>
     public static Vector2 Middle(Node node)
     {
         var area = node.Get<HitBox>()?.Area ?? node.Get<UIWidget>()?.Area ?? default;

@@ -1,12 +1,12 @@
 namespace Engine;
 
 /// <summary>
-/// Makes its node touchable. Without a size of its own, the box covers the node's widget and the caption below it, or else all widgets below the
-/// node.
+/// Makes its node touchable. Without a size of its own, the box covers the node's widget and the caption under the widget. If the node has no widget,
+/// the box covers the widgets of its descendants.
 /// </summary>
 public sealed class HitBox : Component
 {
-    /// <summary>A label that is further away, or that reaches further down, is not the node's caption.</summary>
+    /// <summary>A label under the node counts as its caption if the label starts within the first distance and ends within the second one.</summary>
     const float MaxCaptionGap = 12, MaxCaptionDepth = 60;
 
     public HitBox() => IsInterface = true;
@@ -15,13 +15,12 @@ public sealed class HitBox : Component
     [Authored] public Vector2 Size { get; set; }
 
     /// <summary>
-    /// Whether the box blocks touches on everything below, but causes no clicks. For disabled buttons, on which a list can still be dragged.
+    /// Whether the box blocks touches on everything behind it, but causes no clicks. For disabled buttons, on which a list can still be dragged.
     /// </summary>
     public bool IsMuted { get; set; }
 
     [Authored] public KeyTouch Keys { get; set; }
 
-    /// <summary>The touchable rectangle, in the node's own space.</summary>
     public UiRectangle Area => Size == Vector2.Zero ? WithCaption(BaseArea) : BaseArea;
 
     UiRectangle BaseArea => Size == Vector2.Zero ? CoveredArea(Node) : UiRectangle.Around(Center, Size);
@@ -57,7 +56,8 @@ public sealed class HitBox : Component
     protected internal override void OnCreate() => World.Ui.Order.Add(this);
 
     /// <summary>
-    /// Extends the area to the caption, since many players touch the text below an icon. The width stays, since the neighbours are close.
+    /// Extends the area to the caption, since many players touch the text below an icon. The area does not get wider, since neighbouring icons are
+    /// close.
     /// </summary>
     UiRectangle WithCaption(UiRectangle area)
     {

@@ -1,12 +1,12 @@
 namespace Engine;
 
 /// <summary>
-/// A component that receives the touches of its node. Touches only go to the topmost hit box. Drags and the mouse wheel also move the nearest list
-/// above, unless a component of the node keeps them. The order is press, drag start, drags, drag end, release, click.
+/// A component that receives the touches of its node. Touches only go to the topmost hit box. Drags and the mouse wheel also move the innermost list
+/// that contains the node, unless a component of the node keeps them. The order is press, drag start, drags, drag end, release, click.
 /// </summary>
 public interface ITouchable
 {
-    /// <summary>Whether the component uses drags itself, so that no list above follows them.</summary>
+    /// <summary>Whether the component uses drags itself, so that they do not move a list that contains the node.</summary>
     bool KeepsDrags => false;
     /// <summary>Whether the component uses the mouse wheel itself.</summary>
     bool KeepsWheel => false;

@@ -8,17 +8,15 @@ public readonly record struct Touch(int Id, Vector2 Position, Vector2 Delta, Tou
 /// <summary>Keys that edit a text or move between fields. A space is also a character.</summary>
 public enum EditKey { Backspace, Delete, Left, Right, Home, End, Enter, Tab, BackTab, Paste, Space, SelectAll }
 
-/// <summary>A piece of keyboard input: a text or a key.</summary>
 public readonly record struct KeyStroke(string Text, EditKey? Key = null);
 
 /// <summary>
 /// The player's input. A window, a test or a recording reports it at any time, and each logic frame sees a constant state. A press and its release
-/// are never in the same frame, so that no short tap is lost. Text that is written between two taps reaches the field of the first one, however long
-/// a frame takes.
+/// are never in the same frame, so that no short tap is lost. Text that is written between two taps reaches the field that the first tap has
+/// selected, however long a frame takes.
 /// </summary>
 public sealed class InputState : IWorldService
 {
-    /// <summary>The touch ID of the mouse.</summary>
     public const int Mouse = 0;
 
     /// <summary>
@@ -88,8 +86,8 @@ public sealed class InputState : IWorldService
     }
 
     /// <summary>
-    /// Adds keyboard input to this frame. Returns false if it must wait for the next one. Enter and Tab need a frame of their own, and touches come
-    /// before text.
+    /// Adds keyboard input to the current frame. Returns false if it must wait for the next frame. Enter and Tab need a frame of their own, and
+    /// touches come before text.
     /// </summary>
     bool TryAdd(KeyStroke stroke)
     {
@@ -109,7 +107,7 @@ public sealed class InputState : IWorldService
         return -1;
     }
 
-    /// <summary>Adds a report to this frame. Returns false if it must wait for the next one.</summary>
+    /// <summary>Adds a report of a device or test to the current frame. Returns false if it must wait for the next frame.</summary>
     bool TryAdd(Report report)
     {
         if (report.Kind == Kind.Stroke) return TryAdd(report.Stroke);

@@ -11,8 +11,8 @@ public enum KeyTouch
 }
 
 /// <summary>
-/// Handles keys that replace a finger, and only where a finger could touch. Tab moves through the fields in reading order. Enter and Space click the
-/// topmost hit box that allows it.
+/// Handles keys that work like a touch. They only reach nodes that a finger could touch, too. Tab moves through the fields in reading order. Enter
+/// and Space click the topmost hit box that allows it.
 /// </summary>
 static class KeyboardTouches
 {

@@ -1,7 +1,7 @@
 namespace Engine;
 
 /// <summary>
-/// Passes touches to the interface. Each one goes to the topmost hit box that accepts it, and stays with that node until the finger lifts.
+/// Passes touches to the interface. Each touch goes to the topmost hit box that accepts it, and stays with that node until the finger lifts.
 /// </summary>
 public sealed class UiTouch
 {
@@ -30,16 +30,14 @@ public sealed class UiTouch
     /// <summary>The touchable node under the mouse or the last touch.</summary>
     public Node? Under { get; private set; }
 
-    /// <summary>The position of the last touch or the mouse, in interface space.</summary>
     public Vector2 Position { get; private set; }
 
-    /// <summary>The node that receives typed text.</summary>
     public Node? Selected { get; private set; }
 
     /// <summary>The selected text field. Null if there is none, or if another kind of node is selected.</summary>
     public UIInput? SelectedField => Selected.Exists() && Selected.Get<UIInput>() is { IsLive: true } input ? input : null;
 
-    /// <summary>Whether a press on a node was meant for something else. It is then ignored, unless it becomes a drag.</summary>
+    /// <summary>Whether a press on a node was meant for something else. Such a press is ignored, unless it becomes a drag.</summary>
     public Func<Node, bool>? IsMistaken { get; set; }
 
     /// <summary>Raised for every press and release. The node is null if none was touched.</summary>
@@ -49,7 +47,7 @@ public sealed class UiTouch
     public event Action<Node?>? AnyClick;
 
     /// <summary>Returns the topmost node that takes a touch at a point of the interface.</summary>
-    /// <param name="except">A node to ignore, for callers that look for a node below their own.</param>
+    /// <param name="except">A node to ignore, for callers that look for a node behind their own.</param>
     public Node? Pick(Vector2 point, Node? except = null)
     {
         ui.Order.Refresh();
@@ -111,7 +109,7 @@ public sealed class UiTouch
     {
         Position = position;
         Under = Pick(position);
-        // Only highlights a node that a finger holds, as long as any finger is down.
+        // While a finger is down, only the node that it holds can be highlighted.
         var now = heldTouches.Count == 0 || IsHeld(Under) ? Under : null;
         if (now == hovered) return;
         var before = hovered;
@@ -204,7 +202,7 @@ public sealed class UiTouch
     static void Notify<T>(Node? node, T what, Action<ITouchable, T> call)
     {
         if (!node.Exists()) return;
-        // Counts the components first, so that those that a handler adds are not called. None are removed before the end of the frame.
+        // Counts the components first, so that components which a handler adds are not called. None are removed before the end of the frame.
         var count = node.Components.Count;
         for (var i = 0; i < count; i++)
         {

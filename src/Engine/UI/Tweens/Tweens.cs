@@ -32,7 +32,7 @@ public sealed class UITweenRotation : UITween
     protected override void Write(float part) => Node.LocalAngles = Vector3.Lerp(From, To, part);
 }
 
-/// <summary>Fades the node's widget or panel, including everything below it.</summary>
+/// <summary>Fades the node's widget or panel, including all of its descendants.</summary>
 public sealed class UITweenAlpha : UITween
 {
     [Authored] public float From { get; set; } = 1f;

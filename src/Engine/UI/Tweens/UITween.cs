@@ -28,7 +28,6 @@ public abstract class UITween : Component
     /// <summary>Called in order when the tween reaches its end.</summary>
     public List<Action> Finished { get; } = [];
 
-    /// <summary>Replaces all finish handlers. Null removes them.</summary>
     public void SetFinished(Action? handler)
     {
         Finished.Clear();

@@ -20,7 +20,6 @@ public sealed class Typewriter : Component
     /// <summary>Raised when the whole text is visible, also after <see cref="Complete"/>.</summary>
     public event Action? Finished;
 
-    /// <summary>Starts again from the first character of the label's text.</summary>
     public void Restart()
     {
         text = label.Marks ? UILabel.StripMarks(label.Text) : label.Text;
@@ -28,7 +27,7 @@ public sealed class Typewriter : Component
         label.Repaint();
     }
 
-    /// <summary>Shows the rest immediately.</summary>
+    /// <summary>Shows the rest of the text immediately.</summary>
     public void Complete()
     {
         if (!IsTyping) return;
@@ -57,7 +56,7 @@ public sealed class Typewriter : Component
         else Complete();
     }
 
-    /// <summary>Returns the pause after a character. There is none for a punctuation mark within a word or number.</summary>
+    /// <summary>Returns the pause after a character. Punctuation marks within a word or number cause no pause.</summary>
     float PauseAfter(int place) => place + 1 >= text.Length || !char.IsWhiteSpace(text[place + 1]) ? 0 : text[place] switch
     {
         ',' or ';' or ':' => rest,

@@ -22,7 +22,6 @@ public sealed class UIAnchor : Component
         }
     }
 
-    /// <summary>The node's distance from the anchor point.</summary>
     public Vector2 Offset
     {
         get => offset;

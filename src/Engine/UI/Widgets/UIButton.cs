@@ -9,7 +9,6 @@ public enum ButtonState { Normal = 0, Hover = 1, Pressed = 2, Disabled = 3 }
 public class UIButton : Component, ITouchable
 {
     const float PressedDepth = 4f;
-    /// <summary>The opacity of the content on a disabled button.</summary>
     const float DisabledOpacity = 0.5f;
     const float PressTime = 0.04f;
     const float ReleaseTime = 0.12f;
@@ -36,7 +35,6 @@ public class UIButton : Component, ITouchable
     float target;
     float elapsed;
 
-    /// <summary>Raised for every click on the enabled button.</summary>
     public event Action<Node>? Click;
 
     public ButtonState State { get; private set; }
@@ -125,7 +123,7 @@ public class UIButton : Component, ITouchable
         widget.Shift = new Vector2(0, -offset);
     }
 
-    /// <summary>Returns a value from 0 to 1 that slightly exceeds 1 before the end.</summary>
+    /// <summary>An easing curve from 0 to 1 that slightly exceeds 1 before its end.</summary>
     static float Spring(float t)
     {
         const float overshoot = 1.70158f;

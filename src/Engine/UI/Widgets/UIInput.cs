@@ -2,17 +2,17 @@ namespace Engine;
 
 /// <summary>
 /// A text field with one line or, as paper, several. Receives typed text while its node is selected, for example by a touch. Uses the first label
-/// below the node, or creates one.
+/// among the node's descendants, or creates one.
 /// </summary>
 public sealed class UIInput : Component, ITouchable
 {
     const int Margin = 18;
-    /// <summary>The minimum font size of a long placeholder. If it still does not fit, its end is cut off.</summary>
+    /// <summary>The minimum font size of a long placeholder. If the text still does not fit, its end is cut off.</summary>
     const int MinPlaceholderSize = 14;
     const float BlinkTime = 0.5f, SelectionAlpha = 0.35f;
     /// <summary>A space as wide as the font size.</summary>
     const char EmSpace = '\u2003';
-    /// <summary>The weight of vertical distances, which makes positions in the touched line nearer than all others.</summary>
+    /// <summary>Vertical distances count this many times as much as horizontal ones, so that a touch puts the cursor into the touched line.</summary>
     const float LineDistanceWeight = 100;
     const string CursorName = "Cursor";
 
@@ -22,7 +22,9 @@ public sealed class UIInput : Component, ITouchable
     [Authored] bool isSecret;
     [Authored] UILabel? label;
     [Authored] TextAlign align = TextAlign.Auto;
-    /// <summary>Whether the text has several lines. They get a smaller font if there are too many. Set this before the field is created.</summary>
+    /// <summary>
+    /// Whether the text has several lines. If there are too many lines, their font gets smaller. Set this before the field is created.
+    /// </summary>
     [Authored] public bool IsPaper { get; set; }
     [Authored] public Color TextColor { get; set; } = new(0xF5, 0xEF, 0xFF);
     [Authored] public Color PlaceholderColor { get; set; } = new(0x92, 0x93, 0xBA);
@@ -42,17 +44,14 @@ public sealed class UIInput : Component, ITouchable
     /// <summary>The x at which the label's text starts, relative to the field's node.</summary>
     float start;
 
-    /// <summary>Raised when the player presses Enter.</summary>
     public event Action<string>? Submitted;
     public event Action<string>? Changed;
     /// <summary>Raised when a part of the player's input did not fit.</summary>
     public event Action? Overflowed;
-    /// <summary>Raised when the field starts or stops receiving typed text.</summary>
     public event Action<bool>? SelectionChanged;
 
     public bool IsSelected => World.Ui.Touch.Selected == Node;
 
-    /// <summary>The area of the cursor in interface space.</summary>
     public UiRectangle CursorArea => cursor.Area.Through(cursor.Node.Matrix);
 
     public string Value
@@ -97,7 +96,6 @@ public sealed class UIInput : Component, ITouchable
         }
     }
 
-    /// <summary>Whether to show dots instead of characters.</summary>
     public bool IsSecret
     {
         get => isSecret;
@@ -164,7 +162,7 @@ public sealed class UIInput : Component, ITouchable
     {
         if (!IsSelected) return;
         Deselect();
-        // Removes the selected look here, since a disabled component does not receive OnSelect.
+        // A disabled component does not receive OnSelect, so the selected look is removed here.
         ShowSelection(false);
     }
 
@@ -270,7 +268,10 @@ public sealed class UIInput : Component, ITouchable
         return end;
     }
 
-    /// <summary>Returns the first position from which a condition holds. If it holds for none before the last one, returns the last.</summary>
+    /// <summary>
+    /// Returns the first position at which a condition holds, or the last position if the condition does not hold before. From that position on, the
+    /// condition must always hold.
+    /// </summary>
     static int FirstWhere(Func<int, bool> holds, int from, int to)
     {
         while (from < to)
@@ -308,7 +309,7 @@ public sealed class UIInput : Component, ITouchable
         string Cut(int letters) => letters == placeholder.Length ? placeholder : placeholder[..letters] + "…";
     }
 
-    /// <summary>The text that is displayed. Has as many characters as the value, so that positions are the same in both.</summary>
+    /// <summary>The displayed text. It has as many characters as the value, so that cursor positions are the same in both.</summary>
     string Shown => isSecret ? new string('•', value.Length) : string.Concat(value.Select(letter => EmojiOf(letter) is null ? letter : EmSpace));
 
     /// <summary>The width between the start of the label and the right end of the field.</summary>
@@ -328,7 +329,6 @@ public sealed class UIInput : Component, ITouchable
         _ => 0,
     };
 
-    /// <summary>Returns the position between two characters that is closest to a touch.</summary>
     int PositionAt(Vector2 touch)
     {
         if (value.Length == 0) return 0;

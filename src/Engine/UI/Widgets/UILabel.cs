@@ -62,7 +62,7 @@ public sealed class UILabel : UIWidget
     public TextAlign Align { get => align; set => SetText(ref align, value); }
     /// <summary>Whether tags for colours and underlines work. Off for text by players.</summary>
     public bool Marks { get => marks; set => SetText(ref marks, value); }
-    /// <summary>Added to the distance between lines.</summary>
+    /// <summary>Extra space between lines, added to the normal line height.</summary>
     public int LineSpacing { get => lineSpacing; set => SetText(ref lineSpacing, value); }
     /// <summary>The width at which the lines of a free label break. 0 for no limit.</summary>
     public int MaxWidth { get => maxWidth; set => SetText(ref maxWidth, value); }

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Draws the widgets below it together, in front of panels with a lower depth, and can clip them to a rectangle. A panel without a depth is directly
-/// above the next panel up the tree.
+/// Draws the widgets of its descendants together, in front of panels with a lower depth, and can clip them to a rectangle. A panel without a depth of
+/// its own is drawn directly above the panel that contains it.
 /// </summary>
 public sealed class UIPanel : UIRect
 {

@@ -6,7 +6,7 @@ public class UIProgressBar : Component
     const int MinWidth = 4;
 
     [Authored] float value = 1f;
-    /// <summary>The widget that grows. By default, the first sprite below the node, or else the node's own.</summary>
+    /// <summary>The widget that grows. By default, the first sprite among the node's descendants, or else the node's own.</summary>
     [Authored] UIWidget? foreground;
     [Authored] int fullWidth;
     float minImageWidth;

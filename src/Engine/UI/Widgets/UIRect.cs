@@ -1,18 +1,17 @@
 namespace Engine;
 
-/// <summary>The base class of widgets and panels. Everything below them inherits their opacity.</summary>
 public abstract class UIRect : Component
 {
     [Authored] float alpha = 1f;
 
-    /// <summary>The opacity, from 0 (invisible) to 1. Everything below the node fades with it.</summary>
+    /// <summary>The opacity, from 0 (invisible) to 1. The node's descendants fade with it.</summary>
     public float Alpha
     {
         get => alpha;
         set => alpha = Math.Clamp(value, 0f, 1f);
     }
 
-    /// <summary>The distance by which this element and everything below it are drawn away from their positions. The nodes do not move.</summary>
+    /// <summary>The distance by which this element and its descendants are drawn away from their positions. The nodes do not move.</summary>
     internal Vector2 Shift;
 
     protected UIRect() => IsInterface = true;

@@ -7,8 +7,8 @@ public enum SpriteFill { None, Horizontal, Vertical, Radial }
 public enum SpriteMirror { None = 0, Horizontal = 1, Vertical = 2, Both = 3 }
 
 /// <summary>
-/// An image from the atlas, by name. Its shape decides how it stretches: plates keep their corners. An empty name draws nothing. A tint of exact
-/// black draws in greys.
+/// An image from the atlas, by name. Its shape decides how it stretches: plates keep their corners. An empty name draws nothing. If the tint is
+/// exactly black, the image is drawn in greys.
 /// </summary>
 public class UISprite : UIWidget
 {
@@ -21,7 +21,6 @@ public class UISprite : UIWidget
 
     public string SpriteName { get => spriteName; set => Set(ref spriteName, value ?? ""); }
     public SpriteFill Fill { get => fill; set => Set(ref fill, value); }
-    /// <summary>The visible part, from 0 to 1.</summary>
     public float FillAmount { get => fillAmount; set => Set(ref fillAmount, Math.Clamp(value, 0f, 1f)); }
     /// <summary>Whether to fill from the right, from the top or anticlockwise.</summary>
     public bool FillReversed { get => fillReversed; set => Set(ref fillReversed, value); }

@@ -8,7 +8,8 @@ public class UIWidget : UIRect
 {
     public const int DefaultDepth = 10;
 
-    // Node files and clones set these fields directly, without moving anything. Code must use the properties.
+    // Node files and clones set these fields directly. All other code must use the properties, which also redraw the widget and move its node if
+    // necessary.
     [Authored] private protected int width;
     [Authored] private protected int height;
     [Authored] private protected Pivot pivot = Pivot.Center;
@@ -48,7 +49,7 @@ public class UIWidget : UIRect
         }
     }
 
-    /// <summary>The tint. Its alpha is the widget's own opacity. Nodes below only inherit the opacity.</summary>
+    /// <summary>The tint. Its alpha is the widget's own opacity. Descendants inherit the opacity, but not the colour.</summary>
     public Color Color
     {
         get => color.WithAlpha(Alpha);
@@ -65,7 +66,6 @@ public class UIWidget : UIRect
     /// <summary>Whether a touch at a world position counts. Null accepts the whole hit box.</summary>
     public Func<Vector3, bool>? HitTest { get; set; }
 
-    /// <summary>The rectangle in the node's own space.</summary>
     public UiRectangle Area
     {
         get
@@ -96,16 +96,13 @@ public class UIWidget : UIRect
         World.InterfaceVersion++;
     }
 
-    /// <summary>Rebuilds the geometry before the next drawing.</summary>
     public void Repaint() => IsStale = true;
 
     /// <summary>Adds the quads in the node's own space, in the widget's tint but without its opacity.</summary>
     protected internal virtual void Build(QuadList quads, IUiArt art) { }
 
-    /// <summary>A texture that is used instead of the atlas, or null.</summary>
     protected internal virtual object? Texture => null;
 
-    /// <summary>The colour without the opacity.</summary>
     protected Color Tint => color;
 
     private protected virtual void Resize(int newWidth, int newHeight)
@@ -140,13 +137,12 @@ public class UIWidget : UIRect
     internal readonly QuadList Quads = new();
     internal bool IsStale = true;
     internal Drawn Drawn;
-    /// <summary>Moves the widget's own image up, but nothing below it in the tree.</summary>
+    /// <summary>The distance by which the widget's own image is moved up. Its descendants stay where they are.</summary>
     internal float Lift;
-    /// <summary>The opacity of everything below the widget in the tree, but not of its own image.</summary>
+    /// <summary>The opacity of the widget's descendants, but not of its own image.</summary>
     internal float Fade = 1f;
 }
 
-/// <summary>A widget's state when it was last drawn.</summary>
 struct Drawn
 {
     public int Pose;

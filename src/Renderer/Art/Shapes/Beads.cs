@@ -33,7 +33,7 @@ static class Beads
 
     static void Light(Easel easel, SKPath body, SKRect box, Stroke light)
     {
-        // Limits the light to the flat part and a little more.
+        // Paints the highlight only on the flat part between the round ends, and a little beyond it.
         var inside = SKRect.Inflate(box, -box.Height * 0.3f, 0);
         using var flat = Outlines.Rounded(new SKRect(inside.Left, box.Top, inside.Right, box.Top + light.Width), light.Width / 2);
         easel.Within(body, () => easel.Fill(flat, SKColors.White.Alpha(light.Alpha)));

@@ -2,7 +2,6 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>The parts of the abacus in battles, whose beads are the heroes.</summary>
 static class Board
 {
     /// <summary>Paints two rails between posts. Beads sit on them.</summary>
@@ -85,7 +84,6 @@ static class Board
         });
     }
 
-    /// <summary>Paints the band behind linked beads.</summary>
     public static void Run(Easel easel, SpriteStyle style, SKRect box)
     {
         using var band = Outlines.Pill(box);
@@ -107,7 +105,7 @@ static class Board
         easel.Fill(icon, style.Tone.Light);
     }
 
-    /// <summary>Paints a lamp of a row that shows a count. Options: state=off for a dark lamp, round.</summary>
+    /// <summary>Paints one lamp of a row that shows a count. Options: state=off for a dark lamp, round for a round one.</summary>
     public static void Lamp(Easel easel, SpriteStyle style, SKRect box)
     {
         var lit = !style.Is("state", "off");

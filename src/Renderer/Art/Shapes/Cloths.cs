@@ -39,8 +39,8 @@ static class Cloths
     }
 
     /// <summary>
-    /// Paints the ground of an emblem in the outline of an icon. Options: plain for a white field that code can tint, flat for the light on top of
-    /// that field.
+    /// Paints the background of a guild's emblem, in the outline of an icon. Options: plain for a white area that code can tint, flat for only the
+    /// light and shadow on top of it.
     /// </summary>
     public static void Crest(Easel easel, SpriteStyle style, SKRect box)
     {

@@ -46,7 +46,7 @@ static class Faces
         var inside = SKRect.Inflate(square, -side * 0.05f, -side * 0.05f);
         using var circle = Outlines.Pill(inside);
         easel.Shadow(circle, easel.Tokens.Sprite.Bead.Shadow);
-        // Uses a red background for enemies, which have the tone tomato, and the same petrol background for all others.
+        // Enemies, which have the tone tomato, get a red background. All others get the same petrol background.
         var ground = style.Tone == easel.Tokens.Tones["tomato"] ? style.Tone : easel.Tokens.Tones["petrol"];
         easel.Fill(circle, inside, (ground.Lip, 0), (ground.Edge, 1));
         easel.Within(circle, () => Figure(easel, style, inside));

@@ -25,7 +25,7 @@ static class Marks
         easel.Fill(path, easel.ColorOf(style, style.Tone.Light));
     }
 
-    /// <summary>Paints a star of a row. The next star begins where this one ends.</summary>
+    /// <summary>Paints one star of a row. It fills the width of its box, so that there are no gaps between the stars.</summary>
     public static void Star(Easel easel, SpriteStyle style, SKRect box)
     {
         using var path = Icons.Place("Star", box.ShortSide * 1.12f, box.Center);
@@ -71,7 +71,6 @@ static class Marks
         easel.Fill(letters, letters.Bounds, (easel.Tokens.Tones["cream"].Light, 0.1f), (style.Tone.Light, 0.55f), (style.Tone.Face, 1));
     }
 
-    /// <summary>Paints a round frame for a portrait.</summary>
     public static void Ring(Easel easel, SpriteStyle style, SKRect box)
     {
         var radius = box.ShortSide / 2 - 3;

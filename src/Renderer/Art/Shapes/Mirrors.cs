@@ -28,7 +28,6 @@ static class Mirrors
         easel.Line(pane, easel.Tokens.Ink, 2);
     }
 
-    /// <summary>Paints cracks over the mirror of a beaten rival.</summary>
     public static void Cracks(Easel easel, SpriteStyle style, SKRect box)
     {
         const int slivers = 11;

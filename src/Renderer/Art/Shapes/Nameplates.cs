@@ -8,7 +8,7 @@ namespace Renderer;
 /// </summary>
 static class Nameplates
 {
-    /// <summary>The size that all numbers below refer to.</summary>
+    /// <summary>The size of the sign to which all other measurements of this class refer.</summary>
     const float Width = 660, Height = 215;
     const float TextSize = 105, Spacing = 29, Extrusion = 7;
 

@@ -7,11 +7,10 @@ namespace Renderer;
 /// <param name="Sharp">Whether to leave out pixels that are mostly transparent, such as light.</param>
 sealed record InkBehind(float Width, ShadowTokens? Shadow, bool Sharp = false);
 
-/// <summary>Draws photographs into sprites.</summary>
 static class Photos
 {
     static readonly SKSamplingOptions smooth = new(SKFilterMode.Linear, SKMipmapMode.Linear);
-    /// <summary>Pixels with a lower alpha are mostly transparent.</summary>
+    /// <summary>The alpha below which a pixel counts as mostly transparent.</summary>
     const byte Air = 90;
 
     public static void Draw(Easel easel, SKBitmap photo, SKRect box, SKColor ink, InkBehind? behind = null)
@@ -21,7 +20,7 @@ static class Photos
         easel.Canvas.DrawImage(image, box, smooth);
     }
 
-    /// <summary>Turns a bitmap into an image. The bitmap must be finished, or the image would copy it.</summary>
+    /// <summary>Turns a bitmap into an image. Makes the bitmap immutable, since the image would otherwise have to copy it.</summary>
     public static SKImage ImageOf(SKBitmap finished)
     {
         finished.SetImmutable();
@@ -44,7 +43,6 @@ static class Photos
         easel.Canvas.DrawImage(edge, SKRect.Create(box.Left - width / scale, box.Top - width / scale, shape.Width / scale, shape.Height / scale), smooth, paint);
     }
 
-    /// <summary>Returns the alpha of each pixel, with a clear margin around the image.</summary>
     static SKBitmap ShapeOf(SKImage image, int width, int height, int margin)
     {
         var shape = new SKBitmap(new SKImageInfo(width + 2 * margin, height + 2 * margin, SKColorType.Alpha8, SKAlphaType.Premul));

@@ -42,7 +42,7 @@ static class Plates
         }
     }
 
-    /// <summary>Returns the size of the corners, which must not stretch. In windows they include the echoes.</summary>
+    /// <summary>Returns the size of the corners, which must not be stretched. In windows, this includes the lines that repeat the corners.</summary>
     public static Vector2 Caps(SpriteStyle style, Tokens tokens) => new(style.Is("scoop", "window") ? EchoReach + 2 : tokens.Sprite.Plate.Slice);
 
     static void CreamLine(Easel easel, SKRect box, float scoop, LineTokens line, SKColor color)
@@ -112,7 +112,7 @@ static class Plates
         easel.Canvas.DrawRect(SKRect.Inflate(box, 2, 2), paint);
     }
 
-    /// <summary>Paints the wall behind full-screen windows: the scoop of the plates, repeated.</summary>
+    /// <summary>Paints the wall behind full-screen windows, with a pattern that repeats the scooped corners of the plates.</summary>
     public static void Wall(Easel easel, SpriteStyle style, SKRect box)
     {
         var wall = easel.Tokens.Wall;
@@ -123,7 +123,6 @@ static class Plates
         easel.Canvas.DrawRect(box, paint);
     }
 
-    /// <summary>Returns a shader that repeats two rows of scales.</summary>
     static SKShader Scales(Easel easel, SKRect box)
     {
         const float width = 96, step = 48;
@@ -146,7 +145,6 @@ static class Plates
         return picture.ToShader(SKShaderTileMode.Repeat, SKShaderTileMode.Repeat, SKFilterMode.Linear, SKMatrix.CreateTranslation(box.Left, box.Top), tile);
     }
 
-    /// <summary>Paints a cream line that fades out at both ends.</summary>
     public static void Line(Easel easel, SpriteStyle style, SKRect box)
     {
         var color = easel.Tokens.Line;

@@ -5,7 +5,7 @@ namespace Renderer;
 static class Speeches
 {
     const float Ink = 3;
-    /// <summary>How far a tail overlaps its bubble, so that it hides the bubble's edge there.</summary>
+    /// <summary>The length of the tail's end that lies over the bubble, and hides the bubble's edge there.</summary>
     const float Under = 7;
 
     /// <summary>Paints a speech bubble. Option: rim=TONE for another tone than cream.</summary>

@@ -5,7 +5,7 @@ namespace Renderer;
 /// <summary>Shapes that highlight one figure or value of a window: a stage, a beam of light, and a radar chart.</summary>
 static class Stages
 {
-    /// <summary>Paints an oval to stand on, with a lip below it. Option: plain for the tone alone.</summary>
+    /// <summary>Paints an oval platform for a figure. Option: plain for a top in a single colour.</summary>
     public static void Dais(Easel easel, SpriteStyle style, SKRect box)
     {
         var lip = box.Height / 5;
@@ -35,7 +35,6 @@ static class Stages
         return Outlines.Both(both, side, SKPathOp.Union);
     }
 
-    /// <summary>Paints light that falls from above and widens.</summary>
     public static void Beam(Easel easel, SpriteStyle style, SKRect box)
     {
         using var cone = Outlines.Polygon(

@@ -5,7 +5,6 @@ namespace Renderer;
 /// <summary>Photographs of things and buildings. Their main part has the sprite's tone. Option: who=KIT, the name of a 3D model.</summary>
 static class Things
 {
-    /// <summary>Paints a thing with an ink edge and a shadow, as on tiles.</summary>
     public static void Thing(Easel easel, SpriteStyle style, SKRect box)
     {
         var edge = Math.Clamp(box.ShortSide / 30, 1.4f, 3);

@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Renderer;
 
 /// <summary>
-/// The tiles of things that a player owns. Options: quality=1..6, beads to show the quality on the rim, icon=NAME, round for things that colour alone
-/// would not distinguish.
+/// The tiles of things that a player owns. Options: quality=1..6, beads to show the quality on the rim, icon=NAME, round for a round tile, used where
+/// things would otherwise only differ in colour.
 /// </summary>
 static class Tiles
 {
@@ -60,7 +60,10 @@ static class Tiles
         easel.Fill(both, color);
     }
 
-    /// <summary>Paints the ground colour of a card between the hero's portrait and the name. Option: plain for white.</summary>
+    /// <summary>
+    /// Paints a gradient over the lower part of a hero's portrait, from transparent to the card's background colour, so that the name below is
+    /// readable. Option: plain for white.
+    /// </summary>
     public static void Shade(Easel easel, SpriteStyle style, SKRect box)
     {
         var low = style.Has("plain") ? SKColors.White : easel.Tokens.Qualities[$"{QualityOf(easel, style)}"].Low;
@@ -70,7 +73,7 @@ static class Tiles
 
     static int QualityOf(Easel easel, SpriteStyle style) => Math.Clamp(style.Number("quality", 1), 1, easel.Tokens.Qualities.Count);
 
-    /// <summary>Paints edge, rim and field. Returns the field's outline, which the caller disposes.</summary>
+    /// <summary>Paints the edge, the rim and the inner field of a tile. Returns the field's outline, which the caller disposes.</summary>
     static SKPath Body(Easel easel, SpriteStyle style, SKRect box, float radius)
     {
         var (tile, quality) = (easel.Tokens.Sprite.Tile, easel.Tokens.Qualities[$"{QualityOf(easel, style)}"]);
@@ -121,7 +124,7 @@ static class Tiles
         easel.Fill(frame, easel.Tokens.Text.Warm);
     }
 
-    /// <summary>Paints a rim without a field. Option: quality for its colours.</summary>
+    /// <summary>Paints only the rim of a tile. Option: quality=1..6 for the colour of a quality.</summary>
     public static void Frame(Easel easel, SpriteStyle style, SKRect box)
     {
         var tile = easel.Tokens.Sprite.Tile;
@@ -132,7 +135,7 @@ static class Tiles
         easel.Line(path, color, tile.Rim);
     }
 
-    /// <summary>Paints ink over things that have been claimed or are locked.</summary>
+    /// <summary>Darkens things that have been claimed or are locked.</summary>
     public static void Veil(Easel easel, SpriteStyle style, SKRect box)
     {
         using var path = Outlines.Rounded(SKRect.Inflate(box, 2.5f, 2.5f), Math.Min(18, box.ShortSide * easel.Tokens.Sprite.Tile.Radius + 2));

@@ -5,7 +5,7 @@ namespace Renderer;
 /// <summary>Lines on maps that show the possible routes.</summary>
 static class Ways
 {
-    /// <summary>Paints as many strokes as fit. They are white, so that code can tint them.</summary>
+    /// <summary>Paints a dashed line. It is white, so that code can tint it.</summary>
     public static void Trail(Easel easel, SpriteStyle style, SKRect box)
     {
         foreach (var stroke in Strokes(box))
@@ -16,7 +16,7 @@ static class Ways
         }
     }
 
-    /// <summary>Paints a trodden path with strokes in its tone. Option: plain for no strokes.</summary>
+    /// <summary>Paints a trodden path with a dashed line in its tone. Option: plain for no line.</summary>
     public static void Way(Easel easel, SpriteStyle style, SKRect box)
     {
         using var strip = Outlines.Pill(SKRect.Inflate(box, -1.5f, -1.5f));

@@ -48,7 +48,6 @@ static class Wells
         easel.Line(path, easel.Tokens.Line.Alpha(0.55f), width);
     }
 
-    /// <summary>Paints the filled part of a progress bar, with gloss on its upper third.</summary>
     public static void Fill(Easel easel, SpriteStyle style, SKRect box)
     {
         var bar = easel.Tokens.Sprite.Bar;

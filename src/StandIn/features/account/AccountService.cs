@@ -3,7 +3,6 @@ using System.Text.RegularExpressions;
 
 namespace StandIn;
 
-/// <summary>Registers accounts and issues signed logins.</summary>
 public sealed partial class AccountService(Game game) : IFeature
 {
     // Error codes that the client understands.
@@ -24,8 +23,8 @@ public sealed partial class AccountService(Game game) : IFeature
     }
 
     /// <summary>
-    /// Returns the slow password work of a registration. If the account exists without characters, its password is compared: the client repeats the
-    /// registration if the first response was lost.
+    /// Returns the slow part of a registration: hashing the new password. If the account already exists, but without characters, the password is
+    /// compared instead. The client repeats the registration if the first response was lost.
     /// </summary>
     Func<Task>? DigestOfNew(WebRequest ask) => Find(ask["account"]) is { Roles.Count: 0 } ? Compare(ask, ask["account"], ask["password"])
         : IsOwn(ask) && IsSound(ask) && !IsTaken(ask) ? () => Hash(ask) : null;
@@ -46,7 +45,7 @@ public sealed partial class AccountService(Game game) : IFeature
     object Create(WebRequest ask, bool isGuest)
     {
         if (ask.IsProven) return Grant(Find(ask["account"])!.Uid);
-        // Also refuses the name if no password was hashed: the name was taken when the request arrived, even if it has become free since.
+        // Also refuses the name if no password was hashed. The name was then taken when the request arrived, even if it has become free since.
         if (IsTaken(ask) || ask.NewPassword is not { } password) return Refuse(NameProblem);
         var account = game.NewAccount(Secrets.NewId());
         (account.Name, account.Password, account.IsGuest, account.Telephone) = (ask["account"], password, isGuest, ask["mobile"]);
@@ -89,7 +88,7 @@ public sealed partial class AccountService(Game game) : IFeature
     static object Grant(string info) => new { result = "ok", info };
     static object Refuse(int reason) => new { result = "error", info = reason };
 
-    /// <summary>Letters of any language, with combining marks.</summary>
+    /// <summary>Matches names of 5 to 16 characters: letters of any language with their combining marks, digits and underscores.</summary>
     [GeneratedRegex(@"\A[\p{L}\p{M}\p{Nd}_]{5,16}\z")]
     private static partial Regex Name();
 }

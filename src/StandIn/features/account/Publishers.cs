@@ -23,7 +23,7 @@ public sealed class Publishers(Game game) : IFeature
     static object Done => new { result = "ok" };
     static object Refused => new { result = "refused" };
 
-    /// <summary>Returns the game account of a publisher's or device's account, and creates it at the first login.</summary>
+    /// <summary>Returns the game account for a device or for an account of a publisher. Creates it at the first login.</summary>
     object LogIn(WebRequest ask)
     {
         var name = ask["username"];
@@ -66,7 +66,6 @@ public sealed class Publishers(Game game) : IFeature
         }
     }
 
-    /// <summary>The numbers of all purchases that were delivered.</summary>
     public sealed class PurchaseBook
     {
         public const string Name = "purchases";

@@ -9,13 +9,16 @@ public sealed class FirstDays
 }
 
 /// <summary>
-/// The fair for new players. Each day opens a tent with tasks, and with two rewards for claiming a number of them. The second reward needs a ticket
-/// that players buy. The last day opens no tent.
+/// The fair for new players. Each day opens a tent with tasks. Players who have claimed a number of these tasks get two rewards, the second one only
+/// if they have bought a ticket. The last day opens no tent.
 /// </summary>
 public sealed class Carnival(Game game) : IFeature, IDeedListener, IProductSeller, IUnclaimedRewards
 {
     const string Letter = "MAIL_CARNIVAL", LastDay = "1";
-    /// <summary>The seconds between the end of the countdown and midnight. Clients only close their windows if it is at 0 on the new day.</summary>
+    /// <summary>
+    /// The countdown ends this number of seconds before midnight. When the new day begins, clients only close their windows if the countdown has
+    /// reached 0.
+    /// </summary>
     const int Moment = 2;
 
     public void Register(Routes on)
@@ -58,7 +61,7 @@ public sealed class Carnival(Game game) : IFeature, IDeedListener, IProductSelle
         var days = role.State<FirstDays>();
         if (days.HasCard || days.IsOver)
         {
-            // Gives the ticket's price in gold, since the player has paid for a ticket that is no longer of use.
+            // The ticket is no longer of use, so the player gets its price back as gold.
             role.Give(ResourceTypeDefine.GOLD, product.marlusegoldnum);
             return;
         }

@@ -28,7 +28,7 @@ public sealed class SeasonalEvents(Game game) : IFeature
         }
     }
 
-    /// <summary>Whether the role has joined the current run of the event. Roles that are offline have not.</summary>
+    /// <summary>Whether the role has joined the current run of the event. Roles join with their first request after its start.</summary>
     public static bool HasJoined(Role role, ISeasonalEvent act) => role.State<JoinedEvents>().Times.TryGetValue(act.GetType().Name, out var number) && number == act.Season.Latest(role.Game);
 
     /// <summary>Refuses requests of roles that do not take part in the event, for example because it has just ended.</summary>
@@ -41,7 +41,9 @@ public sealed class SeasonalEvents(Game game) : IFeature
         return role.During<T>(act.Season);
     }
 
-    /// <summary>The events that a role takes part in, by class name, with the number of the occurrence.</summary>
+    /// <summary>
+    /// The events that a role has joined. The key is the event's class name, and the value is the number of the occurrence that the role has joined.
+    /// </summary>
     [SavedAs("JoinedActs")]
     public sealed class JoinedEvents
     {

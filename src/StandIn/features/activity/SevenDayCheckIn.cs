@@ -21,7 +21,6 @@ public sealed class SevenDayCheckIn(Game game) : IFeature
         role.Send(new seven_checkin_recv_success_s2c(ask.day));
     }
 
-    /// <summary>The days whose rewards were claimed.</summary>
     [SavedAs("Nests")]
     public sealed class SevenDayProgress
     {

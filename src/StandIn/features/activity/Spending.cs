@@ -1,6 +1,5 @@
 namespace StandIn;
 
-/// <summary>A seasonal event with rewards for spending gold.</summary>
 public sealed class Spending(Game game) : IFeature, ISeasonalEvent, IDeedListener
 {
     readonly Goals goals = new(game, "SPENDING");

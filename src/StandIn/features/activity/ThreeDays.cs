@@ -27,7 +27,7 @@ public sealed class ThreeDays(Game game) : IFeature, ISeasonalEvent
         role.Send(new three_checkin_act_start_s2c(start, end, Prizes[0], Prizes[1], Prizes[2], 0, CanClaim));
     }
 
-    /// <summary>The next reward, if the player was online on the last day but did not claim it.</summary>
+    /// <summary>Returns the next reward if the player could have claimed it on the last day online, but did not.</summary>
     public UnclaimedRewards Unclaimed(Role role) =>
         Of(role) is { Caught: var caught, Day: var day } && caught < Prizes.Length && day < role.State<RoleRecord>().LastDay ? new("MAIL_JUGGLER", Prizes[caught]) : UnclaimedRewards.Nothing;
 

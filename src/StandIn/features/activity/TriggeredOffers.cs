@@ -5,7 +5,7 @@ public sealed class TriggeredOffers(Game game) : IFeature, IProductSeller, IDeed
 {
     /// <summary>The minimum level for offers. Newer players have enough to look at.</summary>
     const int FirstLevel = 15;
-    /// <summary>The minimum duration of a construction that triggers an offer, in seconds. Players need no help with shorter ones.</summary>
+    /// <summary>The minimum duration of a construction that triggers an offer, in seconds. Players need no help with shorter constructions.</summary>
     const int LongBuilding = 2 * Season.Hour;
 
     public sealed class Offers

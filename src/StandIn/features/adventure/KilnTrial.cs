@@ -5,7 +5,6 @@ public sealed class KilnTrial(Game game) : IFeature, IBattleMode, ISeasonalEvent
 {
     const int Entrance = 1, Place = 4;
 
-    /// <summary>A role's progress in one occurrence of the event.</summary>
     public sealed class TrialRecord
     {
         public int LastFloor, Bought, Fights, Score;
@@ -68,8 +67,6 @@ public sealed class KilnTrial(Game game) : IFeature, IBattleMode, ISeasonalEvent
         role.Send(new limit_scloe_recved_suc_s2c(rewards));
     }
 
-    // Fights
-
     public bool Leads(BattleType type) => type == BattleType.LIMIT_ADVENTURE;
 
     limit_explore_level_protoItem FloorRow(int id) => game.Table<limit_explore_level_proto>().Requested(id);
@@ -113,8 +110,6 @@ public sealed class KilnTrial(Game game) : IFeature, IBattleMode, ISeasonalEvent
         if (battle.Stage.Level > progress.LastFloor) role.Send(new limit_adventure_progress_update_s2c(progress.LastFloor = battle.Stage.Level));
         return new BattleEnd(true, [.. rewards, new rw(ResourceTypeDefine.LIMIT_SCORE_SCORE, floor.cost_res, 0)]);
     }
-
-    // Points
 
     public bool Keeps(int resource) => resource == ResourceTypeDefine.LIMIT_SCORE_SCORE;
 

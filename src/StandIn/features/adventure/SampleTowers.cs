@@ -5,7 +5,7 @@ public sealed class SampleTowers : IWindowSetup
 {
     const int Mill = 1, Floor = 104;
 
-    /// <summary>Opens each window.</summary>
+    /// <summary>The function that opens each window, by the window's name.</summary>
     static readonly Dictionary<string, Action> ways = new()
     {
         [ADVENTURE_ENTER_WND] = static () => PopWindowManager.Instance.open(ADVENTURE_ENTER_WND),
@@ -35,7 +35,10 @@ public sealed class SampleTowers : IWindowSetup
 
     public void Open(StandInHost host, string window, string arguments) => ways[window]();
 
-    /// <summary>Whether the window is open. Opens the window with a loan hero's goals itself, next to the team selection.</summary>
+    /// <summary>
+    /// Whether the window is open. The window with a loan hero's goals does not open automatically, so this method opens it next to the team
+    /// selection.
+    /// </summary>
     public bool IsThere(string window, string arguments)
     {
         var windows = PopWindowManager.Instance;

@@ -4,26 +4,26 @@ public sealed class TowerRecord
 {
     /// <summary>The last floor passed in each tower.</summary>
     public SortedDictionary<int, int> Passed = [];
-    /// <summary>Floors whose first reward was claimed.</summary>
+    /// <summary>The floors whose reward for the first victory was claimed.</summary>
     public List<int> Prizes = [];
-    /// <summary>The last team in each tower.</summary>
+    /// <summary>The IDs of the heroes in the last team, by tower.</summary>
     public SortedDictionary<int, long[]> Teams = [];
     public List<Helper> Helpers = [];
     /// <summary>The state of each tower that was last sent to the client: open or closed.</summary>
     public SortedDictionary<int, byte> Known = [];
 }
 
-/// <summary>A loan hero, identified by the floor.</summary>
+/// <summary>A hero on loan to the player, identified by the floor where the player met the hero.</summary>
 public sealed class Helper
 {
     public int Floor;
-    /// <summary>A row of dummy_hero_proto.</summary>
+    /// <summary>The loan hero's row in dummy_hero_proto.</summary>
     public int Hero;
     public int Fights;
     /// <summary>The number of items that the hero gives the player as thanks.</summary>
     public byte Gift;
     public bool IsSeen;
-    /// <summary>Rows of quest_proto: all goals of the hero, and the goals reached in the best fight.</summary>
+    /// <summary>The hero's goals, and those of them that were reached in the best fight, as row IDs of quest_proto.</summary>
     public int[] Hopes = [], Met = [];
 }
 
@@ -36,7 +36,7 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
     /// <summary>The opening times of the towers that are not always open, by tower.</summary>
     static readonly Dictionary<int, Season> hours = new() { [2] = EventCalendar.Kiln, [3] = EventCalendar.BellTower };
 
-    /// <summary>Rows of instance_proto, by tower.</summary>
+    /// <summary>The row of instance_proto for each tower.</summary>
     static readonly int[] places = [0, 2, 4, 5];
 
     public void Register(Routes on)
@@ -111,8 +111,6 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
         role.Send(new adventure_recv_box_success_s2c(ask.box_id, rewards));
     }
 
-    // Fights
-
     public bool Leads(BattleType type) => type is BattleType.INSTANCE_EXPLORE or BattleType.ADVENTURE_ASSIST;
 
     void Offer(Role role, BattleType type, instance_explore_level_protoItem floor)
@@ -182,8 +180,6 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
         role.State<TowerRecord>().Passed[floor.own_id] = floor.Number;
         role.Send(new adventure_progress_update_s2c(floor.own_id, floor.Number));
     }
-
-    // Loan heroes
 
     static Helper HelperOn(Role role, int floor) => role.State<TowerRecord>().Helpers.Find(helper => helper.Floor == floor) ?? throw new Refusal(Refusal.NotThere);
 

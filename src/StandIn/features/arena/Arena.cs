@@ -3,19 +3,19 @@ namespace StandIn;
 [SavedAs("Duels")]
 public sealed class ArenaProgress
 {
-    /// <summary>A row of mirror_grade_proto; 0 before the first visit.</summary>
+    /// <summary>The role's grade in the arena, a row of mirror_grade_proto. 0 before the first visit.</summary>
     public int Grade;
     /// <summary>Victories in the current grade, and in total.</summary>
     public int Wins, Victories;
     public int Left;
-    /// <summary>The number of rivals replaced today.</summary>
+    /// <summary>The number of times that the player has replaced a rival today.</summary>
     public int Exchanged;
     /// <summary>The last day for which daily fights were added.</summary>
     public int Day;
     /// <summary>The IDs of the heroes in the last fight. They also defend when other players attack.</summary>
     public long[] Team = [];
     public List<Rival> Rivals = [];
-    /// <summary>The real players in the current list, including those whom the role has replaced with other rivals.</summary>
+    /// <summary>The real players in the current list of rivals, including those whom the role has replaced with other rivals.</summary>
     public SortedSet<long> Friends = [];
     /// <summary>The time when the list of rivals expires.</summary>
     public int Until;
@@ -23,7 +23,7 @@ public sealed class ArenaProgress
     public bool HasRisen;
 }
 
-/// <summary>A rival, with the team as it was when the list was made.</summary>
+/// <summary>A rival in the arena, with the team as it was when the list of rivals was created.</summary>
 public sealed class Rival
 {
     public byte Place;
@@ -41,7 +41,7 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
     /// <summary>A skill that makes both sides hit harder with each round.</summary>
     internal const int Growth = 5201;
     const int Victory = 15, Defeat = 5;
-    /// <summary>How long the old list stays after a fight, in seconds, so that the player sees the result.</summary>
+    /// <summary>The list of rivals stays at least this long after a fight, in seconds, so that the player sees the result.</summary>
     const int LookBack = 60;
     const byte First = 1, AfterRise = 2, Same = 3;
 
@@ -89,7 +89,7 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
         return Math.Max(progress.Left, (int)Math.Min(max, progress.Left + (long)added * DaysSince(progress)[false].Count()));
     }
 
-    /// <summary>The days since fights were last added. The key is true for Mondays.</summary>
+    /// <summary>The days since fights were last added, grouped by whether they are Mondays.</summary>
     ILookup<bool, int> DaysSince(ArenaProgress progress) => Enumerable.Range(progress.Day + 1, Math.Max(0, game.Today - progress.Day)).ToLookup(IsMonday);
 
     /// <summary>Replaces a deleted player in all lists of rivals.</summary>
@@ -103,13 +103,11 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
         }
     }
 
-    // Before a fight
-
     void List(Role role)
     {
         role.Needs(FunctionOpenDefine.FUNC_MIRROR);
-        // The remaining time, in seconds, below which a list counts as expired. Clients request a new list as soon as the time is over, possibly
-        // slightly early.
+        // A list of rivals counts as expired if less than this time is left, in seconds. Clients request a new list as soon as the time is over,
+        // possibly slightly early.
         const int tooShort = 3;
         var progress = Of(role);
         var isNew = progress.HasRisen || progress.Until - game.Now < tooShort;
@@ -155,8 +153,6 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
         Refusal.If(team.Length == 0, Refusal.NotThere);
         game.Get<Battles>().Offer(role, new Stage { Type = (int)type, Place = Field, Level = place, Rival = rival, Rivals = team, Skills = [Growth] });
     }
-
-    // The fight
 
     public IEnumerable<Combatant> Team(Role role, Stage stage) => Combatant.Copies(role, role);
 
@@ -214,8 +210,6 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
         role.Send(new mirror_box_rewards_s2c((byte)grade, (byte)wins, rewards));
     }
 
-    // Ranking
-
     public bool Ranks(RankDefine.RankType type) => type == RankDefine.RankType.MIRROR;
 
     public int Score(Role role, RankDefine.RankType type) => role.State<ArenaProgress>().Victories;
@@ -228,8 +222,6 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
         return heroes;
     }
 
-    // The shop
-
     void Buy(Role role, mirror_mall_buy_c2s ask)
     {
         role.Needs(FunctionOpenDefine.FUNC_MIRROR);
@@ -241,8 +233,6 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
         role.Send(stock.Counts[ask.id] == ask.count ? new mirror_mall_add_bought_s2c(count) : new mirror_mall_update_bought_s2c(count));
         role.Send(new mirror_mall_buy_success_s2c([bought]));
     }
-
-    // Lookups
 
     ArenaProgress Of(Role role)
     {
@@ -257,7 +247,9 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
         return Of(role).Rivals.Find(rival => rival.Place == place) ?? throw new Refusal(Refusal.Failed);
     }
 
-    /// <summary>Returns the team of another player: as offered for the current battle, or else as it defends in the arena.</summary>
+    /// <summary>
+    /// Returns the team of another player: the one that was offered for the current battle, or else the one that defends in the arena.
+    /// </summary>
     Combatant[] Opponents(Role role, long other) => role.State<Battles.Standing>().Offer is { } stage && stage.Rival == other ? stage.Rivals : rivals.Defenders(role, other);
 
     static hero_inspect_info Page(Combatant[] team, long hero) => (Array.Find(team, one => one.Id == hero) ?? throw new Refusal(Refusal.Failed)).ToPage();

@@ -3,7 +3,6 @@ namespace StandIn;
 /// <summary>Arena data shared by all players.</summary>
 public sealed class ArenaBoard
 {
-    /// <summary>Players who have a team in the arena.</summary>
     public SortedSet<long> Players = [];
     /// <summary>The number of attacks that each player's team has repelled.</summary>
     public SortedDictionary<long, int> Held = [];
@@ -23,9 +22,11 @@ sealed class ArenaRivals(Game game)
     const int Stay = 6 * Season.Hour;
     /// <summary>The weakest and the strongest rival, per thousand of the player's own strength.</summary>
     const int Weakest = 700, Strongest = 1150;
-    /// <summary>The last grade with simulated players of normal strength, and their additional strength per further grade, per thousand.</summary>
+    /// <summary>
+    /// Up to this grade, simulated players have their normal strength. In each further grade, they are stronger by this amount, per thousand.
+    /// </summary>
     const int Easy = 4, Stronger = 30;
-    /// <summary>The strength of simulated players in the ranking: a minimum, and an amount for each level.</summary>
+    /// <summary>The strength of simulated players in the ranking: an amount for each level, and a basic amount that is added to it.</summary>
     const int ForceOfLevel = 260, MinForce = 2_000;
     /// <summary>The maximum level difference between friends who meet in the arena. The strength of their teams does not matter.</summary>
     const int NearLevels = 10;
@@ -63,7 +64,9 @@ sealed class ArenaRivals(Game game)
         }
     }
 
-    /// <summary>Creates a rival who is not in the list yet and is about as strong as the rival at the given position.</summary>
+    /// <summary>
+    /// Creates a rival for a position in the list. The new rival is about as strong as the one who was there, and is not in the list yet.
+    /// </summary>
     public Rival CreateReplacement(Role role, ArenaProgress progress, byte place)
     {
         var known = progress.Rivals.Select(static rival => rival.Role).ToHashSet();
@@ -75,7 +78,6 @@ sealed class ArenaRivals(Game game)
     public mirror_rival ToWire(Rival rival) =>
         new(rival.Place, game.Role(rival.Role).Display(), (int)BotPlayers.Force(rival.Team), [.. rival.Team.Select(static hero => hero.Display())], (byte)(rival.IsBeaten ? 1 : 0), HeldBy(rival.Role));
 
-    /// <summary>Returns the team that defends for a player. Empty if the player has none.</summary>
     public Combatant[] Defenders(Role viewer, long id)
     {
         var role = game.Role(id);

@@ -1,8 +1,8 @@
 namespace StandIn;
 
 /// <summary>
-/// Starts the battles of all modes, and decides their results by replaying the client's record. A role has one open battle at a time: a new one
-/// replaces it, and its result counts only once.
+/// Starts the battles of all modes, and decides their results by replaying the client's record. A role can have only one open battle, so a new battle
+/// replaces it. Each result counts only once.
 /// </summary>
 public sealed class Battles(Game game) : IFeature
 {
@@ -24,7 +24,6 @@ public sealed class Battles(Game game) : IFeature
 
     public void Greet(Role role) => role.Send(new battle_init_s2c(0, [.. role.State<KnownTraits>().Skills]));
 
-    /// <summary>Sends the details of a battle, so that the player can choose a team.</summary>
     public void Offer(Role role, Stage stage)
     {
         var standing = role.State<Standing>();
@@ -78,7 +77,10 @@ public sealed class Battles(Game game) : IFeature
         role.Send(data);
     }
 
-    /// <summary>Cancels the current battle if a hero in it starts another activity, so that the wounds cannot follow the hero there.</summary>
+    /// <summary>
+    /// Cancels the current battle if a hero in it starts another activity. Otherwise, wounds from the battle would affect the hero during that
+    /// activity.
+    /// </summary>
     internal static void CancelFightOf(Role role, long hero)
     {
         var standing = role.State<Standing>();

@@ -8,7 +8,7 @@ public sealed class FirstBattle(Game game) : IFeature
     /// <summary>The random seed of the battle. It gives the heroes the pair of beads that the first lesson points at.</summary>
     static readonly byte[] key = [4, 2, 3];
 
-    /// <summary>The heroes' rows, in order of position.</summary>
+    /// <summary>The heroes in order of position, as row IDs of servant_hero_proto.</summary>
     static readonly int[] heroes = [50101, 50201, 40201, 40101];
     static readonly int[][] waves = [[101_011, 101_016, 101_016, 101_016], [104_015, 113_013, 104_015], [160_011, 113_013]];
 

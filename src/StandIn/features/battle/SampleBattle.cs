@@ -3,15 +3,15 @@ namespace StandIn;
 /// <summary>Starts a battle for the player of <see cref="SampleLogin"/>, for trying it and for tests.</summary>
 public sealed class SampleBattle : IWindowSetup
 {
-    /// <summary>The name that starts a battle against monsters instead of opening a window.</summary>
+    /// <summary>Passed instead of a window's name: starts a battle against monsters.</summary>
     const string Battle = "battle";
 
     static readonly int[][] waves = [[101_010, 104_010, 101_010], [107_010, 110_010, 112_010]], boss = [[154_015, 101_010, 105_010]], strong = [[107_060, 110_060, 112_060]], weak = [[101_001]];
 
-    // Options of a battle
+    // Options for the battle. The method Begin explains them.
     const string Auto = "auto", Boss = "boss", Break = "break", Fall = "fall", Win = "win", Entrance = "entrance", Story = "story", Finds = "finds";
 
-    /// <summary>Limits of row numbers, which decide whether an argument is a skill, an enemy, a hero or a place.</summary>
+    /// <summary>The ranges of row IDs. They decide whether a number among the arguments is a skill, an enemy, a hero or a place.</summary>
     const int FirstSkill = 1_000_000, FirstFoe = 100_000, LastFoeSkill = 20_000, FirstFoeSkill = 10_000, FirstHero = 100;
 
     public bool Leads(string window) => window is Battle or WndNameDefine.BATTLE_PREPARE_WND;
@@ -29,7 +29,7 @@ public sealed class SampleBattle : IWindowSetup
     {
         host.ChangePlayer(static role =>
         {
-            // The row of the last battle in the first chapter.
+            // The row of battle_outpost_proto for the last battle in the first chapter.
             const int Outpost = 100_399;
             var row = role.Game.Table<battle_outpost_proto>().FindById(Outpost)!;
             role.Game.Get<Battles>().Offer(role, new Stage { Type = (int)BattleType.MAIN_QUEST, Place = 11, Outpost = Outpost, Waves = Stage.WavesOf(row) });
@@ -72,7 +72,7 @@ public sealed class SampleBattle : IWindowSetup
         BattleManager.Instance.send_battle_start_c2s([.. team.Take(stage.MostHeroes).Select(static (hero, i) => new battle_location((byte)(i + 1), hero))], 0);
     }
 
-    /// <summary>Replaces the rules of a battle type, which would refuse a player who has not unlocked it.</summary>
+    /// <summary>Replaces the rules of a battle type. The normal rules would refuse a player who has not unlocked it.</summary>
     sealed class Unasked(BattleType tried) : IFeature, IBattleMode
     {
         public bool Leads(BattleType type) => type == tried;
@@ -112,7 +112,7 @@ public sealed class SampleBattle : IWindowSetup
         return fighter.P_IsPlayer ? row : row / 1000;
     }
 
-    /// <summary>Whether a row is a skill. Heroes' skills have larger numbers than enemies' skills.</summary>
+    /// <summary>Whether a row ID belongs to a skill. Heroes' skills have larger IDs than enemies' skills.</summary>
     static bool IsSkill(int row) => row is >= FirstSkill or >= FirstFoeSkill and < LastFoeSkill;
 
     static int[][] WavesFor(string[] wishes)
@@ -135,7 +135,7 @@ public sealed class SampleBattle : IWindowSetup
         foreach (var life in battle.p_defense[^1].members.SelectMany(static foe => foe.hero_info.attrs).Where(static attr => attr.key == AttrKeyDefine.ATTR_HP)) life.value = 1;
     }
 
-    /// <param name="wishes">"auto": fights automatically; "break": the team has the points for a breakthrough.</param>
+    /// <param name="wishes">"auto": fights automatically; "break": the team has the points for a break-through.</param>
     static bool HasBegun(params string[] wishes)
     {
         var session = BattleManager.Instance;

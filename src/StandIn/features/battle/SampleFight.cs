@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Opens windows that appear during a battle. Starts a battle with a boss for them.</summary>
+/// <summary>Opens windows that appear during a battle. To do so, it first starts a battle with a boss.</summary>
 public sealed class SampleFight : IWindowSetup
 {
     const string Battle = "battle", Boss = "boss";

@@ -177,7 +177,6 @@ public sealed class Buildings(Game game) : IFeature, IHeroOccupier
         role.Send(new building_garrison_success_s2c(building.Id));
     }
 
-    /// <summary>Removes a hero from the building that they guard.</summary>
     static void CallOff(Role role, long hero)
     {
         var building = role.Town.Buildings.Find(each => each.Guards.Contains(hero)) ?? throw new Refusal(Refusal.Failed);

@@ -46,7 +46,9 @@ public sealed class TownGrounds(Game game) : IFeature
         role.Send(new building_grid_box_add_s2c(town.Boxes[^1]));
     }
 
-    /// <summary>Finishes clearing jobs whose time is over, also while the player is away, and starts the next jobs in the queue.</summary>
+    /// <summary>
+    /// Finishes clearing jobs whose time is over, and starts the next jobs in the queue. Jobs also continue while the player is away.
+    /// </summary>
     public void CatchUp(Role role)
     {
         while (role.Town.Buildings.Where(building => building.Timer == Clearing && building.Ends <= game.Now).MinBy(building => building.Ends) is { } cleared)
@@ -103,8 +105,6 @@ public sealed class TownGrounds(Game game) : IFeature
         role.Send(new building_delete_building_s2c([.. buildings.Select(building => building.Id)], (byte)why));
     }
 
-    // Clearing
-
     void Clear(Role role, building_remove_c2s ask)
     {
         if (ask.is_immediately == 1 && role.Town.Queue.Remove(ask.building_id)) Unqueue(role, ask.building_id);
@@ -123,7 +123,6 @@ public sealed class TownGrounds(Game game) : IFeature
         role.Send(new building_remove_s2c(building.Id, ask.is_immediately));
     }
 
-    /// <summary>Refunds a job that was removed from the queue.</summary>
     void Unqueue(Role role, int id)
     {
         role.Give(ResourceTypeDefine.ELECTOR, game.Table<obstacle_proto>().FindById(id)!.cost_elector);
@@ -171,8 +170,6 @@ public sealed class TownGrounds(Game game) : IFeature
         (building.Timer, building.Duration, building.Ends) = (Clearing, row.cost_time, time + row.cost_time);
         role.SendTime(building);
     }
-
-    // The ground
 
     void LayFloors(Role role, building_flooring_c2s ask)
     {

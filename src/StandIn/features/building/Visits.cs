@@ -11,7 +11,10 @@ public sealed class Visits(Game game) : IFeature
     const int BetweenGuests = 3 * Season.Hour;
     /// <summary>The time between the first visits by simulated players, in seconds. A new player gets them all within an hour.</summary>
     const int BetweenGreetings = Season.Hour / 12;
-    /// <summary>The number of visits by simulated players per heart. The very first visit also brings a heart.</summary>
+    /// <summary>
+    /// After all simulated players have visited the town once, one in this number of further visits also brings a heart. So does the very first
+    /// visit.
+    /// </summary>
     const int GuestsOfHeart = 5;
 
     public int Order => 40;

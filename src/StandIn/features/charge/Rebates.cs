@@ -2,7 +2,7 @@ using static Client.ChargeDefine;
 
 namespace StandIn;
 
-/// <summary>A seasonal event that rewards purchases: for the total amount, and for each of certain products.</summary>
+/// <summary>A seasonal event that rewards players for the total amount they spend, and for buying certain products.</summary>
 public sealed class Rebates(Game game) : IFeature, ISeasonalEvent, IPurchaseListener
 {
     readonly Goals goals = new(game, "REBATE");
@@ -69,7 +69,7 @@ public sealed class Rebates(Game game) : IFeature, ISeasonalEvent, IPurchaseList
         role.Send(new acc_charge_update_acc_score_s2c(purchases.Amount));
         if (product is null || !PaysByItself(product) || purchases.Single.Contains(product.chargeid)) return;
         purchases.Single.Add(product.chargeid);
-        // Sends the list again, since the product may have gone on sale after the event started.
+        // Sends the list of products with a reward again, since this product may have gone on sale after the event started.
         SendSingleTiers(role);
         role.Send(new single_charge_add_charged_s2c(product.chargeid));
     }

@@ -9,7 +9,10 @@ public sealed partial class BotChat(Game game) : IFeature
     const int Shortest = 3, Longest = 9;
     const string Gossips = "gossip";
 
-    /// <summary>Rows of chat lines about a hero met, an item found or a level reached: first in the first person, then as announcements.</summary>
+    /// <summary>
+    /// Chat lines about a hero met, an item found or a level reached, as row IDs of broadcast_proto. The first three are in the first person, the
+    /// others are announcements.
+    /// </summary>
     const int Met = 1, Found = 2, Grown = 3, TownMet = 11, TownFound = 12, TownGrown = 13;
 
     /// <summary>The first row of each group of chat lines: small talk, answers to greetings, answers to questions, and other answers.</summary>
@@ -37,7 +40,7 @@ public sealed partial class BotChat(Game game) : IFeature
         Plan(role, new Reply { From = bot, Text = role.Game.Table<broadcast_proto>(role.Account.LanguageCode()).FindById(LineFor(role, text))!.message });
     }
 
-    /// <summary>Schedules an answer to a public message by a simulated player, unless another player is online who could answer.</summary>
+    /// <summary>Lets a simulated player answer a public message after a moment, unless another player who could answer is online.</summary>
     internal static void ReplyInPublic(Role role, string text)
     {
         var game = role.Game;
@@ -55,7 +58,9 @@ public sealed partial class BotChat(Game game) : IFeature
         role.State<Replies>().Due.Add(reply);
     }
 
-    /// <summary>Returns a line that suits the text. Of several, returns the one that the role has not seen for the longest time.</summary>
+    /// <summary>
+    /// Returns a chat line that suits the text. If there are several, returns the one that the role has not seen for the longest time.
+    /// </summary>
     static int LineFor(Role role, string text)
     {
         var replies = role.State<Replies>();
@@ -80,7 +85,7 @@ public sealed partial class BotChat(Game game) : IFeature
         var teller = game.Role(BotPlayers.IdOf(GameRandom.Next(BotPlayers.Count))).Display();
         if (!BotPlayers.IsHere(game, teller.roleid)) return;
         foreach (var old in latest.Said.Where(said => game.Now - said.Value >= Season.Day).ToArray()) latest.Said.Remove(old.Key);
-        // Uses each line in the first person only once a day, since it sounds repeated even with another hero or item.
+        // Chat lines in the first person are used only once a day. They would sound repeated even with another hero or item.
         int[] own = [.. Lines(game, Chatter).Concat([Met, Found, Grown]).Where(line => !latest.Said.ContainsKey($"{line}"))];
         var isOwn = own.Length > 0 && GameRandom.Next(3) > 0;
         var line = isOwn ? Game.Any(own) : Game.Any([TownMet, TownFound, TownGrown]);
@@ -119,14 +124,14 @@ public sealed partial class BotChat(Game game) : IFeature
     public sealed class Gossiping
     {
         public int Last;
-        /// <summary>The lines of the last day and their times, so that none is repeated.</summary>
+        /// <summary>The chat lines of the last day, with the times at which they were posted. They are not posted again on the same day.</summary>
         public SortedDictionary<string, int> Said = [];
     }
 
     public sealed class Replies
     {
         public int Count;
-        /// <summary>For each row, a counter value that shows how long ago the role last saw it. Higher is later.</summary>
+        /// <summary>For each chat line, by row ID, the value of the counter when the role last saw the line. Higher values are more recent.</summary>
         public SortedDictionary<int, int> Heard = [];
         public List<Reply> Due = [];
     }
@@ -135,7 +140,6 @@ public sealed partial class BotChat(Game game) : IFeature
     {
         public long From;
         public int Time;
-        /// <summary>The text of a private answer.</summary>
         public string Text = "";
         /// <summary>The row of broadcast_proto for a public answer, which clients show in their own language. 0 for private answers.</summary>
         public int Line;

@@ -14,7 +14,10 @@ public sealed class Talks(Game game) : IFeature
     /// <summary>The maximum number of private talks per role. This is more than the maximum number of friends and contacts.</summary>
     const int MaxTalks = 120;
 
-    /// <summary>The maximum size of old chat messages, in bytes. They must all fit into the login message without compression.</summary>
+    /// <summary>
+    /// The maximum size of the old chat messages, in bytes, and the size of each message without its text. The messages must all fit into the login
+    /// message without compression.
+    /// </summary>
     const int HeaviestPast = 40_000, WeightOfSpeaker = 60;
 
     public void Register(Routes on)
@@ -88,7 +91,6 @@ public sealed class Talks(Game game) : IFeature
         }
     }
 
-    /// <summary>Saves a public message and sends it to all players who are online.</summary>
     internal static void Tell(Game game, Line line)
     {
         var lines = game.Store.Get<Room>(World).Lines;
@@ -97,7 +99,6 @@ public sealed class Talks(Game game) : IFeature
         Send(game, Listeners(game), line);
     }
 
-    /// <summary>All players who are online.</summary>
     internal static IEnumerable<long> Listeners(Game game) => Presence.Of(game).Seen.Keys.Where(id => game.Role(id).IsHere).ToArray();
 
     /// <summary>Saves a private message for both players and sends it. Adds the players to each other's contacts.</summary>
@@ -118,7 +119,6 @@ public sealed class Talks(Game game) : IFeature
         role.Send(new chat_s2c(ToWire(role.Game, line)));
     }
 
-    /// <summary>Delivers a simulated player's answer.</summary>
     internal static void Answer(Role role, long bot, string text)
     {
         if (!Ignores(role, bot))
@@ -133,7 +133,7 @@ public sealed class Talks(Game game) : IFeature
         if (talk.Lines.Count > Kept) talk.Lines.RemoveAt(0);
         talk.IsUnread |= line.From == partner && !role.IsHere;
         if (talks.Count <= MaxTalks) return;
-        // Removes an old talk if there are too many: first one in which the role has never written. The current talk always stays.
+        // Removes an old talk if there are too many. Talks in which the role has never written are removed first. The current talk always stays.
         var others = talks.Where(each => each.Key != partner);
         talks.Remove(others.OrderBy(each => each.Value.Lines.Exists(own => own.From == role.Id)).ThenBy(static each => each.Value.Lines[^1].Time).First().Key);
     }
@@ -155,7 +155,6 @@ public sealed class Line
     public int Time;
 }
 
-/// <summary>The messages of a public channel, the latest last.</summary>
 public sealed class Room
 {
     public List<Line> Lines = [];
@@ -175,6 +174,9 @@ public sealed class PrivateTalks
 
 public sealed class Voice
 {
-    /// <summary>Limits the rate of messages, in Unix seconds. Each message adds a second, and the result must not be in the future.</summary>
+    /// <summary>
+    /// A Unix time that limits the rate of messages. Each message increases it by a second. If it would then be in the future, the message is
+    /// refused.
+    /// </summary>
     public int Last;
 }

@@ -14,7 +14,7 @@ public sealed class Errand
     public int Ends;
     /// <summary>The chance of success, per thousand, set when the team leaves. The part above 1,000 is the chance of an extra reward.</summary>
     public int Rate;
-    /// <summary>Whether this errand has just replaced an expired one that the client's current request still refers to.</summary>
+    /// <summary>Whether this errand has replaced an expired one during the client's current request, which still refers to the old errand.</summary>
     public bool IsUnseen;
 
     public bool IsGoing => Note.status == (byte)SallyStatus.Going;
@@ -27,7 +27,7 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
     /// <summary>The lifetime of an offer, in seconds.</summary>
     const int OfferTime = 3600;
 
-    /// <summary>An error code: no more teams can leave.</summary>
+    /// <summary>The error code for too many teams on errands.</summary>
     const int TooManyTeams = 301;
 
     const int Teams = (int)BuildingDefine.BuildingEffectType.SALLY_LIMIT, Sure = 1000;
@@ -39,7 +39,7 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
 
     public IEnumerable<long> Expected(Role role) => role.State<ErrandBoard>().Places.Values.Where(static errand => errand.IsGoing).SelectMany(static errand => errand.Note.heroids);
 
-    /// <summary>Removes heroes who have left the player from their teams. The other heroes finish the errand.</summary>
+    /// <summary>When heroes have left the player, removes them from their teams. The other heroes finish the errand.</summary>
     public void Miss(Role role, IReadOnlyCollection<long> heroes)
     {
         foreach (var errand in role.State<ErrandBoard>().Places.Values.Where(static errand => errand.IsGoing)) errand.Note.heroids = [.. errand.Note.heroids.Except(heroes)];
@@ -74,8 +74,6 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
     }
 
     static bool IsOpen(Role role, sally_protoItem row) => row.open_level == 0 || role.Journey.Passed.ContainsKey(row.open_level);
-
-    // Offers
 
     void Renew(Role role, sally_refresh_c2s ask)
     {
@@ -116,8 +114,8 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
     }
 
     /// <summary>
-    /// Returns a bonus for teams with a certain speciality, chosen from those of the player's heroes. Specialities with the same name count, too.
-    /// Empty if no hero has any, as with new players.
+    /// Returns a bonus for teams with a certain speciality, chosen from the specialities of the player's heroes. Other specialities with the same
+    /// name count, too. Empty if no hero has a speciality, as with new players.
     /// </summary>
     sally_info[] Wishes(Role role)
     {
@@ -154,7 +152,7 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
 
     static bool Knows(Hero hero, sally_info wish) => wish.ids.Any(skill => hero.Specialities.GetValueOrDefault(skill) >= wish.level);
 
-    /// <summary>Whether a hero is too busy for an errand. Guards and fallen heroes are not.</summary>
+    /// <summary>Whether a hero is too busy for an errand. Heroes on guard duty and fallen heroes can still go.</summary>
     bool IsAway(Role role, long hero) => this.Keeps(role, hero) || game.Features.OfType<IHeroOccupier>().Any(feature => !feature.LetsFight && feature.Keeps(role, hero));
 
     /// <summary>Calls the team back before the errand is finished. The stamina is not refunded, and the errand is offered again.</summary>
@@ -209,11 +207,11 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
         role.Send(new sally_status_update_s2c(errand.Note.id, errand.Note.status, Left(errand), heroes));
     }
 
-    // Records
-
     static Errand At(Role role, int place) => role.State<ErrandBoard>().Places.GetValueOrDefault(place) ?? throw new Refusal(Refusal.Failed);
 
-    /// <summary>Returns the errand on offer in a slot. Refuses if it has just replaced another, since the player has not seen it yet.</summary>
+    /// <summary>
+    /// Returns the errand on offer in a slot. Refuses if the errand has just replaced another one, since the player has not seen it yet.
+    /// </summary>
     Errand Offered(Role role, int place)
     {
         var errand = At(role, place);

@@ -1,6 +1,5 @@
 namespace StandIn;
 
-/// <summary>The shop of the event dungeon. Goods are limited for each day or for the whole event.</summary>
 public sealed class EventDungeonShop(Game game) : IFeature
 {
     const int ByDay = 1;

@@ -6,7 +6,6 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, ISeasonalEve
     const byte Dungeon = 1;
     const int Place = 3;
 
-    /// <summary>A role's progress in one occurrence of the event.</summary>
     public sealed class MarketRecord
     {
         /// <summary>The furthest open site. 0 if all were passed.</summary>
@@ -130,8 +129,6 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, ISeasonalEve
         role.Send(new flexible_ins_add_recved_event_s2c(ask.eventid));
         role.Send(new flexible_ins_recv_event_success_s2c(ask.eventid, rewards));
     }
-
-    // Fights
 
     public bool Leads(BattleType type) => type == BattleType.FLEXIBLE;
 

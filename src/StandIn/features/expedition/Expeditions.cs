@@ -3,7 +3,7 @@ using RankType = Client.RankDefine.RankType;
 
 namespace StandIn;
 
-/// <summary>A role's expedition of today.</summary>
+/// <summary>Today's expedition of a role.</summary>
 [SavedAs("Trek")]
 public sealed class ExpeditionRun : IUnclaimedRewards
 {
@@ -37,7 +37,6 @@ public sealed class TrekRecord
     public SortedDictionary<int, int> Marks = [];
 }
 
-/// <summary>The hero for whom the role has voted today.</summary>
 public sealed class TrekVote
 {
     public int Hero;
@@ -78,8 +77,6 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
         // its mail.
         if (role.Today<ExpeditionRun>().Difficulty == 0) role.Send(new expedition_day_changed_s2c());
     }
-
-    // The route
 
     internal void SetOut(Role role, expedition_apply_c2s ask)
     {
@@ -154,8 +151,6 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
         role.Send(new expedition_final_site_recv_s2c(ask.site, prizes));
     }
 
-    // Fights
-
     public bool Leads(BattleType type) => type == BattleType.EXPEDITION;
 
     public IEnumerable<Combatant> Team(Role role, Stage stage) => role.Today<ExpeditionRun>().Team.Where(Stands).Select(static traveller => traveller.Hero);
@@ -187,7 +182,8 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
             MoveOn(role);
             return new BattleEnd(true, Marks(role, battle.Stage.Level, marks));
         }
-        // Shows no final defeat while some heroes can fight, since the player can try again. Each fallen enemy is paid for immediately.
+        // Does not report the final defeat while some heroes can still fight, since the player can try again. Rewards for fallen enemies are given
+        // immediately.
         if (run.Team.Exists(Stands)) return new BattleEnd(false, Marks(role, battle.Stage.Level, marks));
         role.Send(new expedition_lose_s2c(fallen.Sum(foe => MarksOf(foe.Row)), [.. foes.GroupBy(static foe => foe.Wave).First(static wave => wave.Any(static foe => foe.Left > 0))
             .Select(foe => new expedition_monster(foe.Row.Number, (int)foe.Left, foe.Left == 0 ? MarksOf(foe.Row) : 0))]));
@@ -229,8 +225,6 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
         return [new rw(ResourceTypeDefine.EXPEDITION_SCORE, count, 0)];
     }
 
-    // Ranks
-
     public bool Ranks(RankType type) => type >= RankType.RANK_TYPE_EXPEDITION_EASY;
 
     public int Score(Role role, RankType type) => role.State<TrekRecord>().Marks.GetValueOrDefault(type - RankType.RANK_TYPE_EXPEDITION_EASY + 1);
@@ -243,8 +237,6 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
         foreach (var wound in member?.p_unusualIds ?? []) hero.Wounds[wound] = (byte)Math.Min(WoundRows.Levels, hero.Wounds.GetValueOrDefault(wound) + 1);
         return traveller;
     }
-
-    // The team
 
     static bool Stands(Traveller traveller) => traveller.Hero.Health() > 0;
 
@@ -264,8 +256,6 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
         }
         return new Traveller { Hero = copy, Robots = [.. hero.Gear.Where(static slot => slot > 0).Select(role.ItemIn).Select(static robot => new[] { robot.Proto, robot.Level })] };
     }
-
-    // Messages
 
     expedition_site[] SitesOf(ExpeditionRun run) => run.Difficulty == 0 ? [] :
     [

@@ -1,6 +1,5 @@
 namespace StandIn;
 
-/// <summary>Prepares a team on its expedition, with two sites passed and some heroes hurt.</summary>
 public sealed class SampleExpedition : IWindowSetup
 {
     const int Route = 2, Fire = 4, Opened = 3;
@@ -30,7 +29,9 @@ public sealed class SampleExpedition : IWindowSetup
         else host.ChangePlayer(role => SetOut(role, window));
     }
 
-    /// <summary>Whether the window is open. Opens it above the map, which opens by itself when the team has set out.</summary>
+    /// <summary>
+    /// Whether the window is open. The map opens by itself once the team has set out, and this method then opens the window above it.
+    /// </summary>
     public bool IsThere(string window, string arguments)
     {
         var (manager, windows) = (ExpeditionManager.Instance, PopWindowManager.Instance);

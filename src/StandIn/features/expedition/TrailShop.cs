@@ -5,7 +5,6 @@ public sealed class DailyTrailGoods : PurchaseCounts;
 
 public sealed class WeeklyTrailGoods : PurchaseCounts;
 
-/// <summary>The shop of the expedition.</summary>
 public sealed class TrailShop(Game game) : IFeature
 {
     const int Daily = 1;

@@ -28,7 +28,7 @@ public sealed class ExplorationChapters(Game game) : IFeature, ITaskSource
     Journey Begun(Role role)
     {
         if (role.Journey.Chapters.Count == 0 && ChapterAt(1) is { } first) Open(role, first.Number, 1);
-        // Opens chapters that an update has added after the last one that the player finished.
+        // If an update has added chapters after the last one that the player has finished, opens them.
         foreach (var (chapter, difficulty) in role.Journey.Chapters.Where(static progress => progress.Task == 0).SelectMany(UnlockedBy).ToArray())
             if (role.ProgressIn(chapter, difficulty) is null) Open(role, chapter, difficulty);
         return role.Journey;

@@ -9,12 +9,14 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
     /// <summary>The divisors for the essence of a fight: a normal fight pays a quarter of the level's essence, an elite fight half.</summary>
     const int PlainPart = 4, HardPart = 2;
     /// <summary>
-    /// The factor for fights in the first three chapters, to help new players. It also applies to hard fights in late chapters and at the third
-    /// difficulty.
+    /// Multiplies the essence of fights in the first three chapters, to help new players. Also applies to the hardest levels: those from the sixth
+    /// chapter on, and those at the third difficulty.
     /// </summary>
     const int Twice = 2;
 
-    /// <summary>The number of entries in a level's reward list that are paid at its end: experience and essence. Chests contain the others.</summary>
+    /// <summary>
+    /// The number of entries in a level's reward list that are paid at its end: experience and essence. Chests contain the other entries.
+    /// </summary>
     internal const int RewardsAtEnd = 2;
 
     public bool Leads(BattleManager.BattleType type) => type == BattleManager.BattleType.EXPLORE;
@@ -93,7 +95,7 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
         return new rw(essence[0], essence[1] / part, 0);
     }
 
-    /// <summary>Updates how often each find can still be used after a fight.</summary>
+    /// <summary>After a fight, updates how often each find can still be used.</summary>
     static void UseUp(Role role, Run run, IReadOnlyList<explore_stuff> after)
     {
         foreach (var (find, now) in run.Finds.Zip(after).Where(static pair => pair.First.points != pair.Second.points))

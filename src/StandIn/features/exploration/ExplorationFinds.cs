@@ -33,7 +33,7 @@ public sealed class ExplorationFinds(Game game) : IFeature
         return [.. all.OrderBy(find => run.Finds.Exists(held => held.stuff_id == find)).Take(count)];
     }
 
-    /// <summary>Offers two known finds and a random one. The client shows the random one as unknown, with ID 0.</summary>
+    /// <summary>Offers three finds: two that the player sees, and a random one. The client shows the random one as unknown, with ID 0.</summary>
     public static void LetChoose(Game game, Run run) => (run.Offer, run.IsGift) = ([.. RandomFinds(game, run, 2), 0], false);
 
     public static void Offer(Role role, Run run, List<int> finds, bool isGift)

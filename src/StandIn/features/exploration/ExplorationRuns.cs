@@ -67,7 +67,9 @@ public sealed class ExplorationRuns(Game game) : IFeature, IHeroOccupier
 
     battle_hero_status[] Team(Role role, Run run) => HeroCondition.ToWire(run.Heroes.Select(role.Hero), Lucky(game));
 
-    /// <summary>Moves the team to another site, and closes the event of the last site. If a fight is open, offers it again instead.</summary>
+    /// <summary>
+    /// Moves the team to another site, and closes the event of the previous site. If a fight is open, offers the fight again instead.
+    /// </summary>
     void Step(Role role, explore_touch_site_c2s ask)
     {
         var run = role.Run;

@@ -36,7 +36,6 @@ public sealed class ExplorationSites(Game game) : IFeature
         Show(role, run);
     }
 
-    /// <summary>Sends the client the open event at the team's site.</summary>
     public void Show(Role role, Run run)
     {
         switch (run.Visit)
@@ -63,8 +62,6 @@ public sealed class ExplorationSites(Game game) : IFeature
         return role.Run;
     }
 
-    // Chests
-
     /// <summary>
     /// Opens a chest, which contains about a third of one of the level's rewards. Lucky heroes in the team increase the amount, and every second
     /// chest also contains a find.
@@ -84,9 +81,7 @@ public sealed class ExplorationSites(Game game) : IFeature
     /// <summary>Returns a random reward of the level's chests, in its full amount.</summary>
     internal static rw ChestItem(explore_section_protoItem level) => Game.Any(RewardLists.All(level.rewards.Skip(ExplorationFights.RewardsAtEnd)));
 
-    // Camps
-
-    /// <summary>Gives a new player a bandage, to learn how to use remedies.</summary>
+    /// <summary>Gives a new player a bandage, so that the player learns how to use remedies.</summary>
     static void HelpNewcomer(Role role)
     {
         if (role.Journey.Passed.Count == 0 && role.Count(Things.Bandage) == 0) role.Win(new rw(Things.Bandage, 1, 0));
@@ -110,15 +105,13 @@ public sealed class ExplorationSites(Game game) : IFeature
         else role.Send(new explore_camp_info_s2c((byte)run.Remedies));
     }
 
-    /// <summary>Whether the team is healthy enough to need no rest. Searching a camp then brings more.</summary>
+    /// <summary>Whether the team is healthy enough to need no rest. In that case, searching a camp brings more.</summary>
     static bool IsRested(Role role, Run run)
     {
         Hero[] team = [.. run.Heroes.Select(role.Hero)];
         var max = team.Sum(hero => HeroCondition.MaxHealth(role, hero));
         return ExploreDefine.IsRested(max - team.Sum(static hero => hero.Hurt), max);
     }
-
-    // Shops
 
     /// <summary>Offers random items, the last one at a reduced price.</summary>
     void MeetPedlar(Run run)

@@ -30,7 +30,7 @@ public sealed class SampleRoad : IWindowSetup
         else Begin(host, sights[window], id, isAtGate: window == EXPLORE_ENTERSECTION_WND);
     }
 
-    /// <summary>Whether the window is open. Opens those that need a button on the map. The others open automatically.</summary>
+    /// <summary>Whether the window is open. Opens windows that need a button on the map. All others open automatically.</summary>
     public bool IsThere(string window, string level)
     {
         var windows = PopWindowManager.Instance;

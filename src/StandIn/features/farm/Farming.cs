@@ -56,7 +56,6 @@ public sealed class Farming(Game game) : IFeature, IDeedListener
         if (deed is Deed.BuildingLevel or Deed.BeganBuilding) SyncWithTown(role);
     }
 
-    /// <summary>Returns the fields and trees of a town for its visitors.</summary>
     public (farmland[] Fields, fruit_tree[] Trees) Shown(Role host)
     {
         var farm = SyncWithTown(host);
@@ -123,8 +122,6 @@ public sealed class Farming(Game game) : IFeature, IDeedListener
         return plot.HasPests = (building + plot.Since + plot.Type) % 3 == 0 && !IsRipe(plot);
     }
 
-    // Growing
-
     int TimeOf(Growth plot) => (game.Table<farmland_proto>().FindById(plot.Type)?.time ?? game.Table<fruit_tree_proto>().FindById(plot.Type)?.time)
         ?? throw new InvalidDataException($"there is no growth time for {plot.Type}");
 
@@ -176,8 +173,6 @@ public sealed class Farming(Game game) : IFeature, IDeedListener
         role.Send(new fruit_tree_collect_success_s2c(gains));
     }
 
-    // Guests
-
     void TakeCrop(Role role, farmland_steal_c2s ask)
     {
         var host = role.Other(ask.roleid);
@@ -220,8 +215,6 @@ public sealed class Farming(Game game) : IFeature, IDeedListener
         return gain;
     }
 
-    // Messages
-
     void Tell(Role role, int building) => role.Send(new farmland_update_grids_s2c(Land(building, PlotsOf(role, building))));
 
     static farmland[] Lands(Farm farm) => [.. farm.Fields.Select(static field => Land(field.Key, field.Value))];
@@ -233,7 +226,6 @@ public sealed class Farming(Game game) : IFeature, IDeedListener
 
     static fruit_tree Tree(int building, Growth tree) => new(building, tree.Type, tree.Since, [.. tree.Thieves]);
 
-    /// <summary>The number of crops that the player has taken in other towns today.</summary>
     public sealed class Thefts
     {
         public int Count;

@@ -10,7 +10,7 @@ public sealed class Friends(Game game) : IFeature
     const int Offered = 8, Found = 10, MaxRequests = 30;
     /// <summary>The minimum time until a simulated player accepts a request, and the maximum additional time, in seconds.</summary>
     const int Thinks = 8, ThinksLonger = 40;
-    /// <summary>Simulated players send friend requests to players who have at least this level and fewer friends than this.</summary>
+    /// <summary>Simulated players send friend requests to players who have at least this level, and fewer than this number of friends.</summary>
     const int LevelOfVisitors = 5, EnoughFriends = 8;
 
     public void Register(Routes on)
@@ -53,7 +53,7 @@ public sealed class Friends(Game game) : IFeature
             if (HasRoom(role) && role.BondWith(id, BLACKLIST) is null) Befriend(role, id);
             role.Send(new friend_delete_apply_s2c(id));
         }
-        // Sends changes of the friend list only with heartbeats, since other requests do not check for them.
+        // Checks the friend list for changes only at heartbeats, not at every request.
         if (game.Request is { IsPoll: true }) role.SendBonds();
     }
 
@@ -118,7 +118,7 @@ public sealed class Friends(Game game) : IFeature
         other.Send(new friend_be_apply_s2c(Stranger(other, role.Id)));
     }
 
-    /// <summary>Adds a player to the ignored ones. Ends the friendship and deletes all requests between the two.</summary>
+    /// <summary>Adds a player to the ignored players. Ends the friendship and deletes all requests between the two players.</summary>
     void Ignore(Role role, long id)
     {
         Refusal.If(role.BondWith(id, BLACKLIST) is not null, Refusal.Failed);
@@ -173,7 +173,6 @@ public sealed class Friends(Game game) : IFeature
         Answer(role, id);
     }
 
-    /// <summary>Removes an answered request from the sender's list.</summary>
     void Answer(Role role, long id)
     {
         if (!BotPlayers.Is(id) && game.Role(id).Bonds.Asked.Remove(role.Id)) game.Role(id).Send(new friend_delete_apply_s2c(role.Id));

@@ -13,7 +13,6 @@ public sealed class Hearts(Game game) : IFeature
 
     public void Forget(Role role) => Book(game).Counts.Remove(role.Id);
 
-    /// <summary>The number of hearts that a player has received.</summary>
     public static int Of(Game game, long id) => BotPlayers.HeartsOf(id) + Book(game).Counts.GetValueOrDefault(id);
 
     internal static void Add(Game game, long id)
@@ -46,7 +45,6 @@ public sealed class Hearts(Game game) : IFeature
         public SortedDictionary<long, int> Counts = [];
     }
 
-    /// <summary>The players to whom the role has given a heart today.</summary>
     public sealed class Given
     {
         public List<long> Roles = [];

@@ -21,7 +21,7 @@ public sealed class Presents(Game game) : IFeature
             (bond.Got, bond.Presents) = (game.Today, 1);
     }
 
-    /// <summary>Pays out the unopened presents of the deleted player.</summary>
+    /// <summary>Pays friends for the presents from the deleted player that they have not opened.</summary>
     public void Forget(Role role)
     {
         foreach (var other in game.Players.Where(id => id != role.Id).Select(game.Role))
@@ -45,7 +45,7 @@ public sealed class Presents(Game game) : IFeature
         other.SendBonds();
     }
 
-    /// <summary>Opens presents up to the daily limit. The others can be opened on the next day.</summary>
+    /// <summary>Opens presents up to the daily limit. The remaining presents can be opened on the next day.</summary>
     rw[] Unwrap(Role role, IEnumerable<Bond> bonds)
     {
         var today = role.Today<UnwrappedToday>();

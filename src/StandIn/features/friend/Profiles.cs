@@ -18,7 +18,6 @@ public sealed class Profiles(Game game) : IFeature
         role.Send(new inspect_role_base_s2c(other.Display(), ForceOf(other), signature, role.Circle(ChatChannelType.GUILD)?.NameOf(other) ?? "", Hearts.Of(game, id)));
     }
 
-    /// <summary>The total strength of the four strongest heroes.</summary>
     static int ForceOf(Role role) =>
         (int)role.Company.Heroes.Select(hero => BotPlayers.Force([Combatant.Of(role, hero)])).OrderDescending().Take(Team).Sum();
 }

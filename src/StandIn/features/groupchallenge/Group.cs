@@ -7,7 +7,7 @@ namespace StandIn;
 public sealed class Group
 {
     public int Id;
-    /// <summary>A row of group_challenge_entrance_proto.</summary>
+    /// <summary>The entrance that the group uses, a row of group_challenge_entrance_proto.</summary>
     public int Entrance;
     /// <summary>Whether the group was formed by its first member, who leads it. Other groups are matched automatically.</summary>
     public bool IsTeam;
@@ -17,7 +17,7 @@ public sealed class Group
     public List<GroupMember> Members = [];
     /// <summary>Invited simulated players, with their times of arrival.</summary>
     public SortedDictionary<long, int> Guests = [];
-    /// <summary>Rows of battle_outpost_proto.</summary>
+    /// <summary>The outposts that the group fights, rows of battle_outpost_proto.</summary>
     public int[] Outposts = [];
 
     [JsonIgnore]
@@ -29,7 +29,6 @@ public sealed class Group
     [JsonIgnore]
     public bool IsFull => Here.Count() == GroupChallengeDefine.GROUP_CHALLENGE_NUMS;
 
-    /// <summary>The kinds of heroes that the members have brought.</summary>
     [JsonIgnore]
     public int[] Brought => [.. Here.SelectMany(static member => member.Heroes).Select(static hero => hero.Proto)];
 
@@ -45,13 +44,13 @@ public sealed class GroupMember
     public bool IsReady, HasLeft;
     /// <summary>The time when an unready member is removed; 0 for none. For a simulated player, the time of the next action.</summary>
     public int Next;
-    /// <summary>For each outpost: 0 not fought, 1 won, 2 lost.</summary>
+    /// <summary>The member's result at each outpost: 0 not fought, 1 won, 2 lost.</summary>
     public byte[] Results = [];
     /// <summary>The IDs of the recorded victories, by outpost.</summary>
     public long[] Videos = [];
     /// <summary>The number of victories in which each hero took part, by ID.</summary>
     public SortedDictionary<long, int> Points = [];
-    /// <summary>Unclaimed rewards of the group.</summary>
+    /// <summary>The member's unclaimed rewards from this group.</summary>
     public int Marks, Goodwill;
 }
 

@@ -7,7 +7,6 @@ public sealed class SampleUndertown : IWindowSetup
 {
     const int Door = 1, Heroes = 3;
 
-    /// <summary>The group's stage that each window needs.</summary>
     static readonly Dictionary<string, GroupStage> windows = new()
     {
         [GROUP_CHALLENGE_ENTRANCE_WND] = GroupStage.NULL, [GROUP_CHALLENGE_INFO_WND] = GroupStage.NULL, [GROUP_CHALLENGE_INVITED_WND] = GroupStage.NULL, [GROUP_CHALLENGE_LOG_WND] = GroupStage.NULL,

@@ -77,8 +77,6 @@ public sealed class Undertown(Game game) : IFeature, IChatGroup
         if (groups.Of(role.Id) is { } group) groups.Leave(group, role.Id);
     }
 
-    // Opening hours
-
     static activity_protoItem Row(Game game) => game.Table<activity_proto>().FindById(Activity)!;
 
     static int SinceOpening(Game game) => (game.Shown - Row(game).time[0].list[0] * Season.Hour) % Season.Day;
@@ -97,8 +95,6 @@ public sealed class Undertown(Game game) : IFeature, IChatGroup
         var first = (game.Shown - SinceOpening(game)) / Season.Day * OutpostsOfDay;
         return [.. Enumerable.Range(first, Math.Min(OutpostsOfDay, all.Length)).Select(i => all[i % all.Length])];
     }
-
-    // Forming groups
 
     void Enter(Role role, int entrance, byte force, Action join, base_message done)
     {
@@ -123,8 +119,6 @@ public sealed class Undertown(Game game) : IFeature, IChatGroup
 
     /// <summary>Whether the player's story has reached the entrance. Stage 0 means that the whole story is finished.</summary>
     internal static bool HasComeTo(Role role, group_challenge_entrance_protoItem door) => role.State<Story>() is var story && (story.Stage == 0 || story.Told >= door.need_steptask);
-
-    // Preparation
 
     (Group Group, GroupMember Member) Gathering(Role role)
     {
@@ -167,8 +161,6 @@ public sealed class Undertown(Game game) : IFeature, IChatGroup
     }
 
     const int NeedsHeroes = 181;
-
-    // Leaving
 
     Group Led(Role role)
     {

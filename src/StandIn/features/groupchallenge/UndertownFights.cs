@@ -13,7 +13,10 @@ public sealed class UndertownFights(Game game) : IFeature, IBattleMode
 {
     const int Field = 3, TeamSize = 4, PaidADay = 3, ThanksADay = 6;
     const int Experience = 6, Essence = 36;
-    /// <summary>Values for the last entrance. It is as hard as late exploration levels, so it pays more essence and marks.</summary>
+    /// <summary>
+    /// The last entrance is as hard as late exploration levels, so it pays more: the essence is multiplied by Deeper, and MoreMarks is added to the
+    /// marks. The remainder of an outpost's ID divided by OfOutpost is its entrance.
+    /// </summary>
     const int LastDoor = 4, Deeper = 8, MoreMarks = 10, OfOutpost = 10;
 
     public void Register(Routes on)

@@ -21,8 +21,6 @@ sealed class UndertownGroups(Game game)
 
     public Group Needed(Role role) => Of(role.Id) ?? throw new Refusal(Refusal.Failed);
 
-    // Forming groups
-
     Group New(int entrance, bool isTeam)
     {
         var group = new Group { Id = ++Book.LastId, Entrance = entrance, IsTeam = isTeam, Until = game.Now + Gathers };
@@ -99,8 +97,6 @@ sealed class UndertownGroups(Game game)
         Tell(group, _ => new group_challenge_update_ready_tag_s2c(member.Role, (byte)(isReady ? 1 : 0)));
         SetPatience(group);
     }
-
-    // Progress
 
     public void GoOn(Group group)
     {
@@ -183,8 +179,6 @@ sealed class UndertownGroups(Game game)
         foreach (var player in Players(group)) GroupLog.Update(player, Record(group, player.Id));
     }
 
-    // Leaving
-
     public void Leave(Group group, long id)
     {
         var hasLed = group.Now == GroupStage.PREPARE && !BotPlayers.Is(id) && group.Here.First().Role == id;
@@ -231,8 +225,6 @@ sealed class UndertownGroups(Game game)
         role.Send(new group_challenge_update_stage_s2c((byte)GroupStage.NULL, 0));
         role.Send(new group_challenge_update_entrance_s2c(0, 0, 0));
     }
-
-    // Messages
 
     IEnumerable<Role> Players(Group group) => group.Here.Where(static member => !BotPlayers.Is(member.Role)).Select(member => game.Role(member.Role));
 

@@ -110,7 +110,7 @@ public sealed class UndertownInvitations(Game game) : IFeature
 
     void Receive(Role role, long from, int entrance)
     {
-        // The time after an invitation, in seconds, in which a repeated one shows no notice if the player has dismissed the first.
+        // If the player has dismissed an invitation, a repeated one within this time, in seconds, shows no notice.
         const int soon = 30;
         var all = role.State<GroupInvitations>().All;
         var known = all.Find(invitation => invitation.From == from);
@@ -122,7 +122,6 @@ public sealed class UndertownInvitations(Game game) : IFeature
 
     static Invitation Needed(Role role, long from) => role.State<GroupInvitations>().All.Find(invitation => invitation.From == from) ?? throw new Refusal(Refusal.Failed);
 
-    /// <summary>Refuses an invitation and notifies the sender.</summary>
     void Turn(Role role, Invitation invitation)
     {
         role.State<GroupInvitations>().All.Remove(invitation);

@@ -14,7 +14,6 @@ public sealed class GuildMenders(Game game) : GuildBuildingHelp(game, 3, Buildin
     public void Register(Routes on) => on.Msg<building_repair_ask_help_c2s>((role, ask) => role.Send(new building_repair_ask_help_s2c(Ask(role, ask.building_id))));
 }
 
-/// <summary>Lets guild members shorten the work on a building.</summary>
 public abstract class GuildBuildingHelp(Game game, byte type, BuildingCountTimeType work) : IGuildHelpTarget
 {
     public byte HelpType => type;

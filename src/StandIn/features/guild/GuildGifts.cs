@@ -24,7 +24,7 @@ public sealed class GuildGifts(Game game) : IFeature, IMembershipListener
 
     public void NewDay(Role role) => role.Send(new guild_donate_update_today_tag_s2c(0));
 
-    /// <summary>Refunds the unfulfilled part of the member's wish.</summary>
+    /// <summary>When a member leaves the guild, refunds the unfulfilled part of the member's wish.</summary>
     public void Leave(Guild guild, long role)
     {
         if (!BotPlayers.Is(role)) Return(guild, game.Role(role));

@@ -1,12 +1,13 @@
 namespace StandIn;
 
-/// <summary>The guild marks that a role has earned by helping today. The limit stays the same if the role changes guilds.</summary>
+/// <summary>
+/// The guild marks that a role has earned by helping today. Saved with the role, so that changing guilds does not reset the daily limit.
+/// </summary>
 public sealed class HelpOfDay
 {
     public int Marks;
 }
 
-/// <summary>Members can help each other with their work, such as construction in the town.</summary>
 public sealed class GuildHelp(Game game) : IFeature
 {
     public void Register(Routes on)

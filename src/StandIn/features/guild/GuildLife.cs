@@ -1,6 +1,9 @@
 namespace StandIn;
 
-/// <summary>The last quarter of an hour with actions of simulated members, and the number of simulated players who have come.</summary>
+/// <summary>
+/// The last quarter of an hour for which the actions of simulated members were calculated, and the number of simulated players who have joined or
+/// applied.
+/// </summary>
 [SavedAs("GuildHours")]
 public sealed class BotMemberProgress
 {
@@ -76,7 +79,7 @@ public sealed class GuildLife(Game game) : IFeature
         else guild.Apply(free);
     }
 
-    /// <summary>Accepts applicants, and promotes members who help a lot.</summary>
+    /// <summary>Acts for a simulated leader: accepts applicants, and promotes members who help a lot.</summary>
     static void Lead(Guild guild)
     {
         const int officer = 3, forOfficer = 300, deputy = 2, forDeputy = 1500;

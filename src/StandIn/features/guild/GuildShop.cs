@@ -1,9 +1,9 @@
 namespace StandIn;
 
-/// <summary>The number of purchases in the guild shop today. The limits stay the same if the role changes guilds.</summary>
+/// <summary>The number of purchases in the guild shop today. Saved with the role, so that changing guilds does not reset the limits.</summary>
 public sealed class GuildGoods : PurchaseCounts;
 
-/// <summary>The guild shop, which sells items for guild marks. Higher guild levels unlock better ones.</summary>
+/// <summary>The guild shop, which sells items for guild marks. Higher guild levels unlock better items.</summary>
 public sealed class GuildShop(Game game) : IFeature
 {
     public void Register(Routes on) => on.Msg<guild_mall_buy_c2s>(Buy);

@@ -25,7 +25,7 @@ public sealed class SampleGuild : IWindowSetup
         guild.Write(GuildDefine.NOTICE, "Soup at eight. Bring spoons, not swords. Whoever borrowed the Smithy: it was warm, please give it back.");
         for (var i = 0; i < BotPlayers.Visitors; i++)
         {
-            // Removes the simulated player from a guild that the player has left before, so that the player can join the new one.
+            // The simulated player may still be in an earlier guild, and must leave it to join this one.
             game.Role(BotPlayers.IdOf(i)).Guild?.Leave(BotPlayers.IdOf(i));
             if (i < BotPlayers.Visitors - 4) guild.Enter(BotPlayers.IdOf(i), (byte)Math.Min(4, i + 2));
             else guild.Apply(BotPlayers.IdOf(i));

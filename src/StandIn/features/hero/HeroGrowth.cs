@@ -2,7 +2,7 @@ using static Client.CommonValueDefine;
 
 namespace StandIn;
 
-/// <summary>Levels, breakthroughs, awakenings and specialities of heroes.</summary>
+/// <summary>Levels, break-throughs, awakenings and specialities of heroes.</summary>
 public sealed class HeroGrowth(Game game) : IFeature
 {
     const int Offered = 3;
@@ -25,7 +25,6 @@ public sealed class HeroGrowth(Game game) : IFeature
         return Enumerable.Range(hero.CameWith, Math.Max(0, hero.Level - role.AwakenedLevels(hero) - hero.CameWith)).Sum(level => levels.FindById(level)!.hero_exp) + hero.Experience + hero.Paid;
     }
 
-    /// <summary>The total cost of a hero's next levels, in essence.</summary>
     public static int EssenceFor(Role role, Hero hero, int levels) =>
         Enumerable.Range(hero.Level - role.AwakenedLevels(hero), levels).Sum(level => role.Game.Table<level_proto>().FindById(level)?.hero_exp ?? 0) - hero.Experience;
 

@@ -5,18 +5,18 @@ namespace StandIn;
 /// <summary>The role's crew on the Barge, and the income in the boathouse.</summary>
 public sealed class Boathouse
 {
-    /// <summary>The hero of each boat.</summary>
+    /// <summary>The heroes of the crew, by position.</summary>
     public SortedDictionary<int, long> Crew = [];
     /// <summary>Income that was not collected yet, by resource.</summary>
     public SortedDictionary<int, int> Store = [];
     /// <summary>Income that arrived in the current hour.</summary>
     public List<collect_time_node> Latest = [];
     public HashSet<int> KnownBands = [];
-    /// <summary>The hour to which the current boats belong, and the number of them that have landed.</summary>
+    /// <summary>The hour to which the current boats belong, and the number of these boats that have landed.</summary>
     public int Hour;
     public int Landed;
     public List<auto_benefit_time_node> Boats = [];
-    /// <summary>In thousandths, by resource: the income of each boat, and the fraction that is carried over to the next boat.</summary>
+    /// <summary>By resource, in thousandths of a unit: the income of each boat, and the fraction that is carried over to the next boat.</summary>
     public SortedDictionary<int, long> Worth = [], Rest = [];
     /// <summary>The time when the player last collected something.</summary>
     public int Emptied;
@@ -32,7 +32,7 @@ public sealed class ExtraHour
 /// <summary>The Barge's crew. Four boats an hour bring the heroes' income. If the player collects nothing for some hours, the boats stop.</summary>
 public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
 {
-    /// <summary>How early a boat may land, in seconds. Clients send a request when it lands, and their clocks may be slightly ahead.</summary>
+    /// <summary>How early a boat may land, in seconds. Clients send a request when a boat lands, and their clocks may be slightly ahead.</summary>
     const int Early = 2;
 
     const int HoursOfRoom = 4;
@@ -101,14 +101,12 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
 
     public IEnumerable<long> Expected(Role role) => role.State<Boathouse>().Crew.Values;
 
-    /// <summary>Removes heroes who have left the player from the crew. The other heroes continue.</summary>
+    /// <summary>When heroes have left the player, removes them from the crew. The other heroes continue.</summary>
     public void Miss(Role role, IReadOnlyCollection<long> heroes)
     {
         var house = role.State<Boathouse>();
         if (house.Crew.Values.Any(heroes.Contains)) SendOut(role, house, house.Crew.Where(member => !heroes.Contains(member.Value)));
     }
-
-    // The crew
 
     void Choose(Role role, auto_benefit_change_members_c2s ask)
     {
@@ -137,8 +135,6 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
     }
 
     bool IsOpen(Role role, int place) => game.Table<auto_benefit_pos_proto>().FindById(place) is { } row && (row.pre_section == 0 || role.Journey.Passed.ContainsKey(row.pre_section));
-
-    // Boats
 
     int TimeOf(Boathouse house, int boat) => game.StartOfHour(house.Hour) + house.Boats[boat].second;
 
@@ -174,7 +170,6 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
             [.. income.Keys.Select(resource => new rw(resource, Share(house, resource, i < landed ? i : i - landed), 0)).Where(static reward => reward.count > 0)]))];
     }
 
-    /// <summary>The income that each boat brings of a resource, in thousandths.</summary>
     long ThousandthsOf(int resource, int income)
     {
         // Converts the income to thousandths. The income of finds already is in thousandths.
@@ -196,8 +191,6 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
         resource => game.Table<auto_benefit_resource_ratio_proto>().FindById(resource)!.rate_value, Setting);
 
     int Setting(string key) => game.Table<auto_benefit_common_proto>().Find(key)!.value;
-
-    // Collecting
 
     internal rw[] FetchAll(Role role)
     {
@@ -240,7 +233,6 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
         role.Send(new auto_benefit_recv_fast_success_s2c());
     }
 
-    /// <summary>Turns finds into random items.</summary>
     rw[] Unpack(rw[] income)
     {
         var found = income.Where(reward => reward.protoid == Finds).Sum(static reward => reward.count);
@@ -251,8 +243,6 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
             .. RewardLists.Together(Enumerable.Range(0, found).Select(_ => Game.Any(finds))),
         ];
     }
-
-    // Messages
 
     static void Tell(Role role, Boathouse house, AUTO_BENEFIT_COLLECT_UPDATE_TYPE reason) => role.Send(new auto_benefit_collect_update_s2c(Store(house), (byte)reason));
 

@@ -44,7 +44,6 @@ public sealed class BoathouseShelf(Game game) : IFeature
 
     internal static collect_time_node[] Boats(Boathouse house) => [.. house.Boats.Select(static boat => new collect_time_node(boat.second, boat.rewards))];
 
-    /// <summary>Returns the uncollected income of earlier hours.</summary>
     static rw[] Pile(Boathouse house) =>
     [
         .. house.Store.Select(each => new rw(each.Key, each.Value - house.Latest.SelectMany(static node => node.rewards).Where(reward => reward.protoid == each.Key)

@@ -5,7 +5,7 @@ namespace StandIn;
 /// <summary>Receives reports from clients: their devices, and log files after errors.</summary>
 public sealed partial class Reports(Game game) : IFeature
 {
-    /// <summary>The maximum number of log files. Older ones are deleted, since they are not worth the disk space.</summary>
+    /// <summary>The maximum number of log files. Older files are deleted, since they are not worth the disk space.</summary>
     const int Kept = 20;
 
     public void Register(Routes on)

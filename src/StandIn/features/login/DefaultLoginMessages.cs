@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace StandIn;
 
-/// <summary>Sends all login messages that no feature has sent, with zeros and empty lists, as for a role without progress.</summary>
+/// <summary>Sends all login messages that no feature has sent. They contain zeros and empty lists, as for a role without progress.</summary>
 public sealed class DefaultLoginMessages : IFeature
 {
     static readonly Type[] greetings = [.. typeof(base_message).Assembly.GetTypes().Where(IsGreeting).OrderBy(type => Fresh(type).msgid)];
@@ -21,7 +21,6 @@ public sealed class DefaultLoginMessages : IFeature
         && (type.Name.EndsWith("_init_s2c", StringComparison.Ordinal) || type.Name.StartsWith("init_", StringComparison.Ordinal) && type.Name.EndsWith("_s2c", StringComparison.Ordinal)
             && type != typeof(init_role_finish_s2c));
 
-    /// <summary>Creates a message with zeros and empty lists.</summary>
     internal static base_message Filled(Type type) => (base_message)Fill(Fresh(type));
 
     static base_message Fresh(Type type) => (base_message)Activator.CreateInstance(type)!;

@@ -1,6 +1,5 @@
 namespace StandIn;
 
-/// <summary>Creates roles and lets them enter the game.</summary>
 public sealed class Roles(Game game) : IFeature
 {
     static readonly string[] firstNames = ["Ash", "Bram", "Cleo", "Dara", "Edda", "Finn", "Greta", "Hale", "Ines", "Joss", "Kit", "Lark", "Mara", "Nils",

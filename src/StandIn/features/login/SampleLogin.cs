@@ -83,7 +83,6 @@ public sealed class SampleLogin
         }
     }
 
-    /// <summary>Gives an item. Returns false if the bag is full.</summary>
     static bool Fits(Role role, int proto, int count)
     {
         try

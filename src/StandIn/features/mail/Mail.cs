@@ -31,10 +31,9 @@ public sealed class Letter
     public string Title = "", Text = "";
     /// <summary>Values for the placeholders in the town's text.</summary>
     public string[] Words = [];
-    /// <summary>Attached items.</summary>
     public rw[] Things = [];
     public bool IsRead;
-    /// <summary>The time when the player deleted all letters and this one was kept, because the player had not seen it.</summary>
+    /// <summary>The time when the player deleted all letters without having seen this one, which was therefore kept.</summary>
     public int SparedAt;
 }
 
@@ -84,7 +83,6 @@ public sealed class Mail(Game game) : IFeature
         role.Send(new mail_send_success_s2c());
     }
 
-    /// <summary>The members of the role's guild, except those who ignore the writer.</summary>
     static IEnumerable<long> GuildOf(Role role)
     {
         var guild = role.Circle(ChatChannelType.GUILD);
@@ -100,7 +98,6 @@ public sealed class Mail(Game game) : IFeature
         return reader;
     }
 
-    /// <summary>The number of letters that the role has sent today.</summary>
     public sealed class Written
     {
         public int Count;
@@ -136,7 +133,10 @@ public sealed class Mail(Game game) : IFeature
             });
     }
 
-    /// <summary>Returns the writer's current name, since replies are addressed by name, or the last known one if the writer is gone.</summary>
+    /// <summary>
+    /// Returns the writer's current name, or the last known one if the writer no longer exists. Replies are addressed by name, so an old name would
+    /// not work.
+    /// </summary>
     static string WriterOf(Letter letter, Game game)
     {
         if (letter.From > 0) Store.SkipIfDamaged(() => letter.FromName = game.Role(letter.From).Name);
@@ -150,7 +150,10 @@ public sealed class Mail(Game game) : IFeature
         if (old.Length > 0) RemoveAll(role, old);
     }
 
-    /// <summary>Whether a letter has expired. Letters with items count login days, so that nothing is lost during a long absence.</summary>
+    /// <summary>
+    /// Whether a letter has expired. For letters with items, only days on which the player has logged in count, so that nothing is lost during a long
+    /// absence.
+    /// </summary>
     bool IsOld(Role role, Letter letter)
     {
         var (kept, days) = (IsOfTown(letter) ? KeptFromTown : KeptFromPlayers, role.State<RoleRecord>().LoginDays);
@@ -207,8 +210,8 @@ public sealed class Mail(Game game) : IFeature
     }
 
     /// <summary>
-    /// Deletes all letters, except those with items that the player has not seen. These also stay for some seconds afterwards, in case the player has
-    /// tapped twice. Clients may send a second request for the keepers' letters, which only deletes letters without items.
+    /// Deletes all letters, except those with items that the player has not seen yet. These also stay if the player repeats the request within some
+    /// seconds, since it may be a double tap. Clients may send a second request for the keepers' letters, which only deletes letters without items.
     /// </summary>
     void Clear(Role role, mail_delete_all_c2s ask)
     {

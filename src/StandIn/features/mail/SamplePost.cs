@@ -1,6 +1,5 @@
 namespace StandIn;
 
-/// <summary>Prepares letters of all types.</summary>
 public sealed class SamplePost : IWindowSetup
 {
     public bool Leads(string window) => window is WndNameDefine.MAIL_WND_NAME or WndNameDefine.MAILINFO_WND_NAME;

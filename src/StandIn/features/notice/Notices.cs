@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>The news: current events, and a text that changes each day. Empty on the first day of the oldest player on this server.</summary>
+/// <summary>The news: current events, and a text that changes each day. There is none on the day on which the server's first player begins.</summary>
 public sealed class Notices(Game game) : IFeature
 {
     /// <summary>Events that are news while they run, with the keys of their titles and texts.</summary>
@@ -22,8 +22,8 @@ public sealed class Notices(Game game) : IFeature
     /// <summary>Returns the news in order of date, the latest last.</summary>
     IEnumerable<object> News(string language)
     {
-        // Converts the language code, since web requests use another one for Indonesian. Ignores unknown languages, since each requested language
-        // stays in memory.
+        // Converts the language code, since web requests use a different code for Indonesian. Ignores unknown languages, since each requested
+        // language stays in memory.
         var code = language == "in" ? "id" : GameData.Languages.Contains(language) ? language : "";
         var count = Enumerable.Range(1, int.MaxValue).TakeWhile(number => game.Table<localization>().Find($"NEWS_{number}_TITLE") is not null).Count();
         var ofToday = game.Today % count + 1;

@@ -17,7 +17,7 @@ public sealed partial class LampPass : IDeedListener
         return [.. tasks.Select((task, place) => ToWire(role, task, place))];
     }
 
-    /// <summary>Clients identify tasks by their position in the list, counted from 1.</summary>
+    /// <summary>Sends the task's position, counted from 1, since clients identify tasks by it.</summary>
     static linkage_q ToWire(Role role, TaskRecord task, int place)
     {
         var state = role.ToWire(task);
@@ -35,8 +35,6 @@ public sealed partial class LampPass : IDeedListener
         foreach (var (place, task) in record.Story.Values.SelectMany(static tasks => tasks.Index()))
             if (role.Advance(task, deed, count)) role.Send(new linkage_update_step_quest_s2c(ToWire(role, task, place)));
     }
-
-    // Daily tasks
 
     List<TaskRecord> NewTasks(Role role, List<TaskRecord> known, int count)
     {
@@ -80,7 +78,7 @@ public sealed partial class LampPass : IDeedListener
     void ChangeTask(Role role, linkage_refresh_day_quest_c2s ask)
     {
         var record = Now(role);
-        // Refuses to replace a task that is new at this moment. At midnight, the player still sees yesterday's tasks and means one of those.
+        // Refuses to replace a task that has just been created. Right after midnight, the player still sees yesterday's tasks and means one of them.
         Refusal.If(record.Since == game.Now, Refusal.TooEarly);
         var task = TaskAt(record.Tasks, ask.index);
         Refusal.If(task.IsClaimed || role.IsDone(task), Refusal.Failed);
@@ -108,9 +106,7 @@ public sealed partial class LampPass : IDeedListener
     int Unclaimed(Role role, PassRecord record) =>
         UnclaimedToday(role, record) + record.Story.Values.SelectMany(static tasks => tasks).Where(task => IsWaiting(role, task)).Sum(task => StampsOf(role, task));
 
-    // The story
-
-    /// <returns>The chapters that were closed before.</returns>
+    /// <returns>The chapters that have just been opened.</returns>
     int[] OpenChapters(Role role, PassRecord record)
     {
         var opened = game.Table<linkage_step_proto>()._table.Where(row => row.openlevel <= record.Level && row.tasklist.Count > 0 && !record.Story.ContainsKey(row.Number)).ToArray();

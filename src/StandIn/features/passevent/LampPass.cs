@@ -2,7 +2,7 @@ namespace StandIn;
 
 public sealed class PassRecord
 {
-    /// <summary>The level, and the score within this level.</summary>
+    /// <summary>The level of the pass, and the score within this level.</summary>
     public int Level = 1, Score;
     public bool HasPass;
     /// <summary>The levels whose rewards were claimed: rewards for everybody, and rewards for owners of the pass.</summary>
@@ -98,8 +98,6 @@ public sealed partial class LampPass(Game game) : IFeature, ISeasonalEvent, IRes
 
     public void End(Role role) => role.Send(new linkage_act_end_s2c((byte)ActivityOpenTag.CLOSE, 0, 1, 0, 0, [], [], [], []));
 
-    // Levels
-
     List<linkage_level_protoItem> Levels => game.Table<linkage_level_proto>()._table;
 
     int LastLevel => Levels[^1].Number;
@@ -134,8 +132,6 @@ public sealed partial class LampPass(Game game) : IFeature, ISeasonalEvent, IRes
         role.Receive(Mail.NoRoom, prize);
         return prize;
     }
-
-    // Stamps
 
     public bool Keeps(int resource) => resource == ResourceTypeDefine.LINKAGE_SCORE;
 

@@ -15,7 +15,7 @@ public sealed class Tavern
     public byte ToldWeek, ToldCounter;
     /// <summary>The pool of usual guests that was last sent to the client.</summary>
     public int ToldPool;
-    /// <summary>Whether the pool of guests has just changed, so that the client's current request still refers to the old one.</summary>
+    /// <summary>Whether the pool of guests has changed during the client's current request. The request then still refers to the old pool.</summary>
     public bool IsUnseen;
 }
 
@@ -81,7 +81,9 @@ public sealed class Recruiting(Game game) : IFeature
         (tavern.ToldWeek, tavern.ToldCounter, tavern.ToldPool) = (week.State, counter.State, pool);
     }
 
-    /// <summary>Sends the state of the counter. An opening resends the whole tavern, so that clients forget earlier purchases.</summary>
+    /// <summary>
+    /// Sends the state of the counter. When the counter opens, sends all data of the tavern again, so that clients forget earlier purchases.
+    /// </summary>
     void SendCounter(Role role, Tavern tavern, Season.Occurrence week, Season.Occurrence counter)
     {
         if (counter.State == Season.Over) role.Send(new bar_score_act_update_s2c(counter.State, counter.Left));

@@ -1,6 +1,5 @@
 namespace StandIn;
 
-/// <summary>A group of heroes on the guest list.</summary>
 public sealed class GuestGroup
 {
     public byte Page, Index;
@@ -14,12 +13,15 @@ public sealed class GuestList
 {
     public int Time = -1;
     public List<GuestGroup> Groups = [];
-    /// <summary>The state that was last sent to the client: whether the list is open, and which pages are open.</summary>
+    /// <summary>The state of the guest list that was last sent to the client: whether it is open, and which of its pages are open.</summary>
     public bool IsToldOpen;
     public HashSet<byte> ToldPages = [];
 }
 
-/// <summary>The first two players who have recruited a group. The second one opens the last page for the first one.</summary>
+/// <summary>
+/// The first two players who have recruited a group. The first opens the last page of the guest list for all others, and the second opens it for the
+/// first.
+/// </summary>
 public sealed class GuestListPioneers
 {
     public int Time = -1;
@@ -32,7 +34,10 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
     const int GroupSize = 5, GroupsOfPage = 3;
     const string HoursToBuy = "2";
 
-    /// <summary>The seconds until the second page opens, and until a simulated player opens the third one if nobody else has.</summary>
+    /// <summary>
+    /// The second page opens after the first number of seconds. If no other player has opened the third page after the second number of seconds, a
+    /// simulated player opens it.
+    /// </summary>
     const int SecondPage = 2 * Season.Day, BotComes = Season.Day + Season.Day / 2;
 
     static readonly byte[] pages = [(byte)RecruitType.Normal, (byte)RecruitType.NEWS, (byte)RecruitType.GUILD];
@@ -158,7 +163,7 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
         _ => false,
     };
 
-    /// <summary>Whether the list has been open for a number of seconds. Also true after the event.</summary>
+    /// <summary>Whether the guest list has been open for the given number of seconds. Also true after the event.</summary>
     bool IsSince(int seconds) => Days.At(game) is not { State: Season.Runs } days || Days.Length - days.Left >= seconds;
 
     display_role OpenerOf(Role role, byte page) =>

@@ -2,7 +2,6 @@ using static Client.BarDefine;
 
 namespace StandIn;
 
-/// <summary>Shows one or ten new guests of the tavern.</summary>
 public sealed class SampleGuests() : Showcase(new()
 {
     [BAR_SINGLEDRAW_WND] = static () => [new BarDrawSingleData(BarDrawFromType.BARDRAW, guests[0], true)],

@@ -46,8 +46,6 @@ public sealed class RobotGear(Game game) : IFeature
         role.Send(new robot_add_exp_s2c(robot.Slot, price, 1));
     }
 
-    // Slots
-
     /// <summary>Inserts a chip into a robot. The chip that was there before returns to the bag.</summary>
     void PutIn(Role role, robot_inlay_ic_c2s ask)
     {
@@ -86,8 +84,6 @@ public sealed class RobotGear(Game game) : IFeature
     });
 
     int ColourOf(int proto) => game.Table<robot_ic_proto>().FindById(proto)?.color ?? 0;
-
-    // Giving chips experience
 
     void TeachInBag(Role role, robot_ic_add_exp_in_bag_c2s ask)
     {

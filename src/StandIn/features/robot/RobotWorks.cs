@@ -84,11 +84,8 @@ public sealed partial class RobotWorks(Game game) : IFeature, IDeedListener
 
     int Constant(string row) => game.Table<robot_common_proto>().Find(row)!.defaultvalue[0];
 
-    // Makers
-
     static TownBuilding? Hall(Role role) => role.Working(BuildingType.FACTORY);
 
-    /// <summary>Adds makers up to the building's limit.</summary>
     void OpenMakers(Role role)
     {
         if (Hall(role) is not { } hall) return;
@@ -148,8 +145,6 @@ public sealed partial class RobotWorks(Game game) : IFeature, IDeedListener
         else Tell(role, maker);
         role.Send(new robot_make_speedup_by_item_s2c(ask.index));
     }
-
-    // Robots
 
     /// <summary>Sends the two robots to choose from. They are saved, so leaving without a choice does not change them.</summary>
     void ShowOptions(Role role, robot_check_product_options_c2s ask)

@@ -3,7 +3,6 @@ namespace StandIn;
 /// <summary>Sends the clock and the player's attributes.</summary>
 public sealed class PlayerRecord(Game game) : IFeature
 {
-    /// <summary>The attributes of a new player.</summary>
     static readonly Dictionary<uint, long> start = new()
     {
         [RoleKey.Level] = 1, [RoleKey.NextLevelExperience] = 15, [RoleKey.Gold] = 500, [RoleKey.Stamina] = 100, [RoleKey.Power] = 300, [RoleKey.Frame] = Role.FirstFrame,

@@ -2,14 +2,12 @@ using static Client.BuildingDefine;
 
 namespace StandIn;
 
-/// <summary>The time when a role's stamina was last restored.</summary>
 [SavedAs("Breath")]
 public sealed class StaminaTimer
 {
     public int Since;
 }
 
-/// <summary>Restores stamina over time. The town determines the speed and the limit.</summary>
 public sealed class StaminaRecovery(Game game) : IFeature
 {
     public void CatchUp(Role role)
@@ -25,7 +23,7 @@ public sealed class StaminaRecovery(Game game) : IFeature
         }
         var (times, room) = ((game.Now - timer.Since) * (long)rate / Season.Hour, max - role[RoleKey.Stamina]);
         if (times <= 0) return;
-        // Restarts the timer when stamina is full. Otherwise the rest would arrive as soon as the player has spent some.
+        // Restarts the timer when stamina is full. Otherwise, the time that is left over would bring stamina as soon as the player has spent some.
         timer.Since = times < room ? timer.Since + (int)(times * Season.Hour / rate) : game.Now;
         role[RoleKey.Stamina] += Math.Min(times, room);
     }

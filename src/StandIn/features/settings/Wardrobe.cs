@@ -1,6 +1,8 @@
 namespace StandIn;
 
-/// <summary>The titles, portraits and frames that a role owns, with the time when each expires, in Unix seconds; 0 if never.</summary>
+/// <summary>
+/// The titles, portraits and frames that a role owns. For each ID, the value is the time when the item expires, in Unix seconds; 0 if never.
+/// </summary>
 public sealed class Wardrobe
 {
     public SortedDictionary<int, int> Titles = [];

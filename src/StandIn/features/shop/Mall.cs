@@ -10,7 +10,7 @@ public sealed class Mall(Game game) : IFeature, ISeasonalEvent
     public sealed class RareGoods : PurchaseCounts;
     public sealed class GoodsWithoutEnd : PurchaseCounts;
 
-    /// <summary>The first and last ID of the rare items, which are on sale one after the other.</summary>
+    /// <summary>The IDs of the first and the last rare item. The rare items are on sale one after the other.</summary>
     const int FirstRarity = 4, LastRarity = 10;
 
     public Season Season => EventCalendar.Fair;

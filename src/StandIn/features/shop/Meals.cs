@@ -11,7 +11,10 @@ public sealed class Meals(Game game) : IFeature
     public sealed class Table
     {
         public List<byte> Ready = [];
-        /// <summary>The local time up to which meals were counted, so that travelling west repeats none. 0 before the first meal.</summary>
+        /// <summary>
+        /// The local time up to which meals were counted. Saved, so that players who travel west do not get the same meal twice. 0 before the first
+        /// meal.
+        /// </summary>
         public int Seen;
         /// <summary>The start of the days with double meals that was last sent to the client.</summary>
         public int Told;

@@ -11,10 +11,8 @@ public sealed class Snacks(Game game) : IFeature
     /// <summary>The number of coins that visitors must pay for the owner to get one.</summary>
     const int Share = 10;
 
-    /// <summary>The owner's purchases today.</summary>
     public sealed class SnacksOfDay : PurchaseCounts;
 
-    /// <summary>The purchases of all guests today.</summary>
     public sealed class SnacksOfGuests : PurchaseCounts;
 
     /// <summary>The player whose Snack Bar the role is visiting. Reset at the next visit or login.</summary>

@@ -1,9 +1,7 @@
 namespace StandIn;
 
-/// <summary>A role's progress in achievements.</summary>
 public sealed class Honours
 {
-    /// <summary>The number of times that each deed was done.</summary>
     public SortedDictionary<Deed, long> Deeds = [];
     public List<TaskRecord> Tasks = [], Aside = [];
     public SortedSet<int> Chests = [];

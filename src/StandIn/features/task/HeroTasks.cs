@@ -1,6 +1,5 @@
 namespace StandIn;
 
-/// <summary>A task that a hero asks for.</summary>
 public sealed class Wish
 {
     public long Hero;
@@ -101,7 +100,6 @@ public sealed class HeroTasks(Game game) : IFeature, IHeroDeedListener, IVictory
         }
     }
 
-    /// <summary>Whether the task was completed in time.</summary>
     static bool IsFulfilled(Role role, Wish wish) => wish.Finish != 0 && wish.Finish - wish.Start < role.Task(wish.Task).limittime;
 
     public void Count(Role role, Deed deed, IReadOnlyCollection<long> heroes) => Advance(role, (int)deed, heroes);
@@ -131,7 +129,7 @@ public sealed class HeroTasks(Game game) : IFeature, IHeroDeedListener, IVictory
     {
         var wish = Offered(role, ask.heroid);
         (wish.IsAccepted, wish.Start) = (true, game.Now);
-        // Gives a healthy hero a scratch if the task is to treat this hero. Otherwise it would be impossible.
+        // If the task is to treat this hero, and the hero is healthy, gives the hero a scratch. Otherwise, the task would be impossible.
         if (role.Task(wish.Task).desType == (int)Deed.Treated && role.Hero(wish.Hero) is { Hurt: 0 } hero) HeroCondition.Revive(role, hero, HeroCondition.Scratched);
         role.Send(new hero_time_quest_update_s2c(ToWire(wish)));
         role.Send(new hero_time_quest_accept_success_s2c(wish.Hero));

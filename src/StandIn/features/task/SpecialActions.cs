@@ -1,6 +1,5 @@
 namespace StandIn;
 
-/// <summary>A role's tasks at the fair.</summary>
 public sealed class Fair
 {
     /// <summary>The number of the fair for which the tasks were created.</summary>
@@ -32,7 +31,7 @@ public sealed class SpecialActions(Game game) : IFeature, ISeasonalEvent, IDeedL
         role.Send(new special_action_act_start_s2c(Runs, Season.At(game).Left, ToWire(role, fair)));
     }
 
-    /// <summary>Pays for the last fair's tasks and creates new ones. Omits those that cannot be completed in the remaining days.</summary>
+    /// <summary>Pays for the last fair's tasks and creates new ones. Omits tasks that cannot be completed in the remaining days.</summary>
     void Start(Role role, Fair fair, int number)
     {
         role.Settle(Unclaimed(role));

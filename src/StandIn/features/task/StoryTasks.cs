@@ -7,7 +7,10 @@ public sealed class Story
     /// <summary>The last completed stage.</summary>
     public int Told;
     public List<TaskRecord> Tasks = [], TasksAside = [];
-    /// <summary>Side tasks of the story. Claimed tasks stay in the list, so that they are not added again.</summary>
+    /// <summary>
+    /// Side tasks of the story, including claimed ones, so that they are not added again. The second list contains tasks that this version of the
+    /// game lacks.
+    /// </summary>
     public List<TaskRecord> Sides = [], SidesAside = [];
 }
 

@@ -32,7 +32,7 @@ public sealed class Tasks(Game game) : IFeature, IDeedListener
         foreach (var done in duties.Where(static task => task.state == (int)TASK_STATE.UNRECEIVED)) role.Send(new quest_complete_s2c(done.protoid, 0));
     }
 
-    /// <summary>Returns the number of daily tasks that the role can still claim today and in the given number of further days.</summary>
+    /// <summary>Returns the number of daily tasks that the role can still claim: today's, and those of the given number of further days.</summary>
     internal int DutiesAhead(Role role, int days) => AllDuties(role).First().Tasks.Count + days * game.Table<quest_proto>()._table.Count(static row => row.type == (int)TASK_TYPE.DAY_TASK);
 
     IEnumerable<ITaskSource> Setters => game.Features.OfType<ITaskSource>();
@@ -68,7 +68,6 @@ public sealed class Tasks(Game game) : IFeature, IDeedListener
         return duties;
     }
 
-    /// <summary>Whether the player has unlocked the function that a task leads to.</summary>
     bool LeadsSomewhere(Role role, quest_protoItem task) => (TASK_JUMPTYPE)(game.Table<quest_goto_proto>().FindById(task.jump_id)?.type ?? 0) switch
     {
         TASK_JUMPTYPE.PVP => role.Has(FunctionOpenDefine.FUNC_MIRROR),

@@ -35,8 +35,6 @@ public sealed class Hunts(Game game) : IFeature, IBattleMode, IMembershipListene
 
     static void Enter(Role role, Guild guild) => role.Send(guild.Hunt is { } hunt ? guild.Enter(hunt, role.Id) : new guild_myster_choose_open_s2c());
 
-    // Fights
-
     public bool Leads(BattleType type) => type == BattleType.GUILD_MYSTRAY;
     public IEnumerable<Combatant> Team(Role role, Stage stage) => Combatant.Copies(role, role);
 
@@ -92,8 +90,6 @@ public sealed class Hunts(Game game) : IFeature, IBattleMode, IMembershipListene
     }
 
     static Hunt? HuntOf(Guild guild, Battle battle) => guild.Hunt is { } hunt && hunt.Start == battle.Stage.Level ? hunt : null;
-
-    // Chests
 
     void OpenBox(Role role, guild_myster_recv_box_c2s ask)
     {

@@ -69,7 +69,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
 
     public IEnumerable<long> Expected(Role role) => HeroesOn(role);
 
-    /// <summary>Removes heroes who have left the player from guard duty. The other heroes stay on duty.</summary>
+    /// <summary>When heroes have left the player, removes them from guard duty. The other heroes stay on duty.</summary>
     public void Miss(Role role, IReadOnlyCollection<long> heroes)
     {
         if (role.Guild is not { } guild) return;
@@ -85,8 +85,6 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
 
     static void Show(Role role, Guild guild) =>
         role.Send(new guild_territory_info_s2c([.. guild.Commons.Plots.Keys.Select(guild.ToWire)], [.. role.State<GuardDuties>().All.Select(static duty => duty.ToWire())]));
-
-    // Guard duties
 
     static void StandGuard(Role role, guild_territory_guard_c2s ask)
     {
@@ -141,7 +139,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
     static void OpenChest(Role role, guild_territory_recv_guard_rewards_c2s ask)
     {
         var duties = role.State<GuardDuties>().All;
-        // Refuses if the chest is gone, since it may just have been sent by mail.
+        // If the chest is gone, tells the player that the time is over, not that the request was invalid: the chest may just have been sent by mail.
         var duty = duties.Find(duty => duty.Id == ask.id) ?? throw new Refusal(Refusal.IsOver);
         Refusal.If(duty.State != (byte)GuildTerritoryRecordState.FINISH, Refusal.Failed);
         duties.Remove(duty);
@@ -152,7 +150,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
         role.Send(new guild_territory_recv_guard_rewards_s2c(duty.Id, duty.Finds));
     }
 
-    /// <summary>Sends the rest of robbed chests by mail immediately. The empty chests stay visible for a while.</summary>
+    /// <summary>When a chest was robbed, sends the remaining content by mail immediately. The empty chest stays visible for a while.</summary>
     static void SendLeftovers(Role role)
     {
         foreach (var duty in role.State<GuardDuties>().All.Where(static duty => duty is { State: (byte)GuildTerritoryRecordState.BEROBED, Finds.Length: > 0 }))
@@ -177,8 +175,8 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
     static void Inspire(Role role, guild_territory_inspire_c2s ask)
     {
         var (guild, duties) = (role.GuildFor(), role.State<GuardDuties>());
-        // Allows one inspiration for each opened chest. Each inspiration increases all members' rewards, and players can buy any number of the steps
-        // that it costs.
+        // Allows only one inspiration for each opened chest. Each inspiration increases all members' rewards, and its price is no limit, since
+        // players can buy any number of steps to pay it.
         Refusal.If(!duties.CanInspire, Refusal.Failed);
         duties.CanInspire = false;
         role.Pay(ResourceTypeDefine.MOVE_POINT, guild.LandNumber(COMMON_INSPIRE_COST_KEY));
@@ -194,8 +192,6 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
         Refusal.If((guild.PlotAt(pos).Type, guild.PlotAt(pos).Level) != (type, level), LandErrors.HasChanged);
         return guild;
     }
-
-    // Plunder wars
 
     static base_message StageOfWar(Guild guild)
     {
@@ -240,8 +236,9 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
     }
 
     /// <summary>
-    /// Ends a raid and counts it. An abandoned raid does not count, since the journal, where players see their remaining raids, does not show it.
-    /// Raids also count after a change of guild, or players could change before each victory and earn any number of rewards.
+    /// Ends a raid and counts it towards the player's limit. Abandoned raids do not count: players see in the journal how many raids are left, and it
+    /// does not list abandoned ones. Raids for an earlier guild do count, or players could change guilds before each victory and earn any number of
+    /// rewards.
     /// </summary>
     public BattleEnd End(Role role, Battle battle, BattleOutcome outcome)
     {

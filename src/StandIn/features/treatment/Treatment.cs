@@ -6,10 +6,13 @@ namespace StandIn;
 public sealed class InfirmaryState
 {
     public List<Bed> Beds = [];
-    /// <summary>The remaining free treatment time in seconds, and the hour and day when some was last added.</summary>
+    /// <summary>The remaining free treatment time in seconds, and the hour and day when free time was last added.</summary>
     public int FreeSeconds;
     public int Hour, Day;
-    /// <summary>Heroes who have left their beds early, with their missing health. If it is unchanged, they can continue the treatment.</summary>
+    /// <summary>
+    /// Heroes who have left their beds early, with their missing health. While a hero's missing health stays the same, the hero can continue the
+    /// treatment.
+    /// </summary>
     public SortedDictionary<long, long> Risen = [];
 }
 
@@ -102,8 +105,6 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
         role.Send(new cure_update_free_seconds_s2c(state.FreeSeconds));
     }
 
-    // Beds
-
     static TownBuilding? Infirmary(Role role) => role.Working(BuildingType.TREATMENT);
 
     /// <summary>Adds beds up to the infirmary's limit.</summary>
@@ -120,7 +121,6 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
 
     static Bed? BedOf(Role role, long hero) => role.State<InfirmaryState>().Beds.Find(bed => bed.Hero == hero);
 
-    /// <summary>Returns a bed by its number, counted from 1.</summary>
     static Bed BedAt(Role role, int building, int number)
     {
         Refusal.If(Infirmary(role)?.Id != building, Refusal.Failed);
@@ -168,8 +168,6 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
 
     cure_room ToWire(Role role, Bed bed) =>
         new(Infirmary(role)?.Id ?? 0, (byte)(role.State<InfirmaryState>().Beds.IndexOf(bed) + 1), bed.Hero, bed.Hero == 0 ? 0 : Math.Max(0, bed.Ends - game.Now));
-
-    // Heroes
 
     internal static bool NeedsCure(Hero hero) => hero.Hurt > 0 || hero.Wounds.Count > 0;
 

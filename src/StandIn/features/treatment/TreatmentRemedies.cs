@@ -5,7 +5,9 @@ public sealed class TreatmentRemedies(Game game) : IFeature
 {
     public void Register(Routes on) => on.Msg<cure_replenish_c2s>(Use);
 
-    /// <summary>Uses a remedy on a hero. Responds before the changes, since the client shows the old wounds as healed.</summary>
+    /// <summary>
+    /// Uses a remedy on a hero. Sends the response before the changes, since the client shows the wounds that it still knows as healed.
+    /// </summary>
     void Use(Role role, cure_replenish_c2s ask)
     {
         var (hero, remedy, camp) = (role.Hero(ask.heroid), role.ItemIn(ask.slot), Camp(role, ask));

@@ -1,6 +1,8 @@
 namespace StandIn;
 
-/// <summary>Starts a lesson, such as "lesson 30". All other lessons are completed, except with "lesson 3 newcomer".</summary>
+/// <summary>
+/// Starts a lesson, such as "lesson 30", and marks all others as completed. With "newcomer", as in "lesson 3 newcomer", the others stay open.
+/// </summary>
 public sealed class SampleLesson : IWindowSetup
 {
     const int StepsOfLesson = 100;

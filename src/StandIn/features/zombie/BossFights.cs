@@ -5,7 +5,7 @@ namespace StandIn;
 /// <summary>Fights against the bosses at players' walls. Several players can fight a boss at the same time, and their damage adds up.</summary>
 public sealed class BossFights(Game game) : IFeature, IBattleMode
 {
-    /// <summary>The scene of the Night Watch.</summary>
+    /// <summary>The row of instance_proto for fights of the Night Watch.</summary>
     const int Place = 6;
     const int ForceOfHelpers = 2;
     static readonly long boss = Stage.IdOf(0, 0);
@@ -65,7 +65,10 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
         Hurt(wall, bot, outcome.Damage.GetValueOrDefault(boss));
     }
 
-    /// <summary>Describes the battle against a boss. Subtracts the damage so far, even if an update has changed the boss's maximum.</summary>
+    /// <summary>
+    /// Describes the battle against a boss, who starts without the health lost so far. The loss is at least 0, since an update may have lowered the
+    /// boss's maximum health.
+    /// </summary>
     Stage StageOf(WallBoss wall) => new()
     {
         Type = (int)BattleType.ZOMBIEBOSS, Place = Place, Outpost = WatchRows.StageOfBoss(wall.Row), Waves = [[ZombieBosses.MonsterOf(wall)]], Health = WatchRows.BossHealth * Units.PerMille,

@@ -3,7 +3,7 @@ namespace StandIn;
 /// <summary>Opens windows of the Night Watch that need a boss, enemy groups or a siege.</summary>
 public sealed class SampleWatch : IWindowSetup
 {
-    /// <summary>The name that starts a siege with the player on guard instead of opening a window.</summary>
+    /// <summary>Passed instead of a window's name: starts a siege with the player on guard.</summary>
     const string Night = "siege";
 
     public bool Leads(string window) => window is Night or ZOMBIE_BOSS_WND or ZOMBIE_BOSSCOMING_WND or ZOMBIE_FRIENDBOSS_WND or ZOMBIE_TIDE_INFO_WND or ZOMBIE_BOSSREWARD_WND or ZOMBIE_AID_WND;

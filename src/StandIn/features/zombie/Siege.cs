@@ -8,11 +8,13 @@ namespace StandIn;
 /// </summary>
 public sealed class Siege(Game game) : IFeature
 {
-    /// <summary>The last lesson for new players.</summary>
+    /// <summary>The number of the last lesson for new players.</summary>
     const int FirstHourDone = 13;
     /// <summary>Durations in seconds: from the start of the player's day to the alarm, from the break-out to the fight, and of the fight.</summary>
     const int Peace = 300, BreakOut = 120, Fight = 600;
-    /// <summary>The time between two requests, in seconds, after which the client only receives the current state, not each step.</summary>
+    /// <summary>
+    /// If the time between two requests is longer than this, in seconds, the client only receives the current state, not each step.
+    /// </summary>
     const int LongGap = 20;
     /// <summary>The seconds without a request after which the player no longer counts as being on guard.</summary>
     const int Absence = 120;
@@ -135,7 +137,6 @@ public sealed class Siege(Game game) : IFeature
         news.Tell(new zombie_update_tide_progress_s2c(progress));
     }
 
-    /// <summary>Updates the progress after zombies were sent home.</summary>
     internal void Advance(Role role, NightWatch night)
     {
         Measure(night, game.Now, new SiegeMessages(role));

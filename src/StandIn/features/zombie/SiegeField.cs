@@ -8,11 +8,11 @@ sealed class SiegeField(Role role, NightWatch night, SiegeMessages news)
     /// <summary>The number of zombies in a night.</summary>
     public const int All = 40;
 
-    /// <summary>A building that shoots at zombies, and its range in tiles.</summary>
+    /// <summary>The type of building that shoots at zombies, and its range in tiles.</summary>
     const int Turret = 403, Reach = 6;
 
     const int AtOnce = 10, Pace = 2, Kinds = 3;
-    /// <summary>The number of hits after which a zombie is exhausted, and the damage of each hit, in percent of the building's durability.</summary>
+    /// <summary>A zombie is exhausted after this number of hits on buildings. Each hit takes this percentage of a building's durability.</summary>
     const int MaxBlows = 20, Blow = 1, Hundred = 100;
 
     /// <summary>The number of steps between two new zombies. They come faster if the player is on guard, which also ends the siege sooner.</summary>
@@ -122,7 +122,7 @@ sealed class SiegeField(Role role, NightWatch night, SiegeMessages news)
         building.Endurance = Math.Max(min, building.Endurance - Math.Max(1, role.EffectOf(building, (int)BuildingDefine.BuildingEffectType.DURABLE) * Blow / Hundred));
         hurt.Add(building);
         if (building.Endurance == 0) building.Fault = 1;
-        // Makes the zombies look for another building if this one cannot be damaged further.
+        // Makes the zombies look for another building if the current one cannot be damaged further.
         if (building.Endurance == min) streets = null;
         if (++walker.Blows >= MaxBlows) Exhaust(walker);
     }

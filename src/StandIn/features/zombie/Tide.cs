@@ -8,7 +8,7 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
     const int DangerOfWalk = 25, LevelsOfDegree = 10, GroupsOfDegree = 1000;
     /// <summary>The maximum distance between a group of enemies and the nearest building, in steps. The woods begin farther away.</summary>
     const int FarthestFromHouses = 3;
-    /// <summary>The scene of the Night Watch.</summary>
+    /// <summary>The row of instance_proto for fights of the Night Watch.</summary>
     internal const int Place = 6;
 
     public int Order => 65;
@@ -83,7 +83,7 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
             return;
         }
         int[] places = [.. new SiegePaths(role, role.Town.Buildings).Far(1, FarthestFromHouses).Except(threats.Groups.Select(static group => group.At))];
-        // Waits until a street is free. Starting this stage without any group would make it endless, since removing the last group ends it.
+        // Waits until a street is free. The stage ends when the last group is removed, so it would never end if it began without one.
         if (places.Length == 0) return;
         GameRandom.Shuffle(places);
         var isQuiet = threats.Groups.Count == 0;
@@ -120,8 +120,6 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
         return group;
     }
 
-    // Removing groups
-
     void Tidy(Role role, zombie_tide_clean_corpse_c2s ask)
     {
         var group = Find(role, ask.id, isBeaten: true);
@@ -154,8 +152,6 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
         role.Send(new zombie_tide_degree_update_s2c(threats.Degree, threats.ToWire()));
         return new zombie_tide_resist_success_s2c((byte)(threats.HasLetGo ? ResistType.NORMAL : ResistType.PERFECT));
     }
-
-    // Fights
 
     public bool Leads(BattleType type) => type == BattleType.ZOMBIE_TIDE;
 
@@ -207,7 +203,7 @@ public sealed class TownThreats
 public sealed class GloomGroup
 {
     public int Id, At;
-    /// <summary>A row of zombie_tide_group_proto.</summary>
+    /// <summary>The group's row in zombie_tide_group_proto.</summary>
     public int Row;
     public bool IsBeaten;
     /// <summary>The number of the day of the last fight with the group.</summary>

@@ -7,7 +7,7 @@ public sealed class ZombieBosses(Game game) : IFeature
 {
     const int Kind = 1000, LowestLevel = 5, Others = 6, CallsEvery = 3;
     const byte Finder = 1, Helper = 2, Stranger = 0, GuildMate = 1, Friend = 2, Calls = 3;
-    /// <summary>The row of the chat message that calls other players to the boss.</summary>
+    /// <summary>The chat message that calls other players to the boss, a row of broadcast_proto.</summary>
     const int Call = 91;
     const string Kept = "MAIL_WATCH_PRIZE", Missed = "MAIL_WATCH_LEFT", MissedTogether = "MAIL_WATCH_HELPED";
 
@@ -78,7 +78,9 @@ public sealed class ZombieBosses(Game game) : IFeature
         Leave(role);
     }
 
-    /// <summary>Sends a mail that names the helpers, for players who have called for help and left the game.</summary>
+    /// <summary>
+    /// Informs the player by mail that the boss has left, and names the helpers. The player may have called for help and then left the game.
+    /// </summary>
     void AnnounceDeparture(Role role, WallBoss boss)
     {
         string[] helpers = [.. boss.Fighters.Where(fighter => fighter.Role != role.Id).Select(fighter => game.Role(fighter.Role).Display().rolename)];
@@ -92,7 +94,6 @@ public sealed class ZombieBosses(Game game) : IFeature
         foreach (var boss in Bosses.Values) boss.Onlookers.Remove(role.Id);
     }
 
-    /// <summary>The boss at a player's wall. Null if there is none.</summary>
     internal WallBoss? Of(long finder)
     {
         if (BotPlayers.IsHere(game, finder)) return OfBot(finder);
@@ -196,8 +197,6 @@ public sealed class ZombieBosses(Game game) : IFeature
             finder.Display()));
     }
 
-    // Rewards
-
     /// <summary>Rewards the player who found the boss, and all others who have damaged it.</summary>
     internal void RewardFighters(WallBoss boss)
     {
@@ -216,7 +215,8 @@ public sealed class ZombieBosses(Game game) : IFeature
 
     void Claim(Role role, long boss)
     {
-        // Refuses if the rewards are gone, since they may just have been sent by mail.
+        // If the rewards are gone, tells the player that the time is over, not that the request was invalid: the rewards may just have been sent by
+        // mail.
         var prize = role.State<BossHunt>().Prizes.GetValueOrDefault(boss) ?? throw new Refusal(Refusal.IsOver);
         role.Give(prize.Things);
         Forget(role, boss);
@@ -240,7 +240,6 @@ public sealed class ZombieBosses(Game game) : IFeature
 
     static byte HelpTag(Role role) => (byte)(role.Has(FunctionOpenDefine.FUNC_ZOMBIE) && !role.Today<BossDay>().HasLooked ? 1 : 0);
 
-    /// <summary>Removes the boss from the role's wall.</summary>
     void Leave(Role role)
     {
         Bosses.Remove(role.Id);

@@ -67,7 +67,7 @@ public abstract partial class BattleEffectCases : BattleFixture
         Assert.Empty(Errors);
     }
 
-    /// <param name="args">In the format of the cases.</param>
+    /// <param name="args">The effect's values, in the format of the test cases.</param>
     protected static effect_protoItem RowOf(int id, int type, string args)
     {
         var effects = args.Split(';', ':');
@@ -175,7 +175,7 @@ public abstract partial class BattleEffectCases : BattleFixture
 
     static void SetAttribute(BattleBaseController who, string[] change) => who.p_data.update(attributes[change[0]], attributes[change[0]] == ATTR_HPMAX ? long.Parse(change[1]) : int.Parse(change[1]));
 
-    /// <summary>Returns an expected result, with the expected value replaced by the actual one.</summary>
+    /// <summary>Returns the expected result, but with the battle's actual value in place of the expected one.</summary>
     string See(string word)
     {
         var id = long.Parse(Digits().Match(word).Value);
@@ -233,7 +233,6 @@ public abstract partial class BattleEffectCases : BattleFixture
         LoadAll([.. BasicRows(own), effect, .. PassiveSkill(Effect), State(Effect, 1, BuffDefine.BUFF_COMBINTYPE_LEVEL_ADD, Effect, 5, BuffDefine.BUFF_DURATION_TYPE_TIME_CONTENT)]);
     }
 
-    /// <summary>Loads each row into its table.</summary>
     protected void LoadAll(IEnumerable<TableRow> rows)
     {
         foreach (var table in rows.GroupBy(static row => row.GetType()))
@@ -271,7 +270,7 @@ public abstract partial class BattleEffectCases : BattleFixture
         .. skill.frameid_list.Select(frame => new active_skill_frame_protoItem { id = $"{skill.id}_{frame}", damage_type = 2, damage_percent = 100 }),
     ];
 
-    /// <summary>The skill's effect has the same ID.</summary>
+    /// <summary>Returns the rows of a passive skill. The skill's effect has the same ID.</summary>
     protected static TableRow[] PassiveSkill(int id) =>
         [new skill_protoItem { id = $"{id}", type = 2 }, new passive_skill_protoItem { id = $"{id}", type = 1, effecttype = SkillDefine.DEACTIVE_SKILL_TYPE_BATTLE, effectid = id }];
 

@@ -4,7 +4,7 @@ namespace Client.Tests.Battle;
 
 public class EffectCoverTests
 {
-    /// <summary>Fails for each kind of effect without a case in a class derived from <see cref="BattleEffectCases"/>.</summary>
+    /// <summary>Fails for each type of effect that has no case in a class derived from <see cref="BattleEffectCases"/>.</summary>
     [Fact]
     public void Every_kind_of_effect_is_shown_in_a_battle()
     {

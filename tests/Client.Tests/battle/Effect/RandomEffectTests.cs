@@ -6,7 +6,7 @@ using BattleType = Client.BattleManager.BattleType;
 namespace Client.Tests.Battle;
 
 /// <summary>
-/// Random battles between fighters with one to three kinds of effects each. Every battle must end, and its replay must give the same result.
+/// Random battles between fighters with one to three types of effects each. Every battle must end, and its replay must give the same result.
 /// </summary>
 public class RandomEffectTests : BattleEffectCases
 {
@@ -14,7 +14,7 @@ public class RandomEffectTests : BattleEffectCases
     const int ForTeam = 10_000;
     const int BySkill = 100_000, OnFoes = 200_000, OnFriends = 300_000, Apart = 10;
 
-    /// <summary>The ID of the first effect. Kinds and values are taken from the test cases.</summary>
+    /// <summary>The ID of the first random effect. The types and values of these effects are taken from the test cases.</summary>
     const int First = 1000;
 
     static readonly (int Type, string Args)[] kinds = [.. All.Where(static line => line is [int, string, ..]).Select(static line => ((int)line[0]!, (string)line[1]!))

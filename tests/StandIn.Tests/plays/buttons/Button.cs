@@ -6,7 +6,7 @@ namespace StandIn.Tests;
 /// <summary>A control that can be clicked.</summary>
 /// <param name="Window">The name of its window. Empty on the main screen and in town.</param>
 /// <param name="Name">A unique name that stays the same on the next visit.</param>
-/// <param name="Kind">The same for all cells of a list.</param>
+/// <param name="Kind">A name that is the same for all cells of a list.</param>
 sealed record Button(Node Node, string Window, string Name, string Kind)
 {
     /// <param name="building">The type of the building whose buttons are shown.</param>
@@ -29,7 +29,6 @@ sealed record Button(Node Node, string Window, string Name, string Kind)
     /// <summary>The index among the siblings of the same name. Empty for the first one.</summary>
     static string PlaceOf(Node node) => node.Parent?.Children.Where(other => other.Name == node.Name).TakeWhile(other => other != node).Count() is > 0 and var place ? $"#{place}" : "";
 
-    /// <summary>All buttons that can be clicked now.</summary>
     public static IEnumerable<Button> Within(World world, int building) => UIManager.Instance.uiRoot!.GetAll<HitBox>()
         .Where(static box => box.Enabled && box.Node.ActiveInHierarchy && Listens(box.Node)).Select(static box => box.Node).Where(node => RandomClicker.Reaches(world, node))
             .Select(node => Of(node, building)).Where(static button => button.Node.Name != GroundOf(button.Window));

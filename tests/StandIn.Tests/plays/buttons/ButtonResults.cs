@@ -6,7 +6,8 @@ namespace StandIn.Tests;
 sealed partial class ButtonResults
 {
     /// <summary>
-    /// Limits for similar buttons in a list, such as its heroes. The first two are tried, and one more for each new window that they have opened.
+    /// Limits for similar buttons, such as the heroes in a list. The test clicks two of them, plus one more each time a click opens a new window, up
+    /// to MaxOfOneKind. MaxLosses is how often the way back to a window can be lost before the test gives up on the rest of its buttons.
     /// </summary>
     const int EnoughOfOneKind = 2, MaxOfOneKind = 30, MaxLosses = 3;
 
@@ -20,7 +21,9 @@ sealed partial class ButtonResults
     public int Count => results.Count;
     public int Touches { get; private set; }
 
-    /// <summary>Errors, and kinds of buttons of which none does anything. A single button without effect may just be the selected one.</summary>
+    /// <summary>
+    /// Errors, and groups of similar buttons of which none does anything. A single button without effect may just be the selected one.
+    /// </summary>
     public IEnumerable<string> Faults => results.Values.Where(static result => result.Outcome.IsError)
         .Concat(results.Values.GroupBy(static result => Digits().Replace(result.Button.Kind, "#")).Where(static alike => alike.All(static result => result.Outcome.IsNothing))
             .Select(static alike => alike.First()))
@@ -45,7 +48,7 @@ sealed partial class ButtonResults
 
     public void End(Button button, Outcome outcome) => results[button.Name] = (button, outcome);
 
-    /// <summary>Records that the way back to a window was lost. The rest of its buttons are tried when the window is reached again.</summary>
+    /// <summary>Records that the way back to a window was lost. Its remaining buttons are clicked when the window is reached again.</summary>
     /// <param name="door">The button that last led to the window.</param>
     public void Lose(string window, Button door, string why)
     {

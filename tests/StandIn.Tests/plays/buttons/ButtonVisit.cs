@@ -11,7 +11,7 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
 {
     const int Second = Clock.FramesPerSecond, Patience = 10 * Second, LongestWay = 8, OpeningSeconds = 5;
 
-    /// <summary>The most gold that one click may cost without a question.</summary>
+    /// <summary>The maximum amount of gold that one click may cost without a question.</summary>
     const int MaxUnasked = 50;
 
     /// <summary>Windows that ask the player before a purchase, and show its price.</summary>
@@ -39,7 +39,6 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
 
     static bool IsPlaying => Global.isSessionOpen && Global.gameState == GameState.GAMING;
 
-    /// <summary>Whether the player is in town, with or without open windows.</summary>
     static bool IsAtHome => IsPlaying && !BattleManager.Instance.IsInbattleScene && SceneManager.Instance.P_IsInMainCity && UICenterManager.Instance.p_mainWnd is not null;
 
     public void Walk()
@@ -55,7 +54,10 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
         }
     }
 
-    /// <summary>Clicks the buttons of windows that "--open" can show. The windows that open from them have their own turn.</summary>
+    /// <summary>
+    /// Clicks the buttons of all windows that can be opened by name, as with "--open". Windows that open from them are not searched, since each is
+    /// also opened by name.
+    /// </summary>
     /// <param name="done">The windows that were finished on this visit and earlier ones.</param>
     public void WalkThrough(IEnumerable<string> names, HashSet<string> done)
     {
@@ -134,7 +136,7 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
         for (var second = 0; second < OpeningSeconds && IsPlaying && !trial.IsThere(opened, ""); second++) Settle();
     }
 
-    /// <summary>Clicks a different button of the same kind first, since the selected tab or hero does nothing when clicked.</summary>
+    /// <summary>First clicks a different button of the same list, since the selected tab or hero does nothing when clicked.</summary>
     Outcome TouchAfterAnother(Button button, Button[] all)
     {
         var others = all.Where(other => other.Node != button.Node).ToArray();
@@ -156,7 +158,7 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
         World.Run(Second + 2);
         var still = Sight(isInTown);
         still.IntersectWith(before);
-        // Ignores parts that change automatically, such as clocks and figures.
+        // Some parts of the screen change automatically, such as clocks and figures. They do not count as an effect of the click.
         var restless = Sight(isInTown).Concat(before).Where(line => !still.Contains(line)).Select(PlaceOf).ToHashSet();
         string[] tips = [.. FlyWordManager.Instance.SystemTips];
         var gold = Gold;

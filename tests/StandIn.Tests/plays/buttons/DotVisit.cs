@@ -12,7 +12,7 @@ sealed class DotVisit(Servers servers, Func<StandInHost, Action<Role>?, SampleLo
 
     static readonly string[] warm = ["_ember", "_leaf", "_tomato"];
 
-    /// <summary>Windows that are reason enough for a dot: a reward, and calls for help from friends, which have plain buttons.</summary>
+    /// <summary>Windows that justify a red dot even without a coloured button: rewards, and friends' calls for help.</summary>
     static readonly string[] paid = [WndNameDefine.BOX_REWARD_SUCCESS_WND, WndNameDefine.ZOMBIE_FRIENDBOSS_WND];
 
     readonly HashSet<string> windows = [], followed = [];
@@ -20,10 +20,10 @@ sealed class DotVisit(Servers servers, Func<StandInHost, Action<Role>?, SampleLo
     /// <summary>The window that each button has opened, by the button's name.</summary>
     readonly Dictionary<string, string> windowOf = [];
 
-    /// <summary>The dots with nothing behind them, and the way to each.</summary>
+    /// <summary>The red dots that lead to nothing, each with the clicks that reach it.</summary>
     public List<string> Faults { get; } = [];
 
-    /// <summary>The dots that lead to something, and the way to each.</summary>
+    /// <summary>The red dots that lead to something the player can do, each with the clicks that reach it.</summary>
     public List<string> Kept { get; } = [];
 
     static PopWindowManager Windows => PopWindowManager.Instance;
@@ -73,8 +73,8 @@ sealed class DotVisit(Servers servers, Func<StandInHost, Action<Role>?, SampleLo
     static string Found(Button door) => Top.Length == 0 ? "the town" : paid.Contains(Top) ? Top : Find(door);
 
     /// <summary>
-    /// Finds a side task, a button that offers something, or a further dot. Dots on tabs do not count, since they only repeat what the first dot
-    /// promises.
+    /// Returns the path of something that justifies the dot: a side task, a button that offers something, or a further dot. Dots on tabs do not
+    /// count, since they only repeat the first dot.
     /// </summary>
     static string Find(Button door)
     {
@@ -89,7 +89,7 @@ sealed class DotVisit(Servers servers, Func<StandInHost, Action<Role>?, SampleLo
 
     static IEnumerable<Button> Buttons(string window) => Button.Within(World.Current, 0).Where(button => button.Window == window);
 
-    /// <summary>Buttons in these colours claim, start or help.</summary>
+    /// <summary>Whether a button has one of the colours for claiming, starting or helping.</summary>
     static bool IsWarm(UISprite sprite) => sprite.SpriteName == "anniu_3"
         || sprite.SpriteName.StartsWith("bead_", StringComparison.Ordinal) && warm.Any(tone => sprite.SpriteName.EndsWith(tone, StringComparison.Ordinal));
 

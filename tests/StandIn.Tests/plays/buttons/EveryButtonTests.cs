@@ -14,10 +14,12 @@ public sealed class EveryButtonTests
     /// <summary>A tab that may do nothing: a hero with a single robot has no other tab to switch to.</summary>
     const string OnlyTab = "HeroDollInfoWnd mainPanel/LeftNode/1:";
 
-    /// <summary>Windows that are left out. The first three only open in other editions, and on the map, clicks move the team on.</summary>
+    /// <summary>
+    /// Windows that are left out. The first three only open in other editions. The last one is the map, where a click moves the team.
+    /// </summary>
     static readonly string[] elsewhere = [WndNameDefine.LOGIN_Marl, WndNameDefine.LOGIN_ThirdParty, WndNameDefine.CUSTOMERSERVER_WND, WndNameDefine.EXPLORE_ENTERSECTION_WND];
 
-    /// <param name="isAlone">Whether the player has no guild and no friends. Otherwise there are both, and land, mails and many things to claim.</param>
+    /// <param name="isAlone">Whether the player has no guild and no friends. Otherwise, the player has both, and also land, mails and many things to claim.</param>
     [Theory(Explicit = true)]
     [InlineData(true)]
     [InlineData(false)]

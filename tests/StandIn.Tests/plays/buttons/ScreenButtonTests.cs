@@ -25,7 +25,7 @@ public sealed class ScreenButtonTests() : ClientFixture(Interface.Build, static 
         }
         World.Run(3 * Clock.FramesPerSecond);
         Assert.Contains(UIManager.Instance.uiRoot!.GetAll<HitBox>(), static box => box.IsLive);
-        // Leaves out the markers above people, since they move with them.
+        // Leaves out the markers above people, since the markers move with the people.
         var covered = CoveredButtons.Within(World, UIManager.Instance.uiRoot!, static node => !node.Path.Contains("/MainUIHeadLayer/")).ToArray();
         Assert.True(covered.Length == 0, string.Join('\n', covered));
     }

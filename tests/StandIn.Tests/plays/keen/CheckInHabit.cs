@@ -1,6 +1,6 @@
 namespace StandIn.Tests;
 
-// Rewards that only require a visit.
+// Claims rewards that only require a visit.
 sealed partial class PlayerBot
 {
     sealed class CheckIn : IHabit

@@ -2,7 +2,6 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Claims the finished tasks of the fair for new players.</summary>
 sealed class FairHabit : IHabit
 {
     public int Order => 11;
@@ -15,7 +14,10 @@ sealed class FairHabit : IHabit
         while (player.See(Next) is not 0 and var task && await player.Ask(new novice_recv_c2s(task))) player.Claimed[TASK_TYPE.ACTIVITY] = player.Claimed.GetValueOrDefault(TASK_TYPE.ACTIVITY) + 1;
     }
 
-    /// <summary>Returns the next task to claim, or 0. Leaves out second rewards, since they need a ticket that this player does not have.</summary>
+    /// <summary>
+    /// Returns the next task whose reward can be claimed, or 0. Leaves out tasks for second rewards, since these need a ticket that this player does
+    /// not have.
+    /// </summary>
     static int Next(Role role)
     {
         var tents = role.Game.Table<novice_proto>()._table;

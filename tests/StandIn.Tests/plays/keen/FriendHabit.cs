@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-// Friends: makes some, and sends and collects presents.
+// Makes friends, and sends and collects presents.
 sealed partial class PlayerBot
 {
     const int Wanted = 10;

@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-// The heroes' wishes, and the fair at the end of the week.
+// Handles the heroes' wishes, and the fair at the end of the week.
 sealed partial class PlayerBot
 {
     /// <summary>The number of wishes that the player has fulfilled. LetDown counts those that were not fulfilled.</summary>

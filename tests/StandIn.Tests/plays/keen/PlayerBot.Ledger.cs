@@ -6,7 +6,10 @@ namespace StandIn.Tests;
 // Records how much each activity earns. docs/balance.md has the numbers.
 sealed partial class PlayerBot
 {
-    /// <summary>The source of earnings by the start of the request's name. All other requests only exchange one thing for another.</summary>
+    /// <summary>
+    /// The activity that a request belongs to, by the beginning of the request's name. Requests that are not listed only exchange one thing for
+    /// another.
+    /// </summary>
     static readonly (string Begin, string Source)[] sources =
     [
         ("explore_", "the road"), ("adventure_", "the towers"), ("limit_", "the Kiln Trial"), ("flexible_", "the Night Market"), ("expedition_", "the Long Way Round"), ("sally_", "errands"),
@@ -27,14 +30,13 @@ sealed partial class PlayerBot
     Prices? prices;
     string doing = "";
 
-    /// <summary>The earnings from a source. Gold is the value of everything gained, including items.</summary>
+    /// <summary>The earnings from one activity. Gold is the value, in gold, of everything gained, including items.</summary>
     public readonly record struct Gain(long Experience, long Essence, double Gold)
     {
         public static Gain operator +(Gain one, Gain other) => new(one.Experience + other.Experience, one.Essence + other.Essence, one.Gold + other.Gold);
         public static Gain operator -(Gain one, Gain other) => new(one.Experience - other.Experience, one.Essence - other.Essence, one.Gold - other.Gold);
     }
 
-    /// <summary>All earnings so far, by source.</summary>
     public Dictionary<string, Gain> Gains => new(ledger);
 
     /// <summary>The total income of each resource and item so far, including what has been spent.</summary>
@@ -54,7 +56,7 @@ sealed partial class PlayerBot
         return answers;
     }
 
-    /// <summary>Begins a visit. Resources that have grown since the last visit do not count for any source.</summary>
+    /// <summary>Begins a visit. Resources that have grown since the last visit do not count as earnings from any activity.</summary>
     async Task ComeBack()
     {
         await player.Ask(null);
@@ -90,7 +92,6 @@ sealed partial class PlayerBot
         return things;
     }
 
-    /// <summary>The earnings so far as rows of a table, with the most experience first.</summary>
     public IEnumerable<string> Ledger() => ledger.OrderByDescending(static line => line.Value.Experience).ThenByDescending(static line => line.Value.Essence)
         .Select(static line => string.Create(CultureInfo.InvariantCulture, $"| {line.Key} | {line.Value.Experience} | {line.Value.Essence} | {line.Value.Gold:0} |"));
 }

@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-// The mailbox, and items in the bag that can be used.
+// Empties the mailbox, and uses items from the bag.
 sealed partial class PlayerBot
 {
     sealed class Unpacking : IHabit

@@ -7,23 +7,23 @@ namespace StandIn.Tests;
 sealed partial class PlayerBot
 {
     const int Daring = 1, Fit = 70, Places = 4;
-    /// <summary>How many levels the enemies must be below the team when a known level is repeated.</summary>
+    /// <summary>A known level is only repeated if its enemies are at least this many levels below the team.</summary>
     const int Ease = 14;
-    /// <summary>The number of known levels that are repeated in turn, since their chests differ.</summary>
+    /// <summary>The number of known levels that the player repeats in turn. Their chests have different contents.</summary>
     const int Favourites = 3;
     const int Grown = 100;
-    /// <summary>How many levels a team may be below the enemies, for each step of difficulty.</summary>
+    /// <summary>At the second difficulty, the team may be this many levels further below the enemies than at the first, and so on.</summary>
     const int Behind = 5;
 
     int walked;
-    /// <summary>The value of Courage when a level was lost. The level is only tried again once Courage has risen.</summary>
+    /// <summary>For each lost level, the value of Courage at that time. The level is only tried again once Courage has risen.</summary>
     readonly Dictionary<int, int> lostAt = [];
 
     public int Runs { get; private set; }
     public int Losses { get; private set; }
     public int Sweeps { get; private set; }
 
-    /// <summary>Plays one level on foot. After the visit's last run, spends the remaining stamina on sweeps instead.</summary>
+    /// <summary>Plays one level. If the visit's number of levels has been reached, spends the remaining stamina on sweeps instead.</summary>
     async Task<bool> Walk()
     {
         if (++walked > runsOfVisit) return await Sweep();
@@ -79,8 +79,8 @@ sealed partial class PlayerBot
     static int Best(Role role) => role.Company.Heroes.Max(static hero => hero.Level);
 
     /// <summary>
-    /// Returns a number that rises with the best hero's level, and once that hero is fully grown, with each day. When it rises, lost levels are tried
-    /// again.
+    /// Returns a number that rises with the best hero's level. Once this hero has the highest level, the number rises each day. Whenever it rises,
+    /// the player tries lost levels again.
     /// </summary>
     static int Courage(Role role) => Best(role) is < Grown and var best ? best : Grown + role.Game.Today;
 

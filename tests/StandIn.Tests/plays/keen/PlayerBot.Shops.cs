@@ -29,7 +29,7 @@ sealed partial class PlayerBot
         }
     }
 
-    /// <summary>The number of bandages or remedies of a kind after which the player buys no more.</summary>
+    /// <summary>The player buys no more bandages or remedies of a type once there are this many of them.</summary>
     const int Plenty = 50;
 
     readonly record struct Good(string Id, int Thing, int Count, int Currency, int Price);

@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-// Tasks of the story that the player would not do otherwise.
+// Does tasks of the story that the player would not do otherwise.
 sealed partial class PlayerBot
 {
     sealed class Telling : IHabit
@@ -21,7 +21,10 @@ sealed partial class PlayerBot
 
     static IEnumerable<TaskRecord> StoryOf(Role role) => role.State<Story>().Tasks.Concat(role.State<Story>().Sides.Where(static task => !task.IsClaimed));
 
-    /// <summary>The position, from 1, of the choice that the player has least of, relative to the amount in the box.</summary>
+    /// <summary>
+    /// Returns which of the offered items to take from a box, counted from 1. This is the item that the player has least of, compared with the amount
+    /// in the box.
+    /// </summary>
     static byte Scarcest(Role role, BagItem box) =>
         (byte)(1 + role.Row(box.Proto)!.use_param.Index().MinBy(choice => role.Count(choice.Item.list[0]) / (double)choice.Item.list[1]).Index);
 

@@ -12,12 +12,15 @@ sealed partial class PlayerBot
     /// </summary>
     const int Second = 12;
     /// <summary>
-    /// Before other heroes get more than their first break-through, the player saves essence for this many further levels of the team, up to a
-    /// maximum.
+    /// Before other heroes get more than their first break-through, the player saves essence for this many further levels of the team, but no more
+    /// than MaxReserve.
     /// </summary>
     const int LevelsAhead = 5, MaxReserve = 40_000;
 
-    /// <summary>The last step of trust waits until the team has the break-through to the highest levels, which costs the same materials.</summary>
+    /// <summary>
+    /// The last step of trust costs the same materials as break-throughs. It therefore waits until the team has the break-through that leads to the
+    /// highest levels.
+    /// </summary>
     const int LastTrust = 4, BreaksToTheTop = 5, Awakenings = 4;
 
     const int Ticket = 3101, TenGuests = 10, PriceOfTen = 1350, StarsForLevels = 6;
@@ -32,10 +35,9 @@ sealed partial class PlayerBot
         role.Company.Heroes.OrderByDescending(hero => hero.Level + StarsForLevels * role.HeroRow(hero.Proto).star).DistinctBy(static hero => hero.Proto),
         trends.Take(size), hero => role.HeroRow(hero.Proto).trend));
 
-    /// <summary>The average level of the heroes who fight together.</summary>
     public double TeamLevel => Team(Places).Average(static hero => hero.Level);
 
-    /// <summary>Fights the offered battle with these heroes, in this order.</summary>
+    /// <summary>Fights the offered battle with the given heroes, in the given order.</summary>
     /// <returns>The responses to the result. Null if no battle begins.</returns>
     async Task<base_message[]?> Fight(IEnumerable<long> heroes)
     {
@@ -104,7 +106,7 @@ sealed partial class PlayerBot
 
     static IEnumerable<(int Thing, int Count)> NextBreak(Role role, Hero hero) => role.HeroRow(hero.Proto).break_prop.Skip(hero.Breaks).Take(1).SelectMany(Materials);
 
-    /// <summary>Whether an item is missing for the team's next break-through. Only the hero who lacks the least counts.</summary>
+    /// <summary>Whether an item is missing for the team's next break-through. Only the hero who lacks the fewest items counts.</summary>
     bool IsMissing(int thing) => See(role => Team(Places)
         .Select(hero => NextBreak(role, hero).Select(price => (price.Thing, Count: price.Count - role.Count(price.Thing))).Where(static price => price.Count > 0).ToArray())
         .Where(static lack => lack.Length > 0).MinBy(static lack => lack.Sum(static price => price.Count))?.Any(price => price.Thing == thing) == true);

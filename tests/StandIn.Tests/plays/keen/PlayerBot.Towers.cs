@@ -8,7 +8,7 @@ sealed partial class PlayerBot
 {
     const int OfKind = 1000;
 
-    /// <summary>The number of fights won in these modes.</summary>
+    /// <summary>The number of fights won in the towers, the Kiln Trial and the Night Market.</summary>
     public int Climbed { get; private set; }
 
     sealed class Climbing : IHabit
@@ -27,7 +27,7 @@ sealed partial class PlayerBot
         {
             if (await Win(BattleManager.BattleType.INSTANCE_EXPLORE, floor, new adventure_fight_c2s(floor))) await Ask(new adventure_recv_box_c2s(floor));
         }
-        // If the next floors are too hard, repeats a known one, which can still bring something.
+        // If the next floors are too hard, repeats a known floor, which can still bring something.
         if (Climbed == climbed && See(static role => role.State<TowerRecord>().Passed.GetValueOrDefault(1)) is not 0 and var known)
             await Win(BattleManager.BattleType.INSTANCE_EXPLORE, known, new adventure_fight_c2s(known));
         foreach (var (helper, hero) in See(static role => role.State<TowerRecord>().Helpers.ConvertAll(static helper => (helper.Floor, helper.Hero)))) await FightBeside(helper, hero);
@@ -44,14 +44,14 @@ sealed partial class PlayerBot
         await Trade();
     }
 
-    /// <summary>Fights up to three times with a loan hero, whose gift depends on the best of these fights.</summary>
+    /// <summary>Fights up to three times with a loan hero, whose gift depends on the team's best fight.</summary>
     async Task FightBeside(int floor, long helper)
     {
         while ((await Hear(new adventure_assist_fight_c2s(floor))).OfType<battle_before_info_s2c>().Any())
             if (await Fight([helper, .. Team(Places).Where(hero => See(role => role.CanFight(role.Hero(hero.Id)))).Take(Places - 1).Select(static hero => hero.Id)]) is null) return;
     }
 
-    /// <summary>Fights for the next site, or for the last one again once all are known.</summary>
+    /// <summary>Fights at the next site of the Night Market. If all sites are known, fights at the last one again.</summary>
     async Task Trade()
     {
         if (!See(static role => SeasonalEvents.HasJoined(role, role.Game.Get<NightMarket>()))) return;

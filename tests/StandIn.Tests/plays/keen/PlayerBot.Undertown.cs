@@ -38,7 +38,7 @@ sealed partial class PlayerBot
 
     static Group? Group(Role role) => role.Game.Store.Get<GroupBook>("undertown") is var book && book.MemberOf.TryGetValue(role.Id, out var id) ? book.Groups.GetValueOrDefault(id) : null;
 
-    /// <summary>The strongest heroes of the group: at most two of each player, and nobody twice.</summary>
+    /// <summary>Returns the strongest heroes of the group. Each player provides at most two of them, and no hero is in the team twice.</summary>
     static long[] BestOfAll(battle_before_info_s2c offer) =>
     [
         .. offer.heros_range.OrderByDescending(static one => Convert.ToInt64(Array.Find(one.attrs, static number => number.key == AttrKeyDefine.ATTR_FIGHTFORCE)!.value))

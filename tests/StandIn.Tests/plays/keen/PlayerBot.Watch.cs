@@ -2,7 +2,6 @@ using Client;
 
 namespace StandIn.Tests;
 
-// The town's defence.
 sealed partial class PlayerBot
 {
     /// <summary>Fights the enemies in town, repairs buildings, and fights the boss once or twice.</summary>
@@ -51,7 +50,6 @@ sealed partial class PlayerBot
         }
     }
 
-    /// <summary>Fights with the strongest heroes in town.</summary>
     async Task FightAtHome()
     {
         var team = See(static role => Combatant.Own(role).OrderByDescending(static hero => hero.Numbers[AttrKeyDefine.ATTR_FIGHTFORCE]).DistinctBy(static hero => hero.Proto)

@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-// The Robot Works and the field.
+// Runs the Robot Works and the field.
 sealed partial class PlayerBot
 {
     sealed class Farming : IHabit
@@ -45,7 +45,7 @@ sealed partial class PlayerBot
         static byte BetterOf(Role role, List<BagItem> options) => (byte)(1 + options.Index().MaxBy(option => role.Row(option.Item.Proto)!.starlevel).Index);
     }
 
-    /// <summary>The heroes who get robots: the team first, and then those who defend the town and run errands.</summary>
+    /// <summary>The heroes who get robots: first the team, and then heroes who defend the town and run errands.</summary>
     Hero[] Outfitted()
     {
         const int all = 12;

@@ -8,17 +8,14 @@ namespace StandIn.Tests;
 /// </summary>
 sealed partial class PlayerBot(Player player, Servers servers, int runsOfVisit = 6)
 {
-    /// <summary>The number of claimed tasks of each type.</summary>
     public SortedDictionary<TASK_TYPE, int> Claimed { get; } = [];
 
     public int Chests { get; private set; }
 
-    /// <summary>The number of things that the player has done so far.</summary>
     public int Deeds => Runs + Sweeps + Claimed.Values.Sum();
 
     public T See<T>(Func<Role, T> look) => servers.Host.Server.Run(game => look(game.Role(player.RoleId)));
 
-    /// <summary>Sends a request, and returns whether the server has accepted it.</summary>
     public async Task<bool> Ask(base_message request) => !(await Hear(request)).Any(static answer => answer.GetType().Name.Contains("_error_", StringComparison.Ordinal));
 
     static readonly IHabit[] habits =
@@ -32,7 +29,6 @@ sealed partial class PlayerBot(Player player, Servers servers, int runsOfVisit =
 
     int lastDay;
 
-    /// <summary>Plays one visit, until there is nothing more to do.</summary>
     public async Task LookIn()
     {
         walked = 0;

@@ -3,14 +3,14 @@ using Client;
 namespace StandIn.Tests;
 
 /// <summary>
-/// The value of things in gold: the main shop's price, or else the pedlar's, or else the price in the guild's or the expedition's shop, where a mark
-/// counts as one gold.
+/// The value of things in gold. This is the price in the main shop, or else the pedlar's price, or else the price in the guild's or the expedition's
+/// shop. In the last two, one mark counts as one gold.
 /// </summary>
 sealed class Prices
 {
     const int Shards = 200_000;
 
-    /// <summary>Resources for which the exchange rate of gold is no measure.</summary>
+    /// <summary>The values, in gold, of resources for which the game's exchange rate is not a good measure.</summary>
     static readonly Dictionary<int, double> others = new()
     {
         [ResourceTypeDefine.EXPRES] = 0, [ResourceTypeDefine.ENERGY] = 0.05, [ResourceTypeDefine.ACHIEVEPOINT] = 0, [ResourceTypeDefine.FRIEND_POINT] = 0.6, [ResourceTypeDefine.LINKAGE_SCORE] = 0,

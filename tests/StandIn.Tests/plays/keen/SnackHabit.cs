@@ -8,7 +8,7 @@ sealed class SnackHabit : IHabit
 {
     const int Recipes = 5;
 
-    /// <summary>Recipes come first, then bandages, sweeps, essence and speed-ups.</summary>
+    /// <summary>The types of goods to buy, in this order: recipes, bandages, sweeps, essence and speed-ups.</summary>
     static readonly int[] wanted = [Recipes, 4, 7, 6, 9, 1];
 
     public async Task Arrive(PlayerBot player)

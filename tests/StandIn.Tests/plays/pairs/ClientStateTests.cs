@@ -4,21 +4,21 @@ using Engine;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Compares a client that was running during an event with one that logs in afterwards. Both must know the same. Run with "--long".
+/// Compares a client that was running during an event with a client that logs in afterwards. Both must have the same data. Run with "--long".
 /// </summary>
 public sealed class ClientStateTests
 {
-    /// <summary>Values that may differ, since they are temporary or not used any more.</summary>
+    /// <summary>Values in which the two clients may differ, since they are temporary or not used any more.</summary>
     static readonly string[] passing =
     [
-        // Data of heroes who have left, and the last selection.
+        // Data of heroes who are no longer there, and the last selection. Only the client that was running still has them.
         "FavorManager.m_data.m_list", "SkillManager.m_allSkillData", "HeroUpManager.specialdata",
-        // A finished hunt, a finished group, the current site of an expedition, and a boss that is gone.
+        // Data of a finished hunt, a finished group, an expedition's current site, and a boss that is gone.
         "GuildManager.m_data.p_hunt_end", "GroupChallengeManager.m_data.p_prepare_data", "ExpeditionManager.m_data.p_cur_site", "ZombieBossManager.m_data.p_zombieboss.p_total_time",
         "BattleManager.m_last_battle_type", "AutoBenefitManager.m_flyoutTimeNodes", "CollectManager.m_data.p_last_recv_timestamp",
-        // A second copy of a name, and the recipient's name at the time when a mail arrived.
+        // A second copy of a name, which may be out of date, and the name that a mail's recipient had when the mail arrived.
         "m_dataDict[5002]", "p_toname",
-        // The player who has opened the guild's page of guests to all. A running client keeps this data as first received.
+        // The player who has unlocked the guild's guest page for everybody. A running client keeps the player that it was told first.
         "RecruitManager.m_data.p_list has {p_type:3",
     ];
 
@@ -62,7 +62,7 @@ public sealed class ClientStateTests
     {
         Global.isSessionOpen = false;
         await using var home = await TestWorld.Create();
-        // Leaves out the deletion of the role, which would be gone after a week.
+        // Leaves out the activity that deletes the role, since the role would be gone after a week.
         var ventures = OngoingActivity.All.Where(static each => each.Key != "farewell" && each.Value is { LeavesTown: false, LeavesGuild: false }).Select(static each => each.Value).ToArray();
         foreach (var venture in ventures) await venture.Begin(home);
         HashSet<string> there, newcomer, other;

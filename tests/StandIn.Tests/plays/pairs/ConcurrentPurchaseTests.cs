@@ -3,7 +3,7 @@ using Client;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Two players request the last one of something at the same moment. One of them gets it, and the other gets an error and loses nothing.
+/// Two players request the last available item or place at the same moment. One player gets it. The other player gets an error and loses nothing.
 /// </summary>
 public sealed class ConcurrentPurchaseTests : IAsyncLifetime
 {
@@ -17,7 +17,7 @@ public sealed class ConcurrentPurchaseTests : IAsyncLifetime
             foreach (var member in guild.Members.ToArray()) guild.Leave(member.Role);
             var next = 0;
             var other = Guild.Found(role.Game, Free(), "Society", "SOC", 0, GuildJoinRules.Open, 1);
-            // Raises the guild to the highest level, so that it cannot grow and accept both players.
+            // Raises the guild to the highest level. Otherwise, it could grow and would then have space for both players.
             other[GuildDefine.GUILD_LEVEL] = role.Game.Table<guild_level_proto>().Last()!.Number;
             while (other.Members.Count < other.Level.maxpeople - 1) other.Enter(Free());
 

@@ -9,7 +9,6 @@ sealed record Interruption(Func<TestWorld, Task> Happen, params string[] NotComp
     /// <summary>Removes an obstacle that the event has created, so that the activity can be finished.</summary>
     public Func<TestWorld, Task>? Mend { get; private init; }
 
-    /// <summary>Whether the event ends the client's session.</summary>
     public bool EndsSession { get; private init; }
 
     public static readonly Dictionary<string, Interruption> All = new()

@@ -16,7 +16,6 @@ sealed record OngoingActivity(Func<TestWorld, Task> Begin, Func<TestWorld, Task>
     /// <summary>Whether the player is in a fight or on the road, and not in town.</summary>
     public bool LeavesTown { get; private init; }
 
-    /// <summary>Whether the player has no guild during the activity.</summary>
     public bool LeavesGuild { get; private init; }
 
     public static readonly Dictionary<string, OngoingActivity> All = new()
@@ -287,7 +286,6 @@ sealed record OngoingActivity(Func<TestWorld, Task> Begin, Func<TestWorld, Task>
 
     static long[] Travellers(Role role) => [.. role.Company.Heroes.FindAll(static hero => hero.Level >= 40).DistinctBy(static hero => hero.Proto).Take(6).Select(static hero => hero.Id)];
 
-    /// <summary>Gives the player what a building costs.</summary>
     static void Provide(Role role, int type, int level)
     {
         foreach (var price in role.LevelRow(type, level)!.cost_res) role.Give(price.list[0], price.list[1]);

@@ -3,7 +3,7 @@ using Client;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Compares what a player owns after combinations of activities and events. Each simulation takes a while, so those that are needed often are cached.
+/// Compares what a player owns after combinations of activities and events. Each simulation takes a while, so frequently needed results are cached.
 /// </summary>
 public abstract class PairsFixture
 {
@@ -15,7 +15,7 @@ public abstract class PairsFixture
         ["a fight before the wall"] = ["a new day", "a week", "a month", "the friend deleted"],
         ["a fight before a friend's wall"] = ["a new day", "a week", "a month", "the friend deleted"],
         ["an application"] = ["the guild dissolved", "the friend deleted"],
-        // When these activities are started twice, the player digs up what was just sown, or pays for new skills a second time.
+        // When the following activities are started twice, the player digs up what was just sown, or pays for new skills a second time.
         ["a field"] = ["a field"],
         ["new skills of an amulet"] = ["new skills of an amulet"],
         ["a raid"] = ["an hour", "a new day", "a week", "a month", "the friend deleted"],
@@ -25,7 +25,9 @@ public abstract class PairsFixture
 
     static readonly Dictionary<(string, double), Outcome> alone = [];
 
-    /// <summary>Marks the client's session as closed, since battles on the server run without one.</summary>
+    /// <summary>
+    /// The server runs the client's battle code, but without the client's managers. A closed session makes it an error to create one.
+    /// </summary>
     protected PairsFixture() => Global.isSessionOpen = false;
 
     public static TheoryData<string> Ventures => [.. OngoingActivity.All.Keys];
@@ -33,7 +35,7 @@ public abstract class PairsFixture
     /// <param name="IsRefused">Whether the second activity could not begin.</param>
     private protected sealed record Outcome(SortedDictionary<string, long> Worth, string[] Faults, bool IsRefused);
 
-    /// <param name="isLucky">Whether the results are random. Any gain is enough then.</param>
+    /// <param name="isLucky">Whether the rewards are random. In this case, any gain is enough.</param>
     private protected static void Compare(List<string> faults, string what, SortedDictionary<string, long> gained, SortedDictionary<string, long> due, bool isLucky, params string[] apart)
     {
         if (isLucky && gained.Values.Any(static more => more > 0)) return;

@@ -7,7 +7,7 @@ sealed class TestWorld : IAsyncDisposable
 {
     public const int Plenty = 20_000, Level = 30, Tower = 402, Amulet = 12001, Robot = 14001, Seeds = 5001, Sigrun = 40301;
 
-    /// <summary>The heroes who fight, and the others. One hero is there twice, for tests that need a copy.</summary>
+    /// <summary>The heroes who fight, and the heroes who do not. The player has one hero twice, for tests that need a copy.</summary>
     public static readonly int[] Team = [50101, 30401, 30101, 40101], Idle = [Sigrun, 30501, 20501, Sigrun];
 
     static Servers? last;
@@ -19,7 +19,6 @@ sealed class TestWorld : IAsyncDisposable
     /// <summary>Requests that the server refused, although a window offers them.</summary>
     public List<string> Refused { get; } = [];
 
-    /// <summary>The battle that has begun.</summary>
     public battle_data_init_s2c? Battle { get; set; }
 
     public static async Task<TestWorld> Create()
@@ -62,7 +61,8 @@ sealed class TestWorld : IAsyncDisposable
         Lessons.SkipAll(role);
         role.State<RoleRecord>().KnowsBeginning = true;
         role[RoleKey.Level] = Level;
-        // Disables duties. Each pays only once, even if two activities count for it, so the results would not add up.
+        // Disables duties. A duty pays only once, even if two activities count for it. The rewards of both activities together would then be less
+        // than their sum.
         (role.Today<Duties>().HasBegun, role.Week<Duties>().HasBegun) = (true, true);
         role.Place(role.Town, Tower, 1);
         role.GrowTown(8);
@@ -109,7 +109,7 @@ sealed class TestWorld : IAsyncDisposable
     public long HeroOf(int kind) => Own(role => role.Company.Heroes.Find(hero => hero.Proto == kind)?.Id ?? 0);
     public int Slot(int thing) => Own(role => role.Bag.Items.Find(item => item.Proto == thing)?.Slot ?? 0);
 
-    /// <summary>Logs in again, as another client does.</summary>
+    /// <summary>Logs in again, as a newly started client does.</summary>
     public async Task Return()
     {
         Servers.Host.Server.Run(static game => game.ShareTables());

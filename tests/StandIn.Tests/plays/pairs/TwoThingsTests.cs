@@ -4,7 +4,7 @@ namespace StandIn.Tests;
 public sealed class TwoThingsTests : PairsFixture
 {
     /// <summary>
-    /// Also starts the same activity twice, as from another window. If the first activity prevents the second, the second must not cost anything.
+    /// Also starts each activity twice, as from two windows. If the first activity prevents the second, the second must not cost anything.
     /// </summary>
     [Theory(Explicit = true)]
     [MemberData(nameof(Ventures))]

@@ -25,7 +25,6 @@ public class Captain : ServedBattleFixture
 
     static PopWindowManager Windows => PopWindowManager.Instance;
 
-    /// <summary>The other player's role ID.</summary>
     public long Other { get; }
 
     /// <summary>The argument of the current command.</summary>
@@ -33,7 +32,6 @@ public class Captain : ServedBattleFixture
 
     public bool IsHome => IsInCity && !Windows.isHaveOpenWnd();
 
-    /// <summary>Runs the game until a condition is true.</summary>
     public void Await(Func<bool> isSo, string otherwise)
     {
         for (var waited = Stopwatch.StartNew(); !isSo();)
@@ -78,7 +76,6 @@ public class Captain : ServedBattleFixture
         bool IsThere() => find() is { ActiveInHierarchy: true } && !LoadingManager.Instance.ActiveTypes.Any();
     }
 
-    /// <summary>Drags the list that contains a node until the node is visible.</summary>
     void BringIntoSight(Func<Node?> find)
     {
         for (var drags = 0; drags < 10; drags++)
@@ -99,11 +96,9 @@ public class Captain : ServedBattleFixture
         return null;
     }
 
-    /// <summary>The first visible row or card in a window that matches a condition.</summary>
     public Node? Cell<T>(string window, Func<T, bool> isIt) where T : Component =>
         Windows.getWndByname(window)?.Node.GetAll<T>().Find(cell => cell.Node.ActiveInHierarchy && isIt(cell))?.Node;
 
-    /// <summary>Waits until a window shows a text.</summary>
     public void Read(string window, string text) => Await(() => Reads(window, text), $"{window} does not say \"{text}\"");
 
     public static bool Reads(string window, string text) =>
@@ -140,7 +135,6 @@ public class Captain : ServedBattleFixture
         hand.Click(beside);
     }
 
-    /// <summary>Writes a mail to the recipient shown in the window.</summary>
     public void Send(string title, string text)
     {
         var window = WaitForWindow(WndNameDefine.SENDMALL_WND);
@@ -168,7 +162,6 @@ public class Captain : ServedBattleFixture
         GoHome();
     }
 
-    /// <summary>Fights a rival in the arena, by default the first one.</summary>
     public void Duel(long rival = 0)
     {
         Tap(() => Cell<MirrorRoleCell>(WndNameDefine.MIRROR_WND, cell => cell.CanBeFought && (rival == 0 || ((MirrorRivalVo)cell.GetData()!).p_role.roleid == rival))?.Find("bgtex"), "such a rival");
@@ -182,7 +175,7 @@ public class Captain : ServedBattleFixture
     }
 
     /// <summary>Adds three heroes to the group, and gets ready.</summary>
-    /// <param name="first">The index of the first hero. The players must not bring the same ones.</param>
+    /// <param name="first">The index of the first hero. The two players must bring different heroes.</param>
     public void GetReady(int first)
     {
         var groups = GroupChallengeManager.Instance;
@@ -193,7 +186,6 @@ public class Captain : ServedBattleFixture
         Tap(WndNameDefine.GROUP_CHALLENGE_PREPARE_WND, "rightbottom/readyBtn");
     }
 
-    /// <summary>Fights for an outpost together with the other player's heroes.</summary>
     public void TakeOutpost(int number)
     {
         Tap(() => Windows.getWndByname(WndNameDefine.GROUP_CHALLENGE_CHOOSE_WND)?.Node.GetAll<GroupChallengeChooseCell>().Where(static cell => cell.Node.ActiveInHierarchy)

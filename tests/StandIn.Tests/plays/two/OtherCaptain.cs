@@ -7,7 +7,7 @@ using Engine;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Controls the second of two clients. A process can only run one client, so this one gets its own: the same test program, which only runs
+/// Controls the second of two clients. A process can only run one client, so the second client gets its own: the same test program, which only runs
 /// <see cref="OtherCaptainTests"/>. Commands are static lambdas, which exist in both processes.
 /// </summary>
 public sealed class OtherCaptain : IDisposable
@@ -31,7 +31,6 @@ public sealed class OtherCaptain : IDisposable
         output = process.StandardOutput.ReadToEndAsync();
     }
 
-    /// <summary>Waits until the other client is in the game.</summary>
     public void Arrive(Action live)
     {
         var call = listener.AcceptTcpClientAsync();
@@ -44,7 +43,7 @@ public sealed class OtherCaptain : IDisposable
         (reader, writer) = (new StreamReader(line.GetStream()), new StreamWriter(line.GetStream()) { AutoFlush = true });
     }
 
-    /// <summary>Runs a command in the other client, and keeps this one running in the meantime.</summary>
+    /// <summary>Runs a command in the other client, and keeps the client of this process running in the meantime.</summary>
     /// <param name="deed">A static lambda. It cannot use any data of this process except <paramref name="word"/>.</param>
     public string Do(Func<Captain, string> deed, string word, Action live)
     {
@@ -86,7 +85,7 @@ public sealed class OtherCaptain : IDisposable
         }
     }
 
-    /// <summary>The other process ends when the connection is closed.</summary>
+    /// <summary>Ends the other process by closing the connection.</summary>
     public void Leave()
     {
         line?.Dispose();

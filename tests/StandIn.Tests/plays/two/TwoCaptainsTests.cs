@@ -4,7 +4,6 @@ using static Client.WndNameDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>Runs two complete clients in two processes with the same server.</summary>
 public sealed class TwoCaptainsTests : IDisposable
 {
     const string Ida = "Ida", Ottokar = "Ottokar", Xenia = "Xenia", SoupSociety = "Soup Society";
@@ -101,7 +100,6 @@ public sealed class TwoCaptainsTests : IDisposable
         NobodyComplains();
     }
 
-    /// <summary>Writes a mail from the friend's card, and gets a reply.</summary>
     void WriteToEachOther()
     {
         RoleManager.Instance.send_inspect_role_base_generic_c2s(ottokarsRole);

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Acts on single hits that its owner deals or takes.</summary>
+/// <summary>Base class for effects that act on single hits that their owner deals or takes.</summary>
 [EffectKind]
 public abstract partial class HitEffect
 {
@@ -9,7 +9,7 @@ public abstract partial class HitEffect
     /// <summary>Whether this is the last hit of an attack by a fighter, not by a commander.</summary>
     protected static bool IsLastBlow(SpellFrameResult result) => IsFighter(result.p_caster) && IsLastAttack(result);
 
-    /// <param name="kind">2 for the owner, 1 for all others in the team.</param>
+    /// <param name="kind">2 for the effect's owner, 1 for all others in the team.</param>
     protected List<BattleBaseController> OwnerOrOthers(int kind) => kind switch
     {
         1 => Core.getTeamAllController(p_creature.p_teamIndex).FindAll(member => member != p_creature),
@@ -17,7 +17,9 @@ public abstract partial class HitEffect
         _ => [],
     };
 
-    /// <summary>Gives a buff whose value is a share of an attribute. Values: the attribute, the share and the buff.</summary>
+    /// <summary>
+    /// Gives the owner a buff whose value is a share of an attribute. The effect's values are the attribute, the share and the buff's ID.
+    /// </summary>
     protected void GrantShare()
     {
         var share = (int)Attribute(Self, Arg(0)) * (long)Arg(1) / Whole;
@@ -25,7 +27,7 @@ public abstract partial class HitEffect
     }
 }
 
-/// <summary>Acts after its owner has cast a skill that had a target.</summary>
+/// <summary>Base class for effects that act after their owner has cast a skill with a target.</summary>
 [EffectKind]
 public abstract partial class AfterSkillEffect
 {
@@ -44,10 +46,8 @@ public abstract partial class AfterSkillEffect
     /// <summary>Returns the targets without those that were missed.</summary>
     protected static List<BattleBaseController> HitBy(List<SpellResult> results) => TargetsOf(results.FindAll(static result => !result.getIsMiss));
 
-    /// <summary>Returns how many beads beyond three the skill has used.</summary>
     protected static int ExtraUnits(BattleHeroActiveSkillData skill) => skill.p_skillProto.IsThirdSkill ? Math.Max(0, skill.p_costunitnums - SkillDefine.SKILL_MAX_UNITS) : 0;
 
-    /// <summary>Returns the damage that exceeded the health of the killed targets.</summary>
     protected static long Overkill(List<SpellResult> results) =>
         results.Where(result => result.IsResultKill).Sum(result => Math.Max(0, result.p_causetotaldamage - result.p_applyedHpChange));
 }

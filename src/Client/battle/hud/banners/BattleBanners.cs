@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A banner that knows whether its animation is still playing, so that its owner can wait for the end.</summary>
+/// <summary>Base class for banners that the battle waits for.</summary>
 public abstract class BattleBanner : WoxComponent
 {
     bool m_isplaying;
@@ -50,7 +50,6 @@ public sealed partial class BattleBossWarningUI : BattleBanner
     }
 }
 
-/// <summary>A banner that introduces an enemy.</summary>
 public abstract class BattleMeetMonsterBaseShow : BattleBanner
 {
     /// <param name="id">A creature's ID.</param>
@@ -83,7 +82,6 @@ public sealed partial class BattleMeetBossShow : BattleMeetMonsterBaseShow
     }
 }
 
-/// <summary>The small introduction of an ordinary enemy.</summary>
 public sealed class BattleMeetMonsterShow : BattleMeetMonsterBaseShow
 {
     public override void playAction(int id) => Play(Node.Child("rightbottom/dinode"), "BattleMeetEnemyTip_dinode");

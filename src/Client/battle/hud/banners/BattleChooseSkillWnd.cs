@@ -2,7 +2,10 @@ namespace Client;
 
 public sealed record BattleChooseSkillWndData(List<int> p_skillIds);
 
-/// <summary>Offers three skills, one of which the team gets for the rest of the battle. The last choice can be repeated automatically.</summary>
+/// <summary>
+/// Offers three skills, one of which the team gets for the rest of the battle. If the player has switched this on, the window chooses the same of the
+/// three positions as last time, after a countdown.
+/// </summary>
 public sealed partial class BattleChooseSkillWnd : BaseWnd
 {
     const float m_totalcountdowntime = 5, LuckTakes = 1.2f;
@@ -73,7 +76,7 @@ public sealed partial class BattleChooseSkillWnd : BaseWnd
     {
         m_iscountdowntime = Settings.GetBattleChooseSkillAutoOpen();
         m_choosedtagnode.Active = m_iscountdowntime;
-        // Resets the countdown only if it is running, since a stopped countdown keeps its number.
+        // Restarts the countdown if it is running. A countdown that has been stopped keeps showing the same number.
         if (m_iscountdowntime) m_gointtime = 0;
         InitLeftTime();
     }

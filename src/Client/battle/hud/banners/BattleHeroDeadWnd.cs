@@ -28,7 +28,7 @@ public sealed partial class BattleHeroDeadWnd : BaseWnd
             return;
         }
         BattleHeroSkillShowAction.Place(m_herotexture.Node, look.dead_off);
-        // Hides the banner until the portrait has loaded. Otherwise, it would be visible before its entrance animation.
+        // Hides the banner until the hero's portrait has loaded. Otherwise, the banner would be visible before its entrance animation.
         m_actionnode.Active = false;
         var picture = HeroUtil.GetHeroDaPoPath(look.role_path);
         m_herotexture.Node.GetOrAdd<SelfLoadTexTure>().LoadTeatureMat($"{PathManager.HeroPictures}{look.role_path}/{picture}.mat", _ =>

@@ -1,9 +1,7 @@
 namespace Client;
 
-/// <summary>Finds the amulet that belongs to a team's amulet skill.</summary>
 static class BattleAmulet
 {
-    /// <summary>Returns the first amulet with this main skill.</summary>
     public static amulet_protoItem? WithSkill(int skillId) => amulet_proto.Instance._table.FirstOrDefault(row => row.mainskill == skillId);
 
     public static string IconOf(BattleTeamInfo team) =>

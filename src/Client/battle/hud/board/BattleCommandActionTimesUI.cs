@@ -46,7 +46,7 @@ public sealed partial class BattleCommandActionTimesUI : WoxComponent
         for (var i = 0; i < Math.Min(Left, m_canactiontimes); i++)
         {
             Show(i, true);
-            // Restarts the light, which may still be fading out after its use.
+            // Restarts the light's animation, since the light may still be fading out after its last use.
             m_actiontimesGos[i].Light.Play("actiontimesp");
         }
     }

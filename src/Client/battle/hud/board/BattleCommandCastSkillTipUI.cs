@@ -30,7 +30,7 @@ public sealed class BattleCommandCastSkillTipUI : WoxComponent
     }
 }
 
-/// <summary>The name of a skill, and the number of beads beyond three, which make it stronger.</summary>
+/// <summary>The name of a skill, and the number of beads beyond three, which make the skill stronger.</summary>
 [Template("Battle/BattleCastTip")]
 public sealed partial class BattleCommandCastSkillTipGo : WoxComponent
 {
@@ -72,7 +72,7 @@ public sealed partial class BattleCommandCastSkillTipGo : WoxComponent
 
     static IEnumerable<FlyBattleWordCellData> Words => FlyWordManager.Instance.p_newbattleFly.Showing.Select(static word => word.p_data);
 
-    /// <summary>Whether a new text has appeared above the caster, in the same place as the skill's name.</summary>
+    /// <summary>Whether a new text has appeared above the caster, where it would overlap the skill's name.</summary>
     bool IsInTheWay => Words.Any(word => word.key == m_comamnd?.p_command?.p_actioner.p_id && !older.Contains(word));
 
     void ShowAddition()
@@ -84,7 +84,6 @@ public sealed partial class BattleCommandCastSkillTipGo : WoxComponent
         number.setData(m_comamnd!.p_costunitnums - Free);
         var size = GetAddNumScale();
         var half = size * number.GetWidth() / 2;
-        // Centres the name above the fighter, and places the extra beads to its right.
         MoveTo(m_effectstrLLb.Node, m_skillnameLb.Node.LocalPosition.X + m_skillnameLb.Width / 2 + Gap);
         MoveTo(m_addnumnode, m_effectstrLLb.Node.LocalPosition.X + m_effectstrLLb.Width + half);
         m_addnumnode.LocalScale = new Vector3(size);

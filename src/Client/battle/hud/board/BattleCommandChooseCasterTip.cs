@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Marks the hero who will act. For tutorials and scripts.</summary>
+/// <summary>Marks the hero who will act. Only tutorials and scripts use this.</summary>
 public sealed class BattleCommandChooseCasterTip : WoxComponent
 {
     readonly List<BattleCommandChooseCasterTipCell> m_tipcells = [];
@@ -29,7 +29,6 @@ public sealed class BattleCommandChooseCasterTip : WoxComponent
     }
 }
 
-/// <summary>The badge above the marked hero's head.</summary>
 public sealed class BattleCommandChooseCasterTipCell : WoxComponent
 {
     public void SetData(BattleBaseController controller)
@@ -44,7 +43,7 @@ public sealed class BattleCommandChooseCasterTipCell : WoxComponent
         GameUtils.ChangePosFormWorldToUI(controller.p_creature?.getBillBord()?.Position ?? controller.p_creature?.getLocation() ?? default);
 }
 
-/// <summary>A mark above a fighter that can be tapped. For tutorials and scripts.</summary>
+/// <summary>A mark above a fighter that can be tapped. Only tutorials and scripts use this.</summary>
 public sealed class BattleCommandChooseSingleTargetCell : WoxComponent
 {
     public Action<BattleBaseController>? p_onChooseFunc;

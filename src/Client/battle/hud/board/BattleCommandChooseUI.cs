@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>Previews the targets of the held beads: darkens everything else, marks the targets, and shows arrows that point to enemies.</summary>
+/// <summary>
+/// Previews the targets of the beads that the player is holding: darkens everything else, marks the targets, and shows arrows that point to enemies.
+/// </summary>
 public sealed class BattleCommandChooseUI : WoxComponent
 {
     const string CHOOSEROW_PATH = "Prefabs/PublishEffects/tongyong/jiantou_Yellow.prefab";
@@ -57,8 +59,8 @@ public sealed class BattleCommandChooseUI : WoxComponent
     }
 
     /// <summary>
-    /// Returns the targets. An enemy who provokes the caster comes before the player's choice. Empty if the targets are random: the preview must not
-    /// use the battle's own random numbers.
+    /// Returns the skill's targets. An enemy who provokes the caster comes before the player's choice. Empty if the targets are random: the preview
+    /// must not use the battle's own random numbers.
     /// </summary>
     List<BattleBaseController> TargetsOf(ActiveSkillData skill)
     {
@@ -67,7 +69,7 @@ public sealed class BattleCommandChooseUI : WoxComponent
         return m_caster.getSkillTargetsList(skill, forced ?? (skill is { IsNeedAssign: true, IsDeBuffSkill: true } ? Battle.GetChooseTarget() : null), false);
     }
 
-    /// <summary>Creates the arrows to the targets, unless the choice was dropped while the arrow's template was loading.</summary>
+    /// <summary>Creates the arrows to the targets, unless the player has released the beads while the arrow's template was loading.</summary>
     void CreateRow(List<BattleBaseController> targets)
     {
         var (caster, skill) = (m_caster!, m_skilldata);
@@ -95,7 +97,6 @@ public sealed class BattleCommandChooseUI : WoxComponent
     }
 }
 
-/// <summary>An arrow in the battle scene, as long as the distance to its target.</summary>
 public sealed class BattleCommandChooseRow : WoxComponent
 {
     const float NORMAL_DISTANCE = 8.2f;

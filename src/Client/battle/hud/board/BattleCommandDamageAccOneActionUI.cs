@@ -11,7 +11,7 @@ public sealed partial class BattleCommandDamageAccOneActionUI : WoxComponent
 
     QorPlayAnimtion m_playAnim = null!;
     CommonPicNumLb m_damageLb = null!;
-    /// <summary>Negative for damage, positive for healing.</summary>
+    /// <summary>The sum of all changes in health: negative for damage, positive for healing.</summary>
     long m_accDamage;
     bool m_isfirst = true;
 
@@ -38,10 +38,12 @@ public sealed partial class BattleCommandDamageAccOneActionUI : WoxComponent
         m_damageLb.setData(m_accDamage);
     }
 
-    /// <summary>Hides and resets the total. Also called before the next fighter acts, since a projectile may hit after its skill.</summary>
+    /// <summary>
+    /// Hides and resets the total after a skill. Also called before the next fighter acts, since a projectile may hit after its skill.
+    /// </summary>
     public void OnOneActionEnd()
     {
-        // Plays the exit animation only if the skill changed somebody's health, since nothing is visible otherwise.
+        // Plays the exit animation only if the skill changed any fighter's health, since nothing is visible otherwise.
         if (!m_isfirst) m_playAnim.PlayAndReset("damage_chu", () => Node.Active = !m_isfirst);
         (m_accDamage, m_isfirst) = (0, true);
     }

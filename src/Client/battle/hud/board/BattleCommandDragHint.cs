@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Shows a hand that slides over joined beads. It appears for players who tap joined beads one by one, and, over all beads, when the team can strike
-/// together. Players who have dragged that way once never see the hint again.
+/// Shows a hand that slides over joined beads, for players who tap such beads one by one. When the team can have a break-through, the hand slides over
+/// all beads. Players who have dragged over beads once never see the hint again.
 /// </summary>
 [Template("Battle/BattleBoard", "RightBottom/unitpos/draghint")]
 public sealed partial class BattleCommandDragHint : WoxComponent
@@ -12,7 +12,10 @@ public sealed partial class BattleCommandDragHint : WoxComponent
     /// <summary>The offset from the fingertip to the middle of the hand's image.</summary>
     static readonly Vector3 Hand = new(-12, 64, 0);
 
-    /// <summary>Returns the start and end of a possible drag over all beads, or over the first joined beads. Null if there is none.</summary>
+    /// <summary>
+    /// Returns the start and end positions of a drag that is possible now: over all beads if the argument is true, or else over the first joined
+    /// beads. Null if no such drag is possible.
+    /// </summary>
     public Func<bool, (Vector3 From, Vector3 To)?> p_getRun = static _ => null;
 
     [Node] Node shownode;
@@ -21,11 +24,13 @@ public sealed partial class BattleCommandDragHint : WoxComponent
     [Node("shownode/bubbleSp/wordsLb")] UILabel m_wordsLb;
 
     int taps;
-    /// <summary>Whether the hint for joined beads is due. Set after several single taps, until the player has responded to the hint.</summary>
+    /// <summary>
+    /// Whether to show the hint for joined beads. True after several taps on single beads, until the player has responded to the hint.
+    /// </summary>
     bool isWanted;
     /// <summary>
-    /// Whether to show the hint that all beads can be joined at once. True at the start of a battle, unless the player has already done so or has
-    /// seen the hint often enough.
+    /// Whether to show the hint that all beads can be joined at once. True at the start of a battle, unless the player has already joined them once
+    /// or has seen the hint often enough.
     /// </summary>
     bool isWantedForAll;
     bool isShownForAll;

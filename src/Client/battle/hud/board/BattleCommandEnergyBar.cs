@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>An energy bar with three segments, into which points fly. Each full bar becomes a card that flies away. For scripts.</summary>
+/// <summary>An energy bar with three segments, into which points fly. Each full bar becomes a card that flies away. Only scripts use this.</summary>
 public sealed class BattleCommandEnergyBar : WoxComponent
 {
     const float ENERGY_FLYTIME = 0.5f, ENERGY_INTERTIME = 0.3f, WANNENG_CREATETIME = 0.3f, WANNENG_FLYTIME = 0.5f;
@@ -39,7 +39,7 @@ public sealed class BattleCommandEnergyBar : WoxComponent
         m_energylist.ForEach(static segment => segment.Active = false);
     }
 
-    /// <summary>Adds one point from each of the positions.</summary>
+    /// <summary>Adds one point of energy for each of the given positions. The point flies from there into the bar.</summary>
     [ForScripts] public void OnAddEnergy(List<Vector3> formpos, Action? showendcall)
     {
         (m_showEndCall, m_flyfinnum, m_createwannengnum, m_addenergy) = (showendcall, 0, 0, formpos.Count);
@@ -86,7 +86,7 @@ public sealed class BattleCommandEnergyBar : WoxComponent
         });
     }
 
-    /// <summary>Lights up the remaining points again after a card has been made.</summary>
+    /// <summary>Lights up the remaining points again, one after the other, after a full bar has become a card.</summary>
     protected override void OnUpdate()
     {
         if (!m_isautoaddenergy || (m_autoaddenergydurationtime += Step) <= RefillTime) return;
@@ -103,7 +103,7 @@ public sealed class BattleCommandEnergyBar : WoxComponent
     }
 }
 
-/// <summary>Announces which side acts next. For scripts.</summary>
+/// <summary>Announces which side acts next. Only scripts use this.</summary>
 public sealed class BattleCommandTeamActionTip : WoxComponent
 {
     public void SetData(bool isself, Action? endcall)

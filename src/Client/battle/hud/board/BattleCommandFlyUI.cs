@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Sends trails of light from positions on the screen to a fighter. For scripts.</summary>
+/// <summary>Sends trails of light from positions on the screen to a fighter. Only scripts use this.</summary>
 public sealed class BattleCommandFlyUI : WoxComponent
 {
     readonly List<BattleCommandFlyToTarget> m_flytotargets = [];

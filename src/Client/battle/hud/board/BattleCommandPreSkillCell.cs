@@ -5,7 +5,7 @@ public sealed record BattleCommandPreSkillCellData(ActiveSkillData p_skillData, 
     public int P_CostValue => p_ismonster ? p_skillData.m_cost_magic : p_costunitvalue;
 }
 
-/// <summary>A skill and its cost. For scripts.</summary>
+/// <summary>Shows a skill and its cost. Only scripts use this.</summary>
 public sealed class BattleCommandPreSkillCell : WoxComponent
 {
     public void SetData(BattleCommandPreSkillCellData data)

@@ -2,7 +2,7 @@ using CommandType = Client.BattleTeamInfoActionCommand.BattleTeamInfoActionComma
 
 namespace Client;
 
-/// <summary>A queued command: a fighter's head, the amulet's skill, or the break-through.</summary>
+/// <summary>A command in the queue, shown as a fighter's head, the amulet's skill or the break-through.</summary>
 [Template("Battle/BattleRoleCell")]
 public sealed partial class BattleCommandRoleCell : WoxComponent
 {

@@ -2,10 +2,10 @@ using CommandType = Client.BattleTeamInfoActionCommand.BattleTeamInfoActionComma
 
 namespace Client;
 
-/// <param name="p_controller">Null for the amulet's skill.</param>
+/// <param name="p_controller">The hero who casts the skill. Null for the amulet's skill.</param>
 public sealed record BattleCommandSkillInfoData(CommandType p_type, ActiveSkillData p_skillData, int p_costunitvalue, BattleBaseController? p_controller);
 
-/// <summary>Describes the skill of the held beads or of the amulet, or the reason why the hero cannot act.</summary>
+/// <summary>Describes the skill of the beads that the player is holding, or of the amulet, or the reason why the hero cannot act.</summary>
 [Template("Battle/BattleSkillInfo")]
 public sealed partial class BattleCommandSkillInfo : WoxComponent
 {
@@ -73,7 +73,7 @@ public sealed partial class BattleCommandSkillInfo : WoxComponent
 
     void ShowSkill() => Write(m_data.p_skillData.m_skillname, m_data.p_skillData.m_skillEffectDesc, null);
 
-    /// <param name="left">The remaining duration of a buff, on a line of its own. Null if there is none.</param>
+    /// <param name="left">The remaining duration of a buff, on a separate line. Null if there is none.</param>
     void Write(string name, string description, string? left)
     {
         m_skillnameLb.Text = name;

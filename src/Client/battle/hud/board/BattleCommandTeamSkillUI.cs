@@ -7,7 +7,7 @@ public sealed partial class BattleCommandTeamSkillUI : WoxComponent
     const float INTERVAL_TIME = 0.2f, FULL_ENERGY_TIME = 0.3f;
     const int Cells = BattleDefine.BATTLE_TEAM_SKILL_COST_ENERGY_NUM;
     const float CellWidth = 23.5f;
-    /// <summary>The distance from its start at which a touch has left the button.</summary>
+    /// <summary>If a touch moves further than this from its starting point, it has left the button.</summary>
     const int Reach = 160;
 
     static readonly Color ready = new(255, 169, 77);
@@ -61,9 +61,6 @@ public sealed partial class BattleCommandTeamSkillUI : WoxComponent
         (hand.OnPressCall, hand.OnDragCall) = (OnPress, _ => OnDrag());
     }
 
-    // The gauge
-
-    /// <summary>Lights the cells of the new energy one after the other.</summary>
     public void OnAddEnergyNums()
     {
         m_finalenergynum = m_teaminfo.p_summoner.GetCurEnergyNums();
@@ -130,8 +127,6 @@ public sealed partial class BattleCommandTeamSkillUI : WoxComponent
         LightNext();
     }
 
-    // Touches
-
     void OnPress(Node node, bool pressed)
     {
         UICenterManager.Instance.TakeLead();
@@ -185,7 +180,7 @@ public sealed partial class BattleCommandTeamEnergyCell : WoxComponent
 
     int m_index;
 
-    /// <param name="index">From 1.</param>
+    /// <param name="index">The cell's position in the gauge, from 1.</param>
     public void SetData(int index)
     {
         m_index = index;

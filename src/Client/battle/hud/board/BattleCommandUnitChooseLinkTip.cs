@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The light that links the chosen beads, and the background of the row while a break-through is possible.</summary>
+/// <summary>The light that links the chosen beads, and the background that the row of beads has while a break-through is possible.</summary>
 [Template("Battle/BattleLink")]
 public sealed partial class BattleCommandUnitChooseLinkTip : WoxComponent
 {
@@ -44,7 +44,6 @@ public sealed partial class BattleCommandUnitChooseLinkTip : WoxComponent
         m_brealeffectBgSp.Width = GroundPerUnit * Team.GetAllActionUnits().Count + GroundMargin;
     }
 
-    /// <summary>Links the chosen beads. A single bead is not linked to anything.</summary>
     public void SetData(int leftindex, int rightindex)
     {
         (m_leftindex, m_rightindex) = (leftindex, rightindex);

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A line below the chosen beads, with an arrow at each end where more beads can be added. For scripts.</summary>
+/// <summary>A line below the chosen beads, with an arrow at each end where more beads can be added. Only scripts use this.</summary>
 public sealed class BattleCommandUnitChooseTip : WoxComponent
 {
     const int ROW_DIS = 6;

@@ -8,10 +8,12 @@ public sealed partial class BattleCommandUnitSetCell : WoxComponent
 
     /// <summary>The depth that lifts a bead above the board's dark overlay.</summary>
     const int Above = 1500;
-    /// <summary>The last position on a full board, and the end of the board's frame, half a bead further.</summary>
+    /// <summary>The last bead's position on a full board, and the end of the board's frame, half a bead further to the left.</summary>
     const float LastPlace = -8 * BattleCommandUnitSetWnd.UNIT_CELL_WIDTH, End = LastPlace - BattleCommandUnitSetWnd.UNIT_CELL_WIDTH / 2f;
 
-    /// <summary>The colours of a position's beads. The heads have colours of their own.</summary>
+    /// <summary>
+    /// The colours of the beads, which depend on their hero's position in the team. The heroes' heads on the beads keep their own colours.
+    /// </summary>
     sealed record Look(string Ground, Color Glow, Color Sparks);
 
     static readonly Look red = new("di_hong", new(255, 63, 63), new(255, 34, 80));
@@ -65,7 +67,7 @@ public sealed partial class BattleCommandUnitSetCell : WoxComponent
 
     protected override void OnUpdate() => ShowInside();
 
-    /// <summary>Fades in a new bead as it reaches the frame, since it starts outside.</summary>
+    /// <summary>Fades in a new bead as it slides into the board's frame.</summary>
     void ShowInside() => m_choosewd.Alpha = Math.Clamp((Node.LocalPosition.X - End) / (LastPlace - End), 0, 1);
 
     void Build()

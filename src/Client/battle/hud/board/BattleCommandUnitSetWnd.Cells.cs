@@ -1,6 +1,6 @@
 namespace Client;
 
-// The row of beads, and its animations when the team's beads change. The animations advance by the same time in every frame, however long the frame
+// The row of beads, and its animations when the team's beads change. The animations advance by a fixed time in each frame, however long the frame
 // takes.
 public sealed partial class BattleCommandUnitSetWnd
 {
@@ -9,10 +9,9 @@ public sealed partial class BattleCommandUnitSetWnd
     const float m_uniteffectdurationtime = 0.6f, m_unitmovedurationtime = 0.3f;
     const float m_unitresetfocusstaydurationtime = 0.7f, m_unitresetfocusdurationtime = 0.5f;
     const float Step = 0.0666f;
-    /// <summary>The distance to the left from which beads slide in.</summary>
+    /// <summary>The distance from which new beads slide in from the left.</summary>
     const int SlideIn = 100;
 
-    /// <summary>The visible beads, in the order of the team's beads.</summary>
     readonly List<BattleCommandUnitSetCell> m_unitcells = [];
     readonly List<BattleCommandUnitSetCell> m_removecells = [];
     readonly List<BattleActionUnit> m_removeUnitDatas = [], m_addUnitDatas = [], m_neworderunits = [];
@@ -74,7 +73,6 @@ public sealed partial class BattleCommandUnitSetWnd
         Recycle(m_removecells);
     }
 
-    /// <summary>Rebuilds the row from the team's current beads.</summary>
     void ShowRow()
     {
         Recycle(m_unitcells);
@@ -95,7 +93,7 @@ public sealed partial class BattleCommandUnitSetWnd
         for (var i = 0; i < m_unitcells.Count; i++) SlideTo(m_unitcells[i], GetUnitCellPos(i));
     }
 
-    /// <summary>The name that tutorials use for beads that have just been joined.</summary>
+    /// <summary>The name by which tutorials refer to beads that have just become joined.</summary>
     const string Sparkle = "sparkle";
 
     bool couldMix;
@@ -105,7 +103,7 @@ public sealed partial class BattleCommandUnitSetWnd
         var canMix = m_resetBtn.Active = m_selfteaminfo.GetIsCanRestUnits();
         if (canMix && !couldMix) GuideManager.Instance.BeginWith(m_resetBtn.Name);
         couldMix = canMix;
-        // Starts no lesson about beads if the player fights automatically: it would not help, and would interrupt the fight.
+        // If the player fights automatically, starts no lesson about beads. It would not help, and would interrupt the fight.
         if (!Battle.GetIsNeedAutoChooseAction && m_unitcells.Exists(static cell => cell.GetData().GetIsBreakSchemeState)) GuideManager.Instance.BeginWith(Sparkle);
     }
 
@@ -146,13 +144,11 @@ public sealed partial class BattleCommandUnitSetWnd
     /// <summary>Whether a command of the team is waiting or running. Tutorials wait for its end before they ask for the next action.</summary>
     bool IsCommandUnderWay => m_selfteaminfo.GetIsHadCommands() || Battle.p_roundController?.p_teamIndex == m_selfteaminfo.p_index;
 
-    // Using, losing and gaining beads
-
     public void onUseActionUnits(List<BattleActionUnit> removeunits, List<BattleActionUnit> addunits, List<BattleActionUnitReNew> renewunits)
     {
         if (Battle.GetIsHadActionCommandBattle) return;
-        // Ends the mixing of beads first, since automatic play does not wait for it. Otherwise, the row would be empty until the end of the
-        // animation.
+        // Ends the animation in which beads are mixed, since automatic play does not wait for it. Otherwise, the row would stay empty until the
+        // animation has ended.
         if (m_isunitactionreset && m_unitactionindex == UNIT_RESET_TO_FOCUS) _showResetFocusEnd();
         GuideManager.Instance.HideCurGuideShow();
         Recycle(m_removecells);
@@ -180,7 +176,7 @@ public sealed partial class BattleCommandUnitSetWnd
         if (m_renewUnitDatas.FindIndex(entry => entry.p_unit == unit) is >= 0 and var pending) m_renewUnitDatas.RemoveAt(pending);
     }
 
-    /// <summary>Removes cells whose beads have left the team without an event.</summary>
+    /// <summary>Removes the cells of beads that the team no longer has. Most changes are announced by an event, but not all.</summary>
     void RemoveOutdatedCells()
     {
         var units = m_selfteaminfo.GetAllActionUnits();
@@ -216,8 +212,6 @@ public sealed partial class BattleCommandUnitSetWnd
         if (isDone) EndMove();
         else Begin(UNIT_WAIT_UNIT_REMOVE);
     }
-
-    // Dealing new beads
 
     void onClickReset()
     {

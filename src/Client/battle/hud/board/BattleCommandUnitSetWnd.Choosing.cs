@@ -1,18 +1,18 @@
 namespace Client;
 
-// Choosing neighbouring beads with one touch: press, drag over beads that connect, release. Far away from the row the choice is suspended until the
-// touch returns.
+// Chooses neighbouring beads with one touch: press, drag over beads that connect, release. While the touch is far away from the row, no beads are
+// chosen.
 public sealed partial class BattleCommandUnitSetWnd
 {
     const int UNIT_CELL_UNDO_DIS = 320, BesideRow = 110;
     const int UN_CHOOSE_UNIT_INDEX = -1;
-    /// <summary>The maximum time since a dialogue for which an opening board ignores taps at first, in frames.</summary>
+    /// <summary>If the board opens within this time after a dialogue, it ignores taps at first. In frames.</summary>
     const int AfterTalk = 4 * Clock.FramesPerSecond;
-    /// <summary>How long an opening board ignores taps after a dialogue, in seconds.</summary>
+    /// <summary>The time for which the board ignores taps after a dialogue, in seconds.</summary>
     const float Noticed = 1;
     /// <summary>
-    /// How long beads are held before the cancel hint appears, in frames. Such players are reading the skill's description, and may not want to use
-    /// the beads.
+    /// If the player holds beads for this time, a hint explains how to cancel. Such players are reading the skill's description, and may not want to
+    /// use the beads. In frames.
     /// </summary>
     const int Reading = 2 * Clock.FramesPerSecond / 3;
     const string AddSound = "ui_down.mp3", UseSound = "ui_remove.mp3";
@@ -24,9 +24,8 @@ public sealed partial class BattleCommandUnitSetWnd
     int m_hoveroutpresschooseindex = UN_CHOOSE_UNIT_INDEX;
     int m_fixguideLeftIndex, m_fixguideRightIndex;
     bool m_ispressing, m_ischoosing, m_ishoverout;
-    /// <summary>Whether the player has been told that the tutorial expects a drag.</summary>
     bool isDragExplained;
-    /// <summary>Whether the selection is exactly what the tutorial asks for. The game may have to complete it otherwise.</summary>
+    /// <summary>Whether the player has chosen exactly the beads that the tutorial asks for. If not, the game may complete the choice.</summary>
     bool isAsTaught;
     Node? m_lasthoveredGo;
     bool isOpen;
@@ -41,7 +40,10 @@ public sealed partial class BattleCommandUnitSetWnd
 
     bool IsHeld(int index) => index >= m_leftindex && index <= m_rightindex;
 
-    /// <summary>Whether the tutorial allows these beads. It allows all beads if the ones it wants cannot be used any more.</summary>
+    /// <summary>
+    /// Whether the tutorial allows the player to use these beads. If the beads that the tutorial asks for cannot be used any more, all others are
+    /// allowed.
+    /// </summary>
     bool CheckAndCastIsInFixArea(int fromindex, int toindex)
     {
         if (!GuideManager.Instance.GetIsInFixUnitGuide() || !IsWantedRunUsable) return true;
@@ -55,8 +57,9 @@ public sealed partial class BattleCommandUnitSetWnd
     bool IsUsable(int first, int last) => last < m_unitcells.Count && m_selfteaminfo.GetChooseIndexState(first, last) == BattleDefine.BATTLE_ACTION_UNIT_USE_RESULT_NORMAL;
 
     /// <summary>
-    /// Returns the centre and the size of the beads that a tutorial points at, in the interface's world coordinates. Indexes start at 1. From then on
-    /// the tutorial accepts only these beads. If they cannot be used now, other beads of the same number are used instead. Null if there are none.
+    /// Returns the centre and the size of the beads that a tutorial points at, in the interface's world coordinates. Null if there are none. Indexes
+    /// start at 1. If these beads cannot be used now, the tutorial points at the same number of other beads. From then on, it accepts only the beads
+    /// that it points at.
     /// </summary>
     public List<float>? getBattleUnitWidget(int fromindex, int toindex)
     {
@@ -85,7 +88,7 @@ public sealed partial class BattleCommandUnitSetWnd
     }
 
     /// <summary>
-    /// Ignores taps for a moment if the board appears soon after a dialogue. They were meant for the dialogue, and would choose beads or end
+    /// Ignores taps for a moment if the board appears soon after a dialogue. Such taps were meant for the dialogue, and would choose beads or end
     /// automatic play.
     /// </summary>
     void OnOpened()
@@ -129,8 +132,8 @@ public sealed partial class BattleCommandUnitSetWnd
     }
 
     /// <summary>
-    /// Whether the player has tapped one bead although the tutorial wants a drag over several. A second such tap chooses all of them, so that nobody
-    /// gets stuck.
+    /// Whether the player has tapped one bead although the tutorial asks for a drag over several. The second such tap chooses all of these beads, so
+    /// that nobody gets stuck.
     /// </summary>
     bool IsTapForRun => GuideManager.Instance.GetIsInFixUnitGuide() && !GuideTarget.IsTeamBusy && m_leftindex == m_rightindex
         && m_leftindex >= m_fixguideLeftIndex && m_rightindex <= m_fixguideRightIndex && m_fixguideRightIndex > m_fixguideLeftIndex;
@@ -168,7 +171,7 @@ public sealed partial class BattleCommandUnitSetWnd
             Widen(index);
             return;
         }
-        // Drops chosen beads again when the touch moves back over them, down to the pressed bead.
+        // Removes beads from the choice when the touch moves back over them, down to the bead where the touch began.
         if (index <= m_presschooseindex) m_leftindex = index;
         if (index >= m_presschooseindex) m_rightindex = index;
         OnChooseIndexChange();

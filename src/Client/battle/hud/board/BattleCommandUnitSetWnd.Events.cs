@@ -2,7 +2,7 @@ using CommandType = Client.BattleTeamInfoActionCommand.BattleTeamInfoActionComma
 
 namespace Client;
 
-// The battle's events for the board. Most are passed on to the part that shows them.
+// Passes the battle's events on to the parts of the command board that show them.
 public sealed partial class BattleCommandUnitSetWnd
 {
     public void onPrepareSelfOneCommandStart() => UpdateUnitSetCellState();
@@ -78,7 +78,9 @@ public sealed partial class BattleCommandUnitSetWnd
         m_linkTip.onNewTriggerBreakThrough();
     }
 
-    /// <summary>Shows the earned points. They fly to the gauge from the middle of the beads that earned them.</summary>
+    /// <summary>
+    /// Shows the points that the player has earned for a break-through. They fly to the gauge from the middle of the beads that earned them.
+    /// </summary>
     public void onAddBreakSchemePoint(int addpoint, int fromindex, int toindex) =>
         m_breakSchemeUI.AddBreakPoint(addpoint, m_unitpos.ToWorld((GetUnitCellPos(fromindex) + GetUnitCellPos(toindex)) / 2));
 
@@ -91,9 +93,6 @@ public sealed partial class BattleCommandUnitSetWnd
     public void OnSelfRunCommand(BattleTeamInfoActionCommand command) => m_castSkillTip.OnSelfRunCommand(command);
     public void OnSelfCannotRunCommand(BattleTeamInfoActionCommand command) => m_castSkillTip.OnSelfCannotRunCommand(command);
 
-    // Available beads, and the preview of a choice
-
-    /// <summary>Updates the beads, the dark overlay and the description of the held beads' skill.</summary>
     void UpdateUnitSetCellState()
     {
         m_unitcells.ForEach(static cell => cell.UpdateCanChooseState());
@@ -109,7 +108,7 @@ public sealed partial class BattleCommandUnitSetWnd
         ShowMoves();
     }
 
-    /// <summary>Shows the number of remaining actions above the beads. It matches the lights below the round's number.</summary>
+    /// <summary>Shows the number of remaining actions above the beads. The lights below the round's number show the same number.</summary>
     void ShowMoves()
     {
         var moves = Battle.GetTeamLeftActionTimes(m_selfteaminfo.p_index);

@@ -6,7 +6,6 @@ public sealed partial class BattleCommandUnitSetWnd : WoxComponent
 {
     public const int UNIT_CELL_WIDTH = 98;
     const int ChipWidth = 84;
-    /// <summary>The gap between the caption and the number of the round.</summary>
     const int RoundGap = 8;
 
     [Node("TopLeft/waveandround/roundnode")] Node m_roundnode;
@@ -121,7 +120,7 @@ public sealed partial class BattleCommandUnitSetWnd : WoxComponent
         m_unitpos.LocalPosition = new Vector3(across.LocalPosition.X, up.LocalPosition.Y, m_unitpos.LocalPosition.Z);
     }
 
-    /// <summary>Shows the items of this battle, and removes those of the previous battle in a chain.</summary>
+    /// <summary>Shows the items of this battle. If the previous battle led directly to this one, its items are removed first.</summary>
     void InitGoodsCells()
     {
         m_goodscells.ForEach(static cell => cell.Node.Destroy());
@@ -153,7 +152,7 @@ public sealed partial class BattleCommandUnitSetWnd : WoxComponent
         m_skillchoosecells.Add(cell);
     }
 
-    /// <summary>Called after the banner of the round.</summary>
+    /// <summary>Shows the new round's number on the board, after the banner of the round has closed.</summary>
     public void OnBigRoundIn()
     {
         if (Battle.p_currentWaveroundNum == 1) ShowRound();
@@ -181,7 +180,7 @@ public sealed partial class BattleCommandUnitSetWnd : WoxComponent
         UpdateCancelHint();
     }
 
-    // The hint for players who only tap: a hero's neighbouring beads do more together
+    // The hint for players who only tap single beads: neighbouring beads of one hero do more when used together
 
     [Node("RightBottom/unitpos/draghint")] BattleCommandDragHint m_draghint;
 
@@ -192,7 +191,6 @@ public sealed partial class BattleCommandUnitSetWnd : WoxComponent
         else if (RunAt(m_leftindex) is var (first, last) && last > first) m_draghint.OnTapped();
     }
 
-    /// <summary>Returns the range of neighbouring beads that belong to the same hero.</summary>
     (int First, int Last) RunAt(int index)
     {
         var units = m_selfteaminfo.GetAllActionUnits();

@@ -1,15 +1,15 @@
 namespace Client;
 
 /// <summary>
-/// Plays full-screen animations: cut-ins, the joint skill and tips. Each one is loaded on its first use. The callback comes at the end of the
-/// animation, or immediately if it cannot be loaded.
+/// Plays full-screen animations: cut-ins, the joint skill and tips. Each animation is loaded on its first use. The callback comes at the end of the
+/// animation, or immediately if the animation cannot be loaded.
 /// </summary>
 public sealed class BattleHeroSkillShow : WoxComponent
 {
     const string Folder = "Prefabs/UI/Battle/BattleShow/";
     const int SmallShow = 2, BigShow = 3;
 
-    /// <summary>An animation and its template. Requests that arrive during loading are played after it.</summary>
+    /// <summary>An animation and its template. Requests that arrive during loading are played once the template has loaded.</summary>
     sealed class Stage<T>(string name) where T : Component, new()
     {
         public readonly AsyncTemplate Template = new($"{Folder}{name}.prefab");

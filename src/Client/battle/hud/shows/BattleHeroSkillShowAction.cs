@@ -20,7 +20,7 @@ public sealed partial class BattleHeroSkillShowAction : WoxComponent
     bool isKnown;
     string shown = "";
     Action? m_fincallFunc;
-    /// <summary>Counts the voice lines, so that the late end of one does not end the next cut-in.</summary>
+    /// <summary>The number of the current voice line. When a voice line ends, the cut-in only ends if no newer line has started.</summary>
     int line;
 
     UITexture[] Pictures => [m_herotexture, m_heroblacktexture, m_heroblacktexture2, m_heroblacktexturekuo];
@@ -33,7 +33,7 @@ public sealed partial class BattleHeroSkillShowAction : WoxComponent
         isKnown = !seen.Add(skillId);
         m_skillnameLb.Text = Text(skill_proto.Instance.FindById(skillId)?.name);
         Node.Active = true;
-        // Stops the animation at its first frame, out of sight, until the portraits have loaded.
+        // Stops the animation at its first frame, in which nothing is visible, until the portraits have loaded.
         var start = playnode.GetOrAdd<QorPlayAnimtion>();
         start.PlayAndReset("skillplaynode");
         start.setAnimatorEnable(false);
@@ -52,7 +52,7 @@ public sealed partial class BattleHeroSkillShowAction : WoxComponent
         Show(look.role_path, () => Play(model));
     }
 
-    /// <param name="place">The X, the Y and, optionally, the scale per thousand.</param>
+    /// <param name="place">The portrait's X, its Y and, optionally, its scale per thousand.</param>
     internal static void Place(Node picture, IReadOnlyList<int> place)
     {
         if (place.Count > 1) picture.LocalPosition = new Vector3(place[0], place[1], 0);

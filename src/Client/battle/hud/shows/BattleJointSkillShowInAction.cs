@@ -68,7 +68,6 @@ public sealed partial class BattleJointSkillShowInAction : WoxComponent
     }
 }
 
-/// <summary>A hero of the joint skill, on a strip in the colour of the hero's position.</summary>
 [Template("BattleShow/JointHeroCell")]
 public sealed partial class BattleJointSkillShowInHeroCell : WoxComponent
 {

@@ -43,7 +43,7 @@ public sealed partial class BattleJointSkillShowPreAction : WoxComponent
         return layout;
     }
 
-    /// <summary>Shows a hero's strike. The last hero to finish ends the close-ups. The battle may already have ended by then.</summary>
+    /// <summary>Shows a hero's strike. The last hero to finish ends the close-ups. Does nothing if the battle has already ended.</summary>
     void Attack(BattleBaseController attacker, int count, Node layout)
     {
         if (!Node.Exists()) return;
@@ -59,7 +59,8 @@ public sealed partial class BattleJointSkillShowPreAction : WoxComponent
     void ShowFromClose(BattleBaseController attacker, UITexture picture)
     {
         if (attacker.p_creature?.p_Model?.p_cameraController is not { } closeUp) return;
-        // Uses only the camera's position and direction, since an active camera would draw over the whole screen.
+        // Takes only the position and the direction from the camera of the close-up. If the camera itself were active, it would draw over the whole
+        // screen.
         if (CameraRig.TakeCamera(closeUp) is not { } camera) return;
         closeUp.Active = true;
         m_closeUps.Add(closeUp);
@@ -74,7 +75,6 @@ public sealed partial class BattleJointSkillShowPreAction : WoxComponent
         m_addcameraGos.Add(follower);
     }
 
-    /// <summary>Ends the close-ups early.</summary>
     public void Cut()
     {
         if (m_fincallFunc is not null) End();

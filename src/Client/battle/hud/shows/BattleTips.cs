@@ -36,7 +36,6 @@ public sealed partial class BattleBreakSchemeTip : WoxComponent
 
 static class BattleTips
 {
-    /// <summary>Plays an animation once, hides its node and calls back.</summary>
     public static void Play(Node show, Node moving, string state, Action? fincall) => moving.GetOrAdd<QorPlayAnimtion>().PlayAndReset(state, () =>
     {
         show.Active = false;
@@ -44,7 +43,7 @@ static class BattleTips
     });
 }
 
-/// <summary>The transition from the joint skill back to the fight.</summary>
+/// <summary>Plays the transition from the joint skill back to the fight.</summary>
 public sealed class BattleJointSkillShowBackAction : WoxComponent
 {
     public void PlayJointEndAction(Action? fincall)

@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>The battle's menu: settings, restart and leave.</summary>
 [Template("Battle/BattleAction")]
 public sealed partial class BattleActionUI : WoxComponent
 {
@@ -27,7 +26,7 @@ public sealed partial class BattleActionUI : WoxComponent
         Node.Active = true;
     }
 
-    /// <summary>Closes the menu first, so that players who decide to stay return to the fight and not to the menu.</summary>
+    /// <summary>Closes the menu before asking the player. Players who decide to stay then return to the fight and not to the menu.</summary>
     void CloseFor(Action question)
     {
         HideShow();

@@ -25,7 +25,7 @@ public sealed partial class BattleBossUI : WoxComponent
     [Node("infonode/checkcollider")] Node m_checkGo;
 
     readonly List<BattleTexingCell> m_texingCell = [];
-    /// <summary>The icons of buffs by position. A free position is null until the next buff takes it.</summary>
+    /// <summary>The icons of the boss's buffs, by position. A position without an icon is null until the next buff takes it.</summary>
     readonly List<BattleBuffCell?> m_addBuffs = [];
     readonly Stack<int> freed = [];
 
@@ -68,8 +68,6 @@ public sealed partial class BattleBossUI : WoxComponent
         updateBuff(boss);
     }
 
-    // Health
-
     void initHp()
     {
         var data = m_bosscontroller!.p_data;
@@ -77,7 +75,7 @@ public sealed partial class BattleBossUI : WoxComponent
         (m_hpbar.Value, m_tembloodBar.Value) = (Math.Min(1, (float)data.getCurFixHp() / max), Math.Min(1, (float)data.getCurHp() / max));
     }
 
-    /// <param name="args">If the first argument is false, more changes follow immediately.</param>
+    /// <param name="args">If the first argument is false, the health is about to change again, and the panel stays open.</param>
     void onHpChange(int key, object? oldValue, object? newValue, object?[] args)
     {
         var data = m_bosscontroller!.p_data;
@@ -95,8 +93,6 @@ public sealed partial class BattleBossUI : WoxComponent
     {
         if (m_bosscontroller is { } boss) countdown.Show(boss, isfirst);
     }
-
-    // Traits and buffs
 
     void initTexing(BattleBaseController boss)
     {
@@ -121,7 +117,7 @@ public sealed partial class BattleBossUI : WoxComponent
         foreach (var buff in boss.p_buffMgr.getAllBuffs()) onBeAddBuff(buff);
     }
 
-    /// <summary>Shows the icon of a new buff. Buffs that are added before the panel exists are read when it opens.</summary>
+    /// <summary>Shows the icon of a new buff. Buffs that the boss had before the panel was created are shown when the panel opens.</summary>
     public void onBeAddBuff(BattleBuff? buff)
     {
         if (pool is null || buff is not { IsNeedShowIcon: true } || CellOf(buff.p_key) is not null) return;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The environment effect of a site in the event dungeon. A tap shows its description.</summary>
+/// <summary>Shows how the current site of the event dungeon affects the battle. A tap shows the description.</summary>
 [Template("Battle/BattleEnvironment")]
 public sealed partial class BattleCommandEnvironmentUI : WoxComponent
 {

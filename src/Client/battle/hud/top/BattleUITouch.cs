@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Handles touches on the scene below the battle's interface.</summary>
 public sealed class BattleUITouch : BaseTouchArea
 {
-    /// <summary>The distance from which a touch counts as a drag.</summary>
+    /// <summary>The distance from which a touch counts as a drag and not as a tap.</summary>
     const float m_ignorMoveDis = 60;
 
     /// <summary>Receives the touched node, or the touch area itself if nothing was touched.</summary>
@@ -33,6 +33,6 @@ public sealed class BattleUITouch : BaseTouchArea
         return RayHit.Meant(World.Service<Colliders>().Hits(ray), ray, box => DistanceToCenter(box, ray))?.Node;
     }
 
-    /// <summary>Returns the distance from the ray to the middle of the box.</summary>
+    /// <summary>Returns the distance from a touch's ray to the middle of a collision box.</summary>
     static float DistanceToCenter(BoxCollider box, Ray ray) => Vector3.Cross(box.Bounds.Center - ray.Origin, Vector3.Normalize(ray.Direction)).Length();
 }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The number of rounds until a monster's skill. It jumps when it changes, and glows when the skill comes next.</summary>
+/// <summary>The number of rounds until a monster casts its skill. The number jumps when it changes, and glows when the skill comes next.</summary>
 sealed class SkillCountdown(QorPlayAnimtion motion, UILabel label)
 {
     const string Ready = "cooltime_shifang", Waiting = "cooltime_idle";

@@ -3,7 +3,6 @@ using KeraLua;
 
 namespace Client;
 
-/// <summary>Converts script tables to the game's arrays, lists and dictionaries.</summary>
 static class LuaCollections
 {
     public static int Read(LuaValues values, Lua lua, int table, Type type, out object? value)

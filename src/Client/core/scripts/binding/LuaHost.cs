@@ -4,8 +4,8 @@ using KeraLua;
 namespace Client;
 
 /// <summary>
-/// The game's functions that the prelude calls. They never raise an error in the script state, because that would jump over managed code. Instead,
-/// they return true and the results, or false and a message.
+/// The game's functions that the scripts' startup code calls. An error in the script state would jump over managed code, so these functions never
+/// raise one. They return true and the results, or false and a message.
 /// </summary>
 sealed class LuaHost
 {
@@ -85,7 +85,8 @@ sealed class LuaHost
     });
 
     /// <summary>
-    /// Returns the message of an exception. If it is unexpected, the message names the method that threw it, because the call stack is lost here.
+    /// Returns the message of an exception. For an unexpected exception, the message names the method that threw it, because the call stack is lost
+    /// here.
     /// </summary>
     static string Message(Exception e) =>
         e is LuaError ? e.Message : $"{e.GetType().Name} in {e.TargetSite?.DeclaringType?.Name}.{e.TargetSite?.Name}: {e.Message}";
@@ -121,7 +122,8 @@ sealed class LuaHost
             case ScriptClass named:
                 return calls.Invoke(lua, ScriptMembers.Constructors(named.Type), 2);
             case Delegate function:
-                // Passes the delegate itself as the first argument, as the object of its method Invoke.
+                // Calls the delegate's method Invoke. The first argument is the object on which a method is called, which is the delegate itself
+                // here.
                 return calls.Invoke(lua, new MethodGroup(-1, "function", [new Signature(function.GetType().GetMethod(nameof(Action.Invoke))!)]), 1);
             default:
                 throw new LuaError("this cannot be called");
@@ -137,7 +139,7 @@ sealed class LuaHost
         }
         finally
         {
-            // Counts the steps of failed searches, too: otherwise, scripts could catch the error and search again without end.
+            // Counts the steps of failed searches, too. Otherwise, scripts could catch the error and search again without end.
             watch.Spend(search.Steps);
         }
     }

@@ -3,7 +3,7 @@ using KeraLua;
 
 namespace Client;
 
-/// <summary>The game objects in the script state. While scripts hold an object, it always has the same handle.</summary>
+/// <summary>The game objects that scripts hold. As long as a script holds an object, the object keeps the same handle.</summary>
 sealed class LuaObjects
 {
     readonly Dictionary<long, object> live = [];
@@ -61,7 +61,7 @@ sealed class LuaObjects
     {
         var id = Marshal.ReadInt64(lua.ToUserData(index));
         if (!live.Remove(id, out var value)) return;
-        // Keeps the ID if the object already has a new handle.
+        // Removes the object's ID only if it belongs to this handle. The object may already have a new handle with a new ID.
         if (ids.TryGetValue(value, out var current) && current == id) ids.Remove(value);
     }
 }

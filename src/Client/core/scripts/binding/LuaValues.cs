@@ -3,10 +3,12 @@ using KeraLua;
 
 namespace Client;
 
-/// <summary>Converts values between the game and the script state.</summary>
 sealed class LuaValues
 {
-    /// <summary>How well a script value matches the required type. The method overload with the lowest sum is called.</summary>
+    /// <summary>
+    /// Scores for how well a script value matches a parameter's type. If a method has several overloads, the one with the lowest sum of scores is
+    /// called.
+    /// </summary>
     public const int Exact = 0, Near = 1, Loose = 4, Impossible = 1000;
 
     readonly LuaEnv env;
@@ -48,7 +50,6 @@ sealed class LuaValues
         return value;
     }
 
-    /// <summary>Returns all values from an index on the stack to its top.</summary>
     public object?[] ReadAll(Lua lua, int first)
     {
         var found = new object?[lua.GetTop() - first + 1];
@@ -56,10 +57,9 @@ sealed class LuaValues
         return found;
     }
 
-    /// <summary>Returns one value per type. Throws if a value has another type.</summary>
+    /// <summary>Reads values from the script stack, one for each of the given types. Throws if a value has a different type.</summary>
     public object?[] ReadAs(Lua lua, int first, Type[] types)
     {
-        // Fills missing results with nil.
         lua.SetTop(first + types.Length - 1);
         var found = new object?[types.Length];
         for (var i = 0; i < types.Length; i++)
@@ -128,7 +128,7 @@ sealed class LuaValues
         if (type == typeof(double)) return Found(lua.ToNumber(index), lua.IsInteger(index) ? Near : Exact, out value);
         if (type == typeof(float)) return Found((float)lua.ToNumber(index), lua.IsInteger(index) ? Near : Exact, out value);
         if (type == typeof(decimal)) return Found((decimal)lua.ToNumber(index), Near, out value);
-        // Also accepts 5.0, because in scripts a division always returns a decimal number.
+        // Accepts numbers like 5.0 as integers, because a division in a script always returns a decimal number.
         if (lua.ToIntegerX(index) is not { } number) return Impossible;
         if (type.IsEnum) return Found(Enum.ToObject(type, number), Near, out value);
         if (!type.IsPrimitive || type == typeof(bool) || type == typeof(char)) return Impossible;
@@ -152,19 +152,20 @@ sealed class LuaValues
     public static object? Default(Type type) =>
         type.IsValueType && type != typeof(void) && !type.ContainsGenericParameters ? Activator.CreateInstance(type) : null;
 
-    /// <summary>Returns the value that an action pushes onto the stack.</summary>
     public object? Take(Action<Lua> push)
     {
         push(main);
         return Pop(main);
     }
 
-    /// <summary>Copies a game list or dictionary into a script table, for loops. Lists start at index 0, as in the game.</summary>
+    /// <summary>
+    /// Copies a game list or dictionary into a script table, so that scripts can loop over it. Lists start at index 0, as in the game.
+    /// </summary>
     public object? MakeTable(Lua lua, IEnumerable items)
     {
         lua.NewTable();
         var index = 0;
-        // Uses the enumerator of IDictionary, since only this one returns DictionaryEntry items.
+        // Uses the enumerator of IDictionary. It returns items of type DictionaryEntry, which other enumerators of a dictionary do not.
         var walk = items is IDictionary dictionary ? dictionary.GetEnumerator() : items.GetEnumerator();
         while (walk.MoveNext())
         {

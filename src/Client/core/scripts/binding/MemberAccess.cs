@@ -7,7 +7,7 @@ namespace Client;
 /// <summary>Reads and writes "object.name" and "object[key]" for scripts.</summary>
 sealed class MemberAccess(LuaValues values)
 {
-    /// <summary>Returns the member that the key on the stack names. Methods are returned as a <see cref="MethodGroup"/>.</summary>
+    /// <summary>Returns the member with the name on the script stack. Methods are returned as a <see cref="MethodGroup"/>.</summary>
     public object? Get(Lua lua)
     {
         var (self, type, isStatic) = Target(lua);
@@ -25,7 +25,7 @@ sealed class MemberAccess(LuaValues values)
         };
     }
 
-    /// <summary>Assigns the third value on the stack to a property, a field, or an item of a list or dictionary.</summary>
+    /// <summary>Assigns the third value on the script stack to a property, a field, or an item of a list or dictionary.</summary>
     public object?[] Set(Lua lua)
     {
         var (self, type, isStatic) = Target(lua);

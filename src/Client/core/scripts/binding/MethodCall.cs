@@ -3,12 +3,12 @@ using KeraLua;
 
 namespace Client;
 
-/// <summary>Calls the overload that matches the arguments on the stack best.</summary>
+/// <summary>Calls the overload that best matches the arguments on the script stack.</summary>
 sealed class MethodCall(LuaValues values)
 {
     const BindingFlags Plain = BindingFlags.DoNotWrapExceptions;
 
-    /// <summary>Returns the result, followed by the values of ref and out parameters.</summary>
+    /// <summary>Returns the method's result, followed by the values of ref and out parameters.</summary>
     public IReadOnlyList<object?> Invoke(Lua lua, MethodGroup group, int first)
     {
         Signature? best = null;

@@ -28,7 +28,7 @@ ref partial struct PatternSearch
 
     public int Steps { get; private set; }
 
-    /// <summary>Reads the text and the pattern from the stack.</summary>
+    /// <summary>Reads the text and the pattern from the script stack.</summary>
     /// <param name="lua">The text and the pattern must stay on its stack until the search has ended.</param>
     public static PatternSearch In(Lua lua) => new(Bytes(lua, 1), Bytes(lua, 2));
 
@@ -162,7 +162,7 @@ ref partial struct PatternSearch
         return end;
     }
 
-    /// <summary>Matches the text of an earlier capture again.</summary>
+    /// <summary>Matches the same text as an earlier capture.</summary>
     int BackReference(int at, char number)
     {
         var index = number - '1';
@@ -190,7 +190,10 @@ ref partial struct PatternSearch
         return -1;
     }
 
-    /// <summary>Returns the end of the set in the pattern, or -1 if the text does not begin to match the set at this position.</summary>
+    /// <summary>
+    /// Handles the pattern "%f", which matches the place where a set of characters begins: the previous character is not in the set, but the next one
+    /// is. Returns the position after the set in the pattern, or -1 if the text does not match.
+    /// </summary>
     int Frontier(int at, int set)
     {
         if (Peek(set) != '[') throw new LuaError("missing '[' after '%f' in pattern");
@@ -202,7 +205,7 @@ ref partial struct PatternSearch
 
     readonly char Peek(int at) => at < pattern.Length ? (char)pattern[at] : '\0';
 
-    /// <summary>Returns the position after a character, a class or a set.</summary>
+    /// <summary>Returns the position after a character, a class or a set in the pattern.</summary>
     readonly int ItemEnd(int from)
     {
         if (pattern[from] == '%') return from + 1 < pattern.Length ? from + 2 : throw new LuaError("malformed pattern (ends with '%')");

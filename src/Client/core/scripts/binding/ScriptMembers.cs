@@ -2,7 +2,6 @@ using System.Reflection;
 
 namespace Client;
 
-/// <summary>The overloads of a method or constructor.</summary>
 sealed record MethodGroup(int Id, string Name, Signature[] Methods);
 
 /// <summary>Finds members by the names that scripts use, and caches them.</summary>
@@ -12,7 +11,7 @@ static class ScriptMembers
     static readonly List<MethodGroup> groups = [];
 
     /// <summary>
-    /// Returns the property, field or nested type with this name, or a <see cref="MethodGroup"/> for methods. Null if there is none.
+    /// Returns the property, field or nested type with the given name, or a <see cref="MethodGroup"/> for methods. Null if there is none.
     /// </summary>
     public static object? Find(Type type, string name, bool isStatic)
     {
@@ -30,7 +29,7 @@ static class ScriptMembers
         if (members.Length == 0) return null;
         var methods = members.OfType<MethodBase>().ToArray();
         if (methods.Length > 0) return Add(name, methods);
-        // Prefers the most derived class, since its member hides the inherited ones.
+        // If a class hides a member of its base class, both are found. The member of the most derived class is the right one.
         return members.MaxBy(m => Depth(m.DeclaringType));
     }
 

@@ -5,20 +5,20 @@ using KeraLua;
 namespace Client;
 
 /// <summary>
-/// Allocates memory for a script state, up to a limit. If an allocation is refused, the script library jumps out of the current function, which must
-/// not happen across managed code. Therefore nothing is refused while game code runs for a script.
+/// Allocates memory for a script state, up to a limit. If an allocation is refused, the script library jumps out of the current function. It must not
+/// jump over managed code, so nothing is refused while game code runs for a script.
 /// </summary>
 sealed unsafe class ScriptMemory : IDisposable
 {
     const long Max = 256 << 20;
 
     /// <summary>
-    /// The maximum length of texts in scripts. It keeps all library functions fast enough for <see cref="ScriptWatch"/> to interrupt the script in
-    /// time.
+    /// The maximum length of texts in scripts, in bytes. On longer texts, a single function of the script library could take so long that
+    /// <see cref="ScriptWatch"/> could not interrupt the script in time.
     /// </summary>
     public const int LongestText = 1 << 20;
 
-    /// <summary>The type number that the library passes as the old size when it allocates a new text.</summary>
+    /// <summary>The script library's number for the type "text". For a new object, the library passes the type in place of the old size.</summary>
     const int IsText = 4;
 
     struct Account
@@ -39,14 +39,14 @@ sealed unsafe class ScriptMemory : IDisposable
         return lua;
     }
 
-    /// <summary>Whether the limit applies. It is only on while the script's own code runs.</summary>
+    /// <summary>Whether the memory limit applies. It is only on while the script's own code runs.</summary>
     public bool IsLimited
     {
         get => account->IsLimited;
         set => account->IsLimited = value;
     }
 
-    /// <summary>Call this only after closing the script state, which frees its memory through this object.</summary>
+    /// <summary>Must only be called after the script state has been closed. Closing it still uses this object, to free the memory.</summary>
     public void Dispose()
     {
         NativeMemory.Free(account);
@@ -58,7 +58,7 @@ sealed unsafe class ScriptMemory : IDisposable
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void* Allocate(Account* account, void* block, nuint oldSize, nuint newSize)
     {
-        // For a new object, the library passes its type instead of an old size.
+        // Ignores the old size for a new object, since the script library passes the object's type instead.
         var more = (long)newSize - (block is null ? 0 : (long)oldSize);
         if (newSize == 0)
         {

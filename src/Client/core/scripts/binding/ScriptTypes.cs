@@ -4,20 +4,20 @@ using System.Reflection;
 
 namespace Client;
 
-/// <summary>The types that scripts may use: the game's own, and a few others that occur in game values.</summary>
+/// <summary>The types that scripts may use: the game's own types, and a few others that the game's methods and properties use.</summary>
 static class ScriptTypes
 {
     static readonly Assembly game = typeof(ScriptTypes).Assembly;
     static readonly Assembly engine = typeof(Node).Assembly;
     static readonly string[] namespaces = [nameof(Client), nameof(kt_net), nameof(KtNetLib), nameof(Proto)];
     static readonly Type[] values = [typeof(Vector2), typeof(Vector3), typeof(Vector4), typeof(Quaternion), typeof(DateTime), typeof(TimeSpan)];
-    // Nested types, such as the enumerations in "…Define" classes, can also be found by their own names.
+    // Nested types by their own names, such as the enumerations in "…Define" classes.
     static readonly Lazy<Dictionary<string, Type>> nested = new(() =>
         game.GetExportedTypes().Where(t => t.IsNested).DistinctBy(t => t.Name).ToDictionary(t => t.Name));
     static readonly ConcurrentDictionary<string, Type?> named = new();
     static readonly ConcurrentDictionary<Type, Type?> surfaces = new();
 
-    /// <summary>Returns the type that a name without a namespace means in a script, or null.</summary>
+    /// <summary>Finds a type by its name in scripts, which has no namespace. Null if there is none.</summary>
     public static Type? Find(string name) => named.GetOrAdd(name, static name =>
     {
         var type = namespaces.Select(space => game.GetType($"{space}.{name}")).FirstOrDefault(found => found is not null)
@@ -32,12 +32,12 @@ static class ScriptTypes
     {
         if (!type.IsVisible || type.IsDefined(typeof(NotForScriptsAttribute))) return false;
         if (type.Assembly == game) return true;
-        // Of the engine, only nodes, components and value types are open, but not files, devices and services.
+        // Opens only the engine's nodes, components and value types to scripts, but not files, devices and services.
         if (type.Assembly == engine) return type.IsValueType || type == typeof(Node) || typeof(Component).IsAssignableFrom(type);
         return values.Contains(type);
     }
 
-    /// <summary>Returns the type itself or its nearest base type whose members scripts may use, or null.</summary>
+    /// <summary>Returns the type itself, or its nearest base type whose members scripts may use. Null if there is none.</summary>
     public static Type? Surface(Type type) => surfaces.GetOrAdd(type, FindSurface);
 
     static Type? FindSurface(Type type)
@@ -57,7 +57,7 @@ static class ScriptTypes
         member.Name is nameof(ToString) or nameof(Equals) or nameof(GetHashCode);
 }
 
-/// <summary>A type as scripts see it: calling it creates an object, and its members are the static ones.</summary>
+/// <summary>A type as scripts see it. Calling it creates an object, and its members are the type's static members.</summary>
 sealed class ScriptClass
 {
     static readonly ConcurrentDictionary<Type, ScriptClass> all = new();

@@ -6,28 +6,29 @@ using KeraLua;
 namespace Client;
 
 /// <summary>
-/// Stops scripts that run too long. A hook counts instructions, and checks the time for slow operations such as those on large texts. Past the limit,
-/// every further instruction fails until the outermost call has returned, so that a script cannot catch the error and continue. Game code that runs
-/// for a script counts only in part.
+/// Stops scripts that run too long. A hook counts the script's instructions, and checks the time for slow operations such as those on large texts.
+/// Past the limit, every further instruction fails until the outermost call has returned, so that a script cannot catch the error and continue. Game
+/// code that runs for a script counts only in part.
 /// </summary>
 sealed unsafe partial class ScriptWatch
 {
     const int CountMask = 8;
     const int InstructionsPerTick = 100;
     const long MaxInstructions = 50_000_000;
-    /// <summary>The maximum duration of a call, in seconds. The maximum number of instructions usually takes far less.</summary>
+    /// <summary>The maximum duration of a script call, in seconds. The maximum number of instructions usually takes far less.</summary>
     const int MaxSeconds = 10;
-    /// <summary>After this many scripts had to be stopped, no script runs any more.</summary>
+    /// <summary>The number of stopped scripts after which no script runs any more.</summary>
     const int MaxEnded = 6;
     /// <summary>
-    /// The maximum size of the thread's stack that nested calls between scripts and the game may use, in bytes. The library's own limit applies to
-    /// each coroutine separately.
+    /// The maximum size of the thread's stack for nested calls between scripts and the game, in bytes. The script library has its own limit, but it
+    /// applies to each coroutine separately.
     /// </summary>
     const long MaxStack = 512 << 10;
     /// <summary>The maximum memory that the game may allocate during one call of a script, in bytes.</summary>
     const long MaxBytes = 256 << 20;
 
-    // The library's function that raises an error, used as a hook. Raising an error from managed code would jump over that code.
+    // The script library's own function for raising an error, which is used directly as a hook. If managed code raised the error, the library would
+    // jump over that code.
     static readonly IntPtr raise = NativeLibrary.GetExport(NativeLibrary.Load("lua54", typeof(Lua).Assembly, null), "lua_error");
 
     static ScriptWatch? running;
@@ -37,18 +38,22 @@ sealed unsafe partial class ScriptWatch
     int depth;
     byte* stackBefore;
     long instructions;
-    /// <summary>The script's own running time, the time when it was last resumed, and the time when the call began.</summary>
+    /// <summary>The script's own running time, the time when the script was last resumed, and the time when the call began.</summary>
     long spent, since, began;
-    /// <summary>The CPU time of the whole game when the call began. On a busy machine, the clock also advances while the game does not run.</summary>
+    /// <summary>
+    /// The CPU time of the whole game when the call began. Used in addition to the clock, which also advances while a busy machine runs other
+    /// programs.
+    /// </summary>
     long workedBefore;
     /// <summary>
-    /// The time that earlier calls took, minus the time that has passed since then. Many short calls can freeze the game just like a long one.
+    /// The time that earlier script calls took, minus the time that has passed since then. It counts towards the limit, because many short calls in a
+    /// row can freeze the game just like a long one.
     /// </summary>
     long debt;
     long lastEnd = Stopwatch.GetTimestamp();
     int endings;
     long bytesBefore;
-    /// <summary>The memory allocated by all calls so far, and the memory in use before the first call.</summary>
+    /// <summary>The memory that all script calls have allocated so far, and the memory in use before the first call, in bytes.</summary>
     long bytesTaken;
     long heldBefore = GC.GetTotalMemory(false);
     /// <summary>The maximum size that scripts may add to the saved preferences per session, in characters.</summary>
@@ -63,8 +68,8 @@ sealed unsafe partial class ScriptWatch
     }
 
     /// <summary>
-    /// The maximum growth of the game's memory in a session, in bytes. It only applies once scripts have allocated as much in total. Tests use a
-    /// lower limit.
+    /// The maximum growth of the game's memory in a session, in bytes. It is only checked after scripts have allocated this amount in total. Tests
+    /// use a lower limit.
     /// </summary>
     public static long MaxBytesInAll { get; set; } = 1L << 30;
 
@@ -79,7 +84,7 @@ sealed unsafe partial class ScriptWatch
         else if (stackBefore - &here > MaxStack) throw new LuaError("stack overflow: the game and its scripts call each other too deeply");
     }
 
-    /// <summary>Calls the function on the stack. Returns the reason if the script was stopped, or else null.</summary>
+    /// <summary>Calls the function on the script stack. Returns the reason if the script was stopped, or else null.</summary>
     public string? Run(int arguments, out LuaStatus status)
     {
         status = LuaStatus.OK;
@@ -111,12 +116,16 @@ sealed unsafe partial class ScriptWatch
     {
         bytesTaken += GC.GetAllocatedBytesForCurrentThread() - bytesBefore;
         lastEnd = Stopwatch.GetTimestamp();
-        // Clears the debt, since a stopped function is never called again. Each stopped function halves the time limit for all others.
+        // If the script was stopped, its running time no longer counts for later calls, since a stopped function is never called again. Instead, each
+        // stopped function halves the time limit for all others.
         if (ended is not null) endings++;
         debt = ended is null ? debt + Math.Min(Cost(spent, lastEnd), Worked - workedBefore) : 0;
     }
 
-    /// <summary>Returns the time that counts towards the limit. Game code that runs for a script counts for a third.</summary>
+    /// <summary>
+    /// Returns the time that counts towards the limit of a script call: all of the script's own time, and a third of the time of game code that runs
+    /// for the script.
+    /// </summary>
     long Cost(long own, long now) => own + (now - began - own) / 3;
 
     static long Worked => (long)(Environment.CpuUsage.TotalTime.TotalSeconds * Stopwatch.Frequency);
@@ -136,7 +145,7 @@ sealed unsafe partial class ScriptWatch
         since = Stopwatch.GetTimestamp();
     }
 
-    /// <summary>Adds work that the game does in place of the script, in instructions.</summary>
+    /// <summary>Counts work that the game does on behalf of a script as instructions of the script.</summary>
     public void Spend(int steps) => instructions += steps;
 
     /// <summary>Throws if scripts have allocated too much of the game's memory, or have saved too many preferences.</summary>
@@ -148,14 +157,17 @@ sealed unsafe partial class ScriptWatch
         if (Preferences.Size - storedBefore > MaxStored) throw new LuaError("the scripts of this session have saved too much");
     }
 
-    /// <summary>Whether the memory in use has grown past the limit. Scripts could allocate a little in every frame and never release it.</summary>
+    /// <summary>
+    /// Whether the game uses more memory than the limit allows. A script could allocate a little in every frame and never release it, which no limit
+    /// for a single call would notice.
+    /// </summary>
     bool HasGrown()
     {
         var held = GC.GetTotalMemory(false);
         // Lowers the starting value, since the first measurement may have included garbage.
         heldBefore = Math.Min(heldBefore, held);
         if (held - heldBefore <= MaxBytesInAll) return false;
-        // Collects the scripts' own garbage first, since only that releases their game objects.
+        // Collects the garbage of the scripts first. Until then, the scripts hold game objects, which would count as used memory.
         lua.GarbageCollector(LuaGC.Collect, 0);
         if (GC.GetTotalMemory(true) - heldBefore > MaxBytesInAll) return true;
         bytesTaken = 0;
@@ -180,7 +192,7 @@ sealed unsafe partial class ScriptWatch
         watch.instructions += InstructionsPerTick;
         if (!watch.IsOverdue) return;
         watch.ended ??= Place(state) + "the script ran too long and was ended";
-        // Each coroutine has its own hook. The running one and the main one must both fail.
+        // Sets the hook twice, since each coroutine has its own: both the running coroutine and the main one must fail.
         lua_sethook(state, raise, CountMask, 1);
         lua_sethook(watch.lua.Handle, raise, CountMask, 1);
     }

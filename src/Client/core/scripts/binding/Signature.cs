@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Client;
 
-/// <summary>The properties of a method that calls need, read by reflection only once.</summary>
+/// <summary>The properties of a method that are needed to call it. Cached, since reflection is slow.</summary>
 sealed class Signature
 {
     public readonly record struct Parameter(Type Type, bool IsReference, bool IsOut, bool TakesRest, bool IsOptional, object? Default);
@@ -22,10 +22,10 @@ sealed class Signature
     public bool HasReferences { get; }
     public bool Returns { get; }
 
-    /// <summary>The class whose object the method needs. Null for static methods and constructors.</summary>
+    /// <summary>The class of the object on which the method is called. Null for static methods and constructors.</summary>
     public Type? Owner { get; }
 
-    /// <summary>The number of type arguments that the method needs.</summary>
+    /// <summary>The number of type arguments that a generic method needs.</summary>
     public int TypeCount { get; }
 
     static Parameter Describe(ParameterInfo parameter)

@@ -37,10 +37,10 @@ public sealed partial class CarnivalManager : BaseManager<CarnivalManager>
 
     static IEnumerable<novice_protoItem> OpenTents => novice_proto.Instance._table.Where(static (_, i) => IsUnlocked(i + 1));
 
-    /// <summary>The requests that claim all available rewards.</summary>
+    /// <summary>The requests that claim all rewards that are available now.</summary>
     internal IEnumerable<Action> Claims => OpenTents.SelectMany(ClaimableOf).Select(task => (Action)(() => send_novice_recv_c2s(task)));
 
-    /// <summary>The day to show first: one with a reward to claim, or else the latest one with unfinished tasks.</summary>
+    /// <summary>The day that the window shows first: a day with a reward to claim, or else the latest day with unfinished tasks.</summary>
     internal int DayToShow =>
         (OpenTents.FirstOrDefault(GetHaveTaskReceive) ?? OpenTents.LastOrDefault(row => getDayComplete(row.detailtask) < row.detailtask.Count) ?? OpenTents.LastOrDefault())?.Number ?? 1;
 
@@ -60,7 +60,6 @@ public sealed partial class CarnivalManager : BaseManager<CarnivalManager>
         PopWindowManager.Instance.open(WndNameDefine.CARNIVAL_TASK_WND, [tasks, Text("CARNIVAL_TASK_TITLE_STR", Text(row.taskdes)), day]);
     }
 
-    /// <summary>Closes the carnival's windows if it is over.</summary>
     public void TestAvticeIsOpen()
     {
         if (m_data.getleftTimeSec() >= 0) return;
@@ -68,14 +67,12 @@ public sealed partial class CarnivalManager : BaseManager<CarnivalManager>
         foreach (var window in windows) PopWindowManager.Instance.hide(window, false);
     }
 
-    // Handles the server's messages about the carnival.
-
-    /// <summary>The rewards of the last claimed task, until they are shown.</summary>
+    /// <summary>The rewards of the last claimed task. They are held back until the animation has ended.</summary>
     internal DeferredRewards Reward { get; } = new();
 
     public void recv_novice_init_s2c(novice_init_s2c msg) => m_data.iniData(msg.quests, msg.left_sec, msg.has_card);
 
-    /// <summary>Updates open windows and badges too, since they would keep showing the old data.</summary>
+    /// <summary>Updates open windows and badges as well, since they would keep showing the old data.</summary>
     public void recv_novice_reinit_s2c(novice_reinit_s2c msg)
     {
         m_data.iniData(msg.quests, msg.left_sec, msg.has_card);
@@ -108,7 +105,7 @@ public sealed partial class CarnivalManager : BaseManager<CarnivalManager>
         Event.NOVICE_BUYSUC.Publish();
     }
 
-    /// <summary>The task's row shows the rewards after its stamp animation. Tasks without a row show them immediately.</summary>
+    /// <summary>Shows the rewards after the stamp animation in the task's row. If the task has no row, shows them immediately.</summary>
     public void recv_novice_recv_suc_s2c(novice_recv_suc_s2c msg) => Reward.Offer(msg.rewards, () =>
     {
         if (novice_proto.Instance._table.Exists(row => row.detailtask.Contains(msg.protoid))) Event.NOVICE_TASKSUC.Publish(msg.protoid, msg.rewards);
@@ -117,12 +114,11 @@ public sealed partial class CarnivalManager : BaseManager<CarnivalManager>
     static void UpdateTips() => ActivityManager.Instance.UpdateActivityTips((int)ActivityId.CARNIVAL);
 }
 
-/// <summary>The player's progress in the carnival, as sent by the server.</summary>
 public sealed class CarnivalData
 {
     readonly List<TaskVo> m_alltask = [];
     bool m_havecard;
-    /// <summary>The remaining seconds at <see cref="m_nowtime"/>.</summary>
+    /// <summary>The remaining seconds of the carnival at the time <see cref="m_nowtime"/>.</summary>
     int m_left_sec;
     int m_nowtime;
 
@@ -142,14 +138,13 @@ public sealed class CarnivalData
 
     public bool getAdvanceIsBuy() => m_havecard;
 
-    /// <summary>Returns the remaining seconds. Negative once the carnival is over.</summary>
+    /// <summary>Returns the remaining seconds of the carnival. Negative once it is over.</summary>
     public int getleftTimeSec() => m_left_sec + m_nowtime - Now;
 
     public string getleftTimeStr() => ServerDataTimeManager.Instance.getDateTimeStr(Math.Max(0, getleftTimeSec()));
 
     public TaskVo? getCarnivalTaskById(int protoid) => m_alltask.Find(task => task.p_protoid == protoid);
 
-    /// <summary>Returns how many of the tasks have been claimed.</summary>
     public int getDayComplete(List<int> list) => list.Count(id => getCarnivalTaskById(id)?.p_state == TASK_STATE.HISTORY);
 
     public bool IsClaimable(int protoid) => getCarnivalTaskById(protoid)?.p_state == TASK_STATE.UNRECEIVED;

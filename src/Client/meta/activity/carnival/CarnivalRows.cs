@@ -6,9 +6,9 @@ namespace Client;
 [NotForScripts]
 public sealed class CarnivalRows : IRowGenerator
 {
-    /// <summary>The offsets of the two daily rewards within a day's task IDs.</summary>
+    /// <summary>Each day has TasksOfDay task IDs. Prize and Second are the last digits of the IDs of the two daily rewards.</summary>
     const int TasksOfDay = 100, Prize = 91, Second = 92;
-    /// <summary>The number of a day's tasks that must be completed for the two daily rewards.</summary>
+    /// <summary>Each daily reward requires TasksForPrize completed tasks of the day. FairTask is the task type that counts them.</summary>
     const int TasksForPrize = 3, FairTask = 48;
 
     public string File => "carnival.json";

@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>The tasks of one carnival day.</summary>
 public sealed partial class CarnivalTaskWnd : BaseWnd
 {
     [Argument] List<TaskVo> m_allrewards;
@@ -9,7 +8,7 @@ public sealed partial class CarnivalTaskWnd : BaseWnd
     [Node("Content/Node")] QorGridList m_grid;
 
     UILabel m_TitleLb = null!;
-    /// <summary>Whether tasks have changed. They are sorted again once all stamp animations have ended.</summary>
+    /// <summary>Whether tasks have changed since the list was last sorted. The list is sorted again once all stamp animations have ended.</summary>
     bool isUnsorted;
 
     /// <summary>Creates the frame with the title label, which must exist before the window is filled.</summary>
@@ -52,7 +51,7 @@ public sealed partial class CarnivalTaskWnd : BaseWnd
     void ShowTasks()
     {
         isUnsorted = false;
-        // Looks up the tasks again, since their objects are replaced after a reconnect.
+        // Looks up the tasks again. After a reconnect, the window would otherwise keep showing the old task objects.
         m_allrewards = m_allrewards.ConvertAll(static task => CarnivalManager.Instance.getCarnivalTaskById(task.p_protoid) ?? task);
         TaskManager.Instance.SortTask(m_allrewards);
         m_grid.SetData([.. m_allrewards]);
@@ -60,7 +59,7 @@ public sealed partial class CarnivalTaskWnd : BaseWnd
     }
 }
 
-/// <summary>A task of a carnival day. It stays in the list after it has been claimed.</summary>
+/// <summary>A task of a carnival day. The task stays in the list after it has been claimed.</summary>
 [Template("Carnival/CarnivalTaskCell")]
 public sealed partial class CarnivalTaskCell : NamedTaskCell
 {

@@ -25,7 +25,7 @@ public sealed partial class CarnivalinfoWnd : BaseWnd
     [Node("InfoNode/TaskBtn/tips")] Node m_taskTips;
     [Node("InfoNode/claimAllBtn")] Node claimAllBtn;
 
-    /// <summary>The day to show, from 1. If 0, <see cref="CarnivalManager.DayToShow"/> chooses the day.</summary>
+    /// <summary>The day to show, from 1. If it is 0, <see cref="CarnivalManager.DayToShow"/> chooses the day.</summary>
     [Argument] int m_currentday;
 
     CarnivalPrize m_normal = null!;
@@ -97,7 +97,6 @@ public sealed partial class CarnivalinfoWnd : BaseWnd
         m_iconTab.UpdateTab(m_currentday - 1);
     }
 
-    /// <param name="index">The index of the day's tab.</param>
     void ChooseDay(int index)
     {
         Arguments = [m_currentday = index + 1];

@@ -7,12 +7,12 @@ public sealed partial class ActivityManager : IReminder
 {
     readonly ThreeCheckData m_threedata = new();
     List<byte> m_monthsignlist = [];
-    /// <summary>Whether today's check-in request is pending. The server refuses a second one.</summary>
+    /// <summary>Whether today's check-in request is pending. The server refuses a second request.</summary>
     bool m_issigning;
 
     Reminders IReminder.Place => Reminders.ThreeDays;
 
-    /// <summary>The reward for signing today, until it is shown.</summary>
+    /// <summary>The reward for today's check-in. It is held back until the animation has ended.</summary>
     internal DeferredRewards SignReward { get; } = new();
 
     void AddCheckIns()
@@ -25,18 +25,15 @@ public sealed partial class ActivityManager : IReminder
         Subscriptions.Add(Event.TIMECHANGEEVENT, () => UpdateActivityTips((int)ActivityId.MONTH_SIGN));
     }
 
-    // The three-day check-in
-
     public ThreeCheckData getThreeData() => m_threedata;
     public bool GetIsShowThreeChick() => m_threedata.GetIsShowThreeChick();
     public int getThreeDistance(int index) => m_threedata.getThreeDistance(index);
     public CHECKSTATE getThreeState(int index) => m_threedata.getThreeState(index);
     public string getThreeContinueTime() => m_threedata.getThreeContinueTime();
 
-    /// <summary>Whether a reward of the three-day check-in can be claimed.</summary>
     public bool GetHadCanGetReward() => m_threedata.can_reward;
 
-    /// <summary>Schedules a reminder for the next reward, unless the event ends before it.</summary>
+    /// <summary>Schedules a notification for the next reward, unless the event ends before the reward can be claimed.</summary>
     public void updateNotifycation()
     {
         const int noon = 12;
@@ -51,7 +48,7 @@ public sealed partial class ActivityManager : IReminder
     public void recv_three_checkin_act_start_s2c(three_checkin_act_start_s2c msg) =>
         m_threedata.initdata(msg.start_date, msg.end_date, 1, msg.recved_day, msg.reward_1, msg.reward_2, msg.reward_3, msg.recv_tag);
 
-    /// <summary>The remaining state follows in a <see cref="three_checkin_reinit_s2c"/>.</summary>
+    /// <summary>Only marks the event as ended. All other data follows in a <see cref="three_checkin_reinit_s2c"/>.</summary>
     public void recv_three_checkin_act_end_s2c(three_checkin_act_end_s2c msg) => m_threedata.UpdateTag(0);
 
     public void recv_three_checkin_recv_success_s2c(three_checkin_recv_success_s2c msg) =>
@@ -74,8 +71,6 @@ public sealed partial class ActivityManager : IReminder
         Event.THREECHICK_UPDATETIME.Publish();
         UpdateActivityTips((int)ActivityId.THREE_CHECKIN);
     }
-
-    // The monthly calendar
 
     public bool getMonthIsSign(int day) => m_monthsignlist.Exists(signed => signed == day);
 

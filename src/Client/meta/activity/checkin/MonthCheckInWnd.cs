@@ -43,7 +43,8 @@ public sealed partial class MonthCheckInWnd : BaseWnd
     }
 
     /// <summary>
-    /// Returns the cells of a month in whole weeks, from Sunday. Weeks before the character was created are replaced by days of the next month.
+    /// Returns the cells of a month in whole weeks, starting on Sundays. Weeks before the character was created are left out, and days of the next
+    /// month are added instead.
     /// </summary>
     internal static IEnumerable<MonthCheckData> CalendarCells(DateTime today)
     {
@@ -79,7 +80,7 @@ public sealed partial class MonthCheckInCell : NewQorBaseCell<MonthCheckData>
 {
     const string Leaf = "di", NoLeaf = "kongdi", StampEffect = "UI_qiandaojiangli";
     const int EffectHeight = -82;
-    /// <summary>The seconds until the stamp appears, until it lands, and until its glow has faded.</summary>
+    /// <summary>The durations of the stamp animation in seconds: until the stamp appears, until it lands, and until its glow has faded.</summary>
     const float Raise = 0.3f, Land = 0.6f, Glow = 0.4f;
     const byte LightAlpha = 111;
     const float Faded = 0.35f;
@@ -123,7 +124,6 @@ public sealed partial class MonthCheckInCell : NewQorBaseCell<MonthCheckData>
         (m_missNode.Active, m_historyNode.Active) = (type == MonthCheckInType.Miss, type == MonthCheckInType.History);
         (m_dayLb.Node.Active, m_itemPos.Active) = (isDay && !isToday, isDay && m_data.p_Item is not null);
         (m_normalSp.Node.Active, m_todayNode.Active, m_normalSp.SpriteName) = (!isToday, isToday, isDay ? Leaf : NoLeaf);
-        // Days before the character was created are faded.
         m_normalSp.Alpha = m_dayLb.Alpha = type == MonthCheckInType.BeforeArrival ? Faded : 1;
         if (!isToday) return;
         if (!Activities.TodayIsNotSign())
@@ -135,7 +135,6 @@ public sealed partial class MonthCheckInCell : NewQorBaseCell<MonthCheckData>
         Activities.SignToday();
     }
 
-    /// <summary>Plays the stamp animation on today's cell.</summary>
     public IEnumerator UpdateState()
     {
         (m_todayNode.Active, m_normalSp.Node.Active) = (true, false);
@@ -165,7 +164,6 @@ public sealed partial class MonthCheckInCell : NewQorBaseCell<MonthCheckData>
 
     protected override void onDestroyed() => RemoveEffect();
 
-    /// <summary>Shows the cell as it looks after the stamp animation.</summary>
     void ShowStamp()
     {
         m_animation.Stop();
@@ -175,7 +173,7 @@ public sealed partial class MonthCheckInCell : NewQorBaseCell<MonthCheckData>
         m_todayLb1.Alpha = 1;
     }
 
-    /// <summary>Stops the animation, since the cell is reused for another day.</summary>
+    /// <summary>Stops the stamp animation, since the cell is reused for a different day.</summary>
     void StopStamp()
     {
         StopRoutine(stamp);
@@ -190,7 +188,7 @@ public sealed partial class MonthCheckInCell : NewQorBaseCell<MonthCheckData>
     }
 }
 
-/// <summary>The state of a calendar cell. None is a cell without a date, Normal a future day.</summary>
+/// <summary>The state of a cell in the check-in calendar. None is a cell without a date, and Normal a future day.</summary>
 public enum MonthCheckInType { None = 0, History = 1, Miss = 2, Normal = 3, Today = 4, BeforeArrival = 5 }
 
 /// <summary>A cell of the check-in calendar. Cells without a date fill up the first and last week.</summary>
@@ -214,7 +212,7 @@ public sealed class MonthCheckData
             var past => ActivityManager.Instance.getMonthIsSign(p_day) ? MonthCheckInType.History : -past < SettingManager.Instance.getDayAfterCreate()
                 ? MonthCheckInType.Miss : MonthCheckInType.BeforeArrival,
         };
-        // Days before the character was created show no reward, since the player could not have claimed it.
+        // Shows no reward on days before the character was created, since the player could not have claimed it.
         if (p_type == MonthCheckInType.BeforeArrival) return;
         if (month_sign_proto.Instance.Find(date.ToString("yyyyMMdd", CultureInfo.InvariantCulture)) is { } row) p_Item = ItemRow.Item(row.reward_item, row.reward_count);
     }

@@ -35,7 +35,7 @@ public sealed partial class SevenCheckInWnd : BaseWnd
     }
 }
 
-/// <summary>One day of the seven-day check-in. Clicking it claims its reward.</summary>
+/// <summary>A day of the seven-day check-in. A click claims the day's reward.</summary>
 [Template("Activity/SevenCheckInCell")]
 public sealed partial class SevenCheckInCell : QorBaseCell
 {
@@ -66,7 +66,7 @@ public sealed partial class SevenCheckInCell : QorBaseCell
     public void SetItemTemplateCell(Template itemCell)
     {
         m_rewardcell = itemCell.Create(m_rewardpos).Add<BaseItemCell>();
-        // A click on the reward claims it, or shows the item's details if it cannot be claimed.
+        // Claims the reward after a click, or shows the item's details if the reward cannot be claimed.
         m_rewardcell.onPriorityClick = _ =>
         {
             if (!IsReady) return true;
@@ -88,7 +88,7 @@ public sealed partial class SevenCheckInCell : QorBaseCell
 
     public override object GetDataId() => (int)Day;
 
-    /// <summary>Plays a short effect and then shows the claimed reward.</summary>
+    /// <summary>Plays a short visual effect, and then shows the claimed reward.</summary>
     public void OnAddRecve()
     {
         m_effect.Active = true;

@@ -2,7 +2,7 @@ using static Client.ActivityDefine;
 
 namespace Client;
 
-/// <summary>A reward for each of the player's first seven login days. They can be claimed in any order.</summary>
+/// <summary>Manages the rewards for the player's first seven login days, which can be claimed in any order.</summary>
 public sealed partial class SevenCheckinManager : BaseManager<SevenCheckinManager>, IReminder
 {
     readonly SevenCheckinData m_data = new();
@@ -15,14 +15,14 @@ public sealed partial class SevenCheckinManager : BaseManager<SevenCheckinManage
 
     Reminders IReminder.Place => Reminders.SevenDays;
 
-    /// <summary>The rewards of the last claimed day, until they are shown.</summary>
+    /// <summary>The rewards of the last claimed day. They are held back until the animation has ended.</summary>
     internal DeferredRewards Reward { get; } = new();
 
     public bool GetIsInActivity() => m_data.GetIsInActivity();
 
     public bool GetHadCanGetReward() => GetIsInActivity() && m_data.GetHadCanGetReward();
 
-    /// <returns>A <see cref="RewardState"/>.</returns>
+    /// <returns>The state of the day's reward, as a <see cref="RewardState"/>.</returns>
     public int GetRewardStateByDay(byte day) => (int)m_data.GetRewardStateByDay(day);
 
     public void updateNotifycation()
@@ -43,11 +43,10 @@ public sealed partial class SevenCheckinManager : BaseManager<SevenCheckinManage
         ActivityManager.Instance.UpdateActivityTips((int)ActivityId.SEVEN_CHECKIN);
     }
 
-    /// <summary>Does nothing, since the reward comes with <see cref="recv_seven_checkin_add_recved_s2c"/>.</summary>
+    /// <summary>Does nothing, since the reward itself comes with <see cref="recv_seven_checkin_add_recved_s2c"/>.</summary>
     public void recv_seven_checkin_recv_success_s2c(seven_checkin_recv_success_s2c msg) { }
 }
 
-/// <summary>The days whose reward has been claimed.</summary>
 public sealed class SevenCheckinData
 {
     readonly List<byte> m_recved_list = [];

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The state of a day: claimed, claimable or still to come.</summary>
+/// <summary>The state of a day in the three-day check-in: claimed, claimable or still to come.</summary>
 public enum CHECKSTATE { History = 0, Reward = 1, Expecation = 2 }
 
 /// <summary>The three-day check-in. The server decides when the next reward can be claimed.</summary>
@@ -11,7 +11,7 @@ public sealed class ThreeCheckData
     public DateTime startTime;
     public DateTime endTime;
     public bool ActiveIsOpen;
-    /// <summary>The number of claimed days, which is also the index of the next one.</summary>
+    /// <summary>The number of days whose reward has been claimed, which is also the index of the next day.</summary>
     public int rewardday;
     public List<ItemVo> rewards = [];
     public bool can_reward;
@@ -42,7 +42,7 @@ public sealed class ThreeCheckData
         return index == rewardday && can_reward ? CHECKSTATE.Reward : CHECKSTATE.Expecation;
     }
 
-    /// <summary>Returns the number of days until a reward can be claimed.</summary>
+    /// <summary>Returns the number of days until the reward with this index can be claimed.</summary>
     public int getThreeDistance(int index) => index - rewardday + (can_reward ? 0 : 1);
 
     /// <summary>Whether the day's reward can be claimed before the event ends.</summary>
@@ -54,7 +54,9 @@ public sealed class ThreeCheckData
 
     static string Shown(DateTime date) => Locale.Date(date, "yyyy.MM.dd");
 
-    /// <summary>Converts a date. The default date replaces an empty one, which the server may send while no event is running.</summary>
+    /// <summary>
+    /// Converts a date from the server. Returns the default date for an empty one, which the server may send while no event is running.
+    /// </summary>
     static DateTime DateOf(msg_date date) =>
         date is { year: >= 1 and <= 9999, month: >= 1 and <= 12, day: >= 1 } && date.day <= DateTime.DaysInMonth(date.year, date.month) ? new DateTime(date.year, date.month, date.day) : default;
 }

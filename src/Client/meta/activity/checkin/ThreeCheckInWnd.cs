@@ -18,7 +18,7 @@ public sealed partial class ThreeCheckInWnd : BaseWnd
     {
         for (var i = CheckInlist.Count; i < m_data.rewards.Count; i++) CheckInlist.Add(MakeCell(i));
         foreach (var (cell, reward) in CheckInlist.Zip(m_data.rewards)) cell.SetData(reward);
-        // Hides the days that a late player can no longer claim.
+        // Players who start late cannot claim the last days before the event ends. Hides these days.
         for (var day = 0; day < CheckInlist.Count; day++)
             m_cellpos.Child($"{day}").Active = m_data.getThreeState(day) is CHECKSTATE.History or CHECKSTATE.Reward || m_data.ComesInTime(day);
         m_tip1Lb.Text = m_data.ActiveIsOpen ? Text("ACTIVEMALL_TIEMDES_STR", m_data.getThreeContinueTime()) : Text("CHALLENGE_IS_OVER_STR");

@@ -44,7 +44,7 @@ public sealed partial class ActiveChargeCon : BaseWnd
     }
 }
 
-/// <summary>A gift offer on the main screen. Clicking opens its window.</summary>
+/// <summary>A button on the main screen that opens a gift offer.</summary>
 [Template("MainUI/GiftCell")]
 public sealed partial class ActiveChargeCell : WoxComponent
 {

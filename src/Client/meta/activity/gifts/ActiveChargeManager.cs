@@ -1,17 +1,20 @@
 namespace Client;
 
 /// <summary>
-/// Gift offers that are triggered by game events and expire after a short time. The newest one opens automatically once, when no other window is
-/// open.
+/// Manages gift offers, which are triggered by game events and expire after a short time. The newest one opens automatically once, when no other
+/// window is open.
 /// </summary>
 public sealed partial class ActiveChargeManager : BaseManager<ActiveChargeManager>, IHomeNews
 {
     static PerPlayerPreference newest = new("newestgift");
 
     readonly ActiveChargeData m_data = new();
-    /// <summary>Whether gifts that came with the login, or were added later, have yet to be shown.</summary>
+    /// <summary>
+    /// Whether there are gift offers that have yet to be shown: offers that came with the login (m_newTips), and offers that were added later
+    /// (m_addTips).
+    /// </summary>
     bool m_newTips, m_addTips;
-    /// <summary>The charge ID of the gift to show as soon as no other window is open. 0 if none.</summary>
+    /// <summary>The charge ID of the gift offer that opens as soon as no other window is open. 0 if there is none.</summary>
     int unshownGiftId;
 
     public ActiveChargeManager() => regist<ActiveChargeWnd>(WndNameDefine.ACTIVECHARGE_WND);
@@ -46,13 +49,13 @@ public sealed partial class ActiveChargeManager : BaseManager<ActiveChargeManage
         Event.ACHIEVECHARGE_UPDATE.Publish();
     }
 
-    /// <summary>Shows the newest gift that came with the login.</summary>
     public void TestOpenChargeTips() => ShowNewest(ref m_newTips);
 
-    /// <summary>Shows the newest gift that was added after the login.</summary>
     public void AddOpenChargeTips() => ShowNewest(ref m_addTips);
 
-    /// <summary>Shows the newest gift if it is new to the player. During a tutorial, the gift is kept for the next call.</summary>
+    /// <summary>
+    /// Shows the newest gift offer if the player has not seen it. During a tutorial, does nothing, so that the next call can show the offer.
+    /// </summary>
     void ShowNewest(ref bool isNew)
     {
         if (!isNew || GuideManager.Instance.getIsGuiding()) return;
@@ -73,7 +76,7 @@ public sealed partial class ActiveChargeManager : BaseManager<ActiveChargeManage
         unshownGiftId = 0;
     }
 
-    /// <summary>Whether the gift has been shown before. Remembers it, so that it does not open at each login.</summary>
+    /// <summary>Whether the gift offer has been shown before. Also remembers the offer, so that it does not open at each login.</summary>
     static bool IsKnown(ActiveChargeVo gift)
     {
         if (newest.Number >= gift.starttime) return true;
@@ -82,20 +85,17 @@ public sealed partial class ActiveChargeManager : BaseManager<ActiveChargeManage
     }
 }
 
-/// <summary>A gift offer with a time limit.</summary>
 public sealed class ActiveChargeVo(trigger_gift gift)
 {
     public int p_chargeid { get; } = gift.chargeid;
     internal int starttime { get; } = gift.appear_timestamp;
 
-    /// <summary>The gift's row. Null if this edition does not have the gift.</summary>
+    /// <summary>The table row of the gift offer. Null if this edition does not have the offer.</summary>
     public trigger_gift_protoItem? Row => MallManager.Instance.getTriggerProto(p_chargeid);
 
-    /// <summary>Returns the remaining seconds.</summary>
     public int getlefttime() => Math.Max(0, starttime + (Row?.lefttime ?? 0) - ServerDataTimeManager.Instance.getCurrentTimeStamp());
 }
 
-/// <summary>The current gift offers, newest last.</summary>
 public sealed class ActiveChargeData
 {
     public List<ActiveChargeVo> m_list { get; } = [];

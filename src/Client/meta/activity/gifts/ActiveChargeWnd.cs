@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>A gift offer: its character, contents, price and remaining time.</summary>
 [Template("Charge/ActiveChargeWnd")]
 public sealed partial class ActiveChargeWnd : BaseWnd
 {
@@ -37,7 +36,7 @@ public sealed partial class ActiveChargeWnd : BaseWnd
         EverySecond(ShowTime);
     }
 
-    /// <summary>Updates all parts of the window, since it may have shown another gift before.</summary>
+    /// <summary>Updates all parts of the window, since it may have shown a different gift offer before.</summary>
     protected override void initWnd()
     {
         if (m_data.Row is not { } row) return;
@@ -101,7 +100,7 @@ public sealed partial class ActiveChargeWnd : BaseWnd
             ChargeManager.Instance.AskAndCharge(id, m_titleLb.Text, 1, _ => ActiveChargeManager.Instance.send_trigger_gift_buy_c2s(id));
             return;
         }
-        // Closes the window first, so that it does not delay the tip.
+        // Closes the window before showing the tip, since the tip would otherwise wait for the window.
         CloseWnd(true);
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("MALL_ISTIMEOUT_STR");
     }

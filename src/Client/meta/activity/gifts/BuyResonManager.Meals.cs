@@ -1,6 +1,6 @@
 namespace Client;
 
-// Free stamina: a meal at noon, at 18:00 and at midnight.
+// Free meals that give stamina, at noon, at 18:00 and at midnight.
 public sealed partial class BuyResonManager : IReminder
 {
     const int Noon = 12, Evening = 18, Midnight = 24, Day = 86400, Hour = 3600;
@@ -28,15 +28,14 @@ public sealed partial class BuyResonManager : IReminder
     public bool getGainPhysicalDouble(int timestamp) => m_data.getGainPhysicalDouble(timestamp);
     public string getTimeDetail() => m_data.getTimeDetail();
 
-    /// <summary>The number of meals served today.</summary>
     static int Served => meals.Count(static hour => ServerDataTimeManager.Instance.getCurrentDateTime().Hour >= hour);
 
     /// <summary>Returns the text that says when a future meal is served.</summary>
-    /// <param name="times">1 for the next meal.</param>
+    /// <param name="times">The number of the meal, counted from 1 for the next one.</param>
     public string getPhysicalStr(int times) => Text($"PHYSICAL_TIMEWAIT_{times + Served}");
 
     /// <summary>Whether a future meal gives double stamina.</summary>
-    /// <param name="distance">0 for the next meal.</param>
+    /// <param name="distance">The number of the meal, counted from 0 for the next one.</param>
     public bool testGainPhysicalValue(int distance)
     {
         var (clock, meal) = (ServerDataTimeManager.Instance, Served + distance);
@@ -47,7 +46,8 @@ public sealed partial class BuyResonManager : IReminder
     Reminders IReminder.Place => Reminders.Stamina;
 
     /// <summary>
-    /// Schedules a notification for the next meal at noon or 18:00, but none for midnight. Does nothing before the feature is unlocked.
+    /// Schedules a notification for the next meal at noon or at 18:00. Nobody is notified of the meal at midnight. Does nothing before the feature is
+    /// unlocked.
     /// </summary>
     public void updateNotifycation()
     {

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Three free meals. Ready ones can be claimed, the others show when they are served.</summary>
+/// <summary>Shows the three free meals of a day. Meals that are ready can be claimed, and the others show when they are served.</summary>
 public sealed partial class GainPhysicalWnd : BaseWnd
 {
     const float SlideTime = 0.5f;
@@ -58,7 +58,7 @@ public sealed partial class GainPhysicalWnd : BaseWnd
         }
     }
 
-    /// <summary>Slides the meals after the claimed one forward.</summary>
+    /// <summary>Slides the remaining meals forward after one has been claimed.</summary>
     void changeAction()
     {
         UpdateData();
@@ -66,7 +66,6 @@ public sealed partial class GainPhysicalWnd : BaseWnd
     }
 }
 
-/// <summary>A meal and the stamina that it gives.</summary>
 [Template("Activity/GainPhysicalCell")]
 public sealed partial class GainPhysicalCell : NewQorBaseCell<string>
 {
@@ -138,7 +137,7 @@ public sealed class GainPhySicalData
     public int getGainPhysicalValue(int index) => m_pending_list[index];
     public bool IsDouble(int index) => getGainPhysicalValue(index) == Double;
 
-    /// <summary>Whether a meal at the given time is double. Always false before the double period has started.</summary>
+    /// <summary>Whether a meal at the given time gives double stamina. Always false before the period for double stamina has started.</summary>
     public bool getGainPhysicalDouble(int timestamp) => IsWithin(ServerDataTimeManager.Instance.getCurrentTimeStamp()) && IsWithin(timestamp);
 
     bool IsWithin(int time) => time >= m_startTime && time <= m_endTime;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The Lantern Days, when players can claim a gift at the holiday tree in the city.</summary>
+/// <summary>Manages the Lantern Days, during which players can claim a gift at the holiday tree in the city.</summary>
 public sealed partial class ChristmasActManager : BaseManager<ChristmasActManager>
 {
     readonly ChristmasActData m_data = new();
@@ -8,7 +8,9 @@ public sealed partial class ChristmasActManager : BaseManager<ChristmasActManage
     public bool GetIsInAct() => m_data.GetIsInAct();
     public bool GetIsCanGetReward() => m_data.GetIsCanGetReward();
 
-    /// <summary>Claims the gift. The tree may remain in the city after the event has ended.</summary>
+    /// <summary>
+    /// Claims the gift. Shows a message instead if the gift was already claimed, or if the event has ended while the tree is still in the city.
+    /// </summary>
     public void TakeGift()
     {
         if (GetIsInAct() && GetIsCanGetReward()) send_christmas_act_recv_c2s();
@@ -39,12 +41,11 @@ public sealed partial class ChristmasActManager : BaseManager<ChristmasActManage
     }
 }
 
-/// <summary>The latest state of the Lantern Days from the server.</summary>
 public sealed class ChristmasActData
 {
     const byte Running = 1, Waiting = 0;
 
-    /// <summary>The remaining seconds at <see cref="m_cur_time"/>.</summary>
+    /// <summary>The remaining seconds of the event at the time <see cref="m_cur_time"/>.</summary>
     int m_act_left_time;
     int m_cur_time;
 

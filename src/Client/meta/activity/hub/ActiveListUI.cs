@@ -12,7 +12,7 @@ public sealed class ActiveListUI : WoxComponent
     readonly List<ActiveTopBtn> AllClickBtns = [];
     Node m_cellGo = null!;
 
-    /// <param name="list">Its first element is the button to copy.</param>
+    /// <param name="list">The first element is the button that is copied for each entry.</param>
     public void setData(object?[] list)
     {
         m_cellGo = (Node)list[0]!;
@@ -22,7 +22,7 @@ public sealed class ActiveListUI : WoxComponent
         AtEnd(MainCharManager.Instance.Follow(AttrKeyDefine.ATTR_LEVEL, UpdateTips));
     }
 
-    /// <summary>Updates the badges. Removes the button for the first purchase once its reward has been claimed.</summary>
+    /// <summary>Updates the badges of all buttons. Removes the button for the first purchase once its reward has been claimed.</summary>
     public void UpdateTips()
     {
         if (Offer == FirstChargeState.HADGETFIRSTCHARGE && alllist.Exists(static button => button.p_type == ActiveTopType.Firstcharge))
@@ -38,7 +38,7 @@ public sealed class ActiveListUI : WoxComponent
     static FirstChargeState Offer => (FirstChargeState)ChargeManager.Instance.getFirstChargeState();
 
     /// <summary>Returns the button that the tutorial points at.</summary>
-    /// <param name="type">One of <see cref="ActiveTopType"/>.</param>
+    /// <param name="type">The number of an <see cref="ActiveTopType"/>.</param>
     public UIWidget? GetTopActivityUI(int type) => AllClickBtns.Find(button => button.Node.Active && button.GetData().p_type == (ActiveTopType)type)?.GetGuideArea();
 
     void Show(ActiveTopType type, bool hasNews)
@@ -55,7 +55,7 @@ public sealed class ActiveListUI : WoxComponent
         alllist.Add(new(ActiveTopType.Active, "fuli", "TASK_TAB_3", static () => PopWindowManager.Instance.OpenOrNotify(WndNameDefine.ACTIVITY_ENTRY_WND)));
     }
 
-    /// <summary>Fills the buttons from right to left and reuses existing ones.</summary>
+    /// <summary>Fills the row of buttons from right to left, and reuses existing buttons.</summary>
     void UpdateUI()
     {
         foreach (var button in AllClickBtns) button.Node.Active = false;
@@ -77,7 +77,6 @@ public sealed class ActiveListUI : WoxComponent
 
 public enum ActiveTopType { Firstcharge = 1, Shop = 2, Active = 3 }
 
-/// <summary>A button in the upper right corner of the main screen.</summary>
 public sealed record ActiveTopVo(ActiveTopType p_type, string p_iconname, string p_namekey, Action? p_clickAction);
 
 [Template("MainUI/MainActivity")]
@@ -91,7 +90,6 @@ public sealed partial class ActiveTopBtn : WoxComponent
 
     public ActiveTopVo GetData() => m_data;
 
-    /// <summary>The area that the tutorial points at.</summary>
     public UIWidget GetGuideArea() => Node.Get<UIWidget>()!;
 
     public void setData(ActiveTopVo vo)
@@ -100,7 +98,6 @@ public sealed partial class ActiveTopBtn : WoxComponent
         (icon.SpriteName, nameLb.Text) = (vo.p_iconname, Text(vo.p_namekey));
     }
 
-    /// <summary>Shows or hides the badge if the button has the given type.</summary>
     public void UpdateTips(ActiveTopType type, bool isshow)
     {
         if (m_data.p_type == type) tips.Active = isshow;

@@ -5,10 +5,10 @@ namespace Client;
 /// <summary>The hub, which lists all current activities.</summary>
 public sealed partial class ActivityEntryWnd : BaseWnd
 {
-    /// <summary>The number of activities that are fully visible.</summary>
+    /// <summary>The number of activities that are fully visible without scrolling.</summary>
     const int VisibleCount = 4;
 
-    /// <summary>Kept as an argument, so that the hub reopens at the same position.</summary>
+    /// <summary>The scroll position. It is an argument of the window, so that the hub reopens at the same position.</summary>
     [Argument] int page = 1;
     [Node("contentnode")] Node m_contentnode;
     [Node("contentnode/contentview/content")] QorGridList m_grid;
@@ -31,7 +31,7 @@ public sealed partial class ActivityEntryWnd : BaseWnd
         ShowArrowBadges();
     }
 
-    /// <summary>Shows a badge on an arrow if an activity in its direction has one.</summary>
+    /// <summary>Shows a badge on a scroll arrow if an activity with a badge is hidden in that direction.</summary>
     void ShowArrowBadges()
     {
         var news = m_grid.getDatas().Cast<activity_protoItem>().Select(static row => ActivityManager.Instance.GetOneActivityTipsShow(row.Number)).ToArray();
@@ -48,7 +48,9 @@ public sealed partial class ActivityEntryWnd : BaseWnd
 
     static bool IsListed(activity_protoItem row) => row.show_type == (int)ActivityType.NORMAL && ActivityManager.Instance.GetActivityIsOpen(row.Number);
 
-    /// <summary>Updates all badges, since a new day also changes activities that send no event.</summary>
+    /// <summary>
+    /// Updates the badges of all activities, not only of the one that has changed. A new day also changes activities that send no event.
+    /// </summary>
     /// <param name="activityId">The activity that has changed.</param>
     public void UpdateActivityTips(int activityId)
     {
@@ -57,7 +59,6 @@ public sealed partial class ActivityEntryWnd : BaseWnd
     }
 }
 
-/// <summary>An activity in the hub.</summary>
 public sealed partial class ActivityEntryCell : QorBaseCell
 {
     [Node("choosewd")] Node m_chooseBtn;
@@ -77,7 +78,7 @@ public sealed partial class ActivityEntryCell : QorBaseCell
     public override void SetData(object data)
     {
         m_data = (activity_protoItem)data;
-        // The tutorial finds the cell by its name.
+        // Names the cell, since the tutorial finds it by its name.
         Node.Name = $"activity_{m_data.id}";
         (m_iconSp.SpriteName, m_nameLb.Text) = (m_data.icon, Text(m_data.name_key));
         desLb.Text = ActivityManager.IsLocked(m_data) ? Text("ACTIVELEVEL_STR", m_data.limittime) : Text(m_data.des_key);

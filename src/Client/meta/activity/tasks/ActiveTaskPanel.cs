@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>The tasks of a limited-time event and its remaining time.</summary>
 [Template("Activity/ActiveTaskPanel")]
 public sealed partial class ActiveTaskPanel : WoxComponent
 {
@@ -29,7 +28,7 @@ public sealed partial class ActiveTaskPanel : WoxComponent
     void ShowTime() => m_leftTime.Text = TaskManager.Instance.getActiveTaskTime();
 }
 
-/// <summary>A task of a limited-time event. It stays in the list after it has been claimed.</summary>
+/// <summary>A task of a limited-time event. The task stays in the list after it has been claimed.</summary>
 [Template("Activity/ActiveTaskPanel", "CellGo")]
 public sealed partial class ActiveTaskcell : NamedTaskCell
 {
@@ -64,12 +63,11 @@ public sealed partial class ActiveTaskcell : NamedTaskCell
         (ItemDefine.ItemType?)item_proto.Instance.FindById(item)?.type is ItemDefine.ItemType.TITLE or ItemDefine.ItemType.FRAME;
 }
 
-/// <summary>The tasks of a limited-time event and its remaining time.</summary>
 public sealed class ActiveTaskData
 {
     readonly List<TaskVo> m_list = [];
     bool isactive;
-    /// <summary>The remaining seconds at <see cref="nowtime"/>.</summary>
+    /// <summary>The remaining seconds of the event at the time <see cref="nowtime"/>.</summary>
     int lefttime;
     int nowtime;
 
@@ -98,7 +96,6 @@ public sealed class ActiveTaskData
 
     public bool haveActivityTask() => isactive;
 
-    /// <summary>Whether a reward can be claimed.</summary>
     public bool showActivityTips() => m_list.Exists(static task => task.p_state == TASK_STATE.UNRECEIVED);
 
     public string getActiveTaskTime() =>

@@ -1,23 +1,23 @@
 namespace Client;
 
-/// <summary>The wishing pool. Players can make a few wishes a day at home and some in other players' towns.</summary>
+/// <summary>Manages the wishing pool. Players can make a few wishes a day in their own town and some in other players' towns.</summary>
 public sealed partial class WishPoolManager : BaseManager<WishPoolManager>
 {
     readonly WishPoolData m_data = new();
 
     public WishPoolManager() => regist<WishPoolWnd>(WndNameDefine.WISH_POOL_WND);
 
-    /// <summary>The reward of the last wish, until it is shown.</summary>
+    /// <summary>The reward of the last wish. It is held back until the animation has ended.</summary>
     internal DeferredRewards Reward { get; } = new();
 
     public int GetSelfLeftDoTimes() => Math.Max(0, wish_pool_cost_proto.Instance.Count - m_data.p_do_times);
 
-    /// <summary>The price of the next wish at home. Once there are no wishes left, the price of the last one.</summary>
+    /// <summary>The price of the next wish in the player's own pool. Once there are no wishes left, the price of the last one.</summary>
     public int GetSelfDoCostValue() => wish_pool_cost_proto.Instance.FindById(Math.Min(m_data.p_do_times + 1, wish_pool_cost_proto.Instance.Count))!.cost;
 
     public int GetOtherLeftDoTimes() => Math.Max(0, WishPoolDefine.Value(WishPoolDefine.MAX_TIMES_IN_OTHER_KEY) - m_data.p_do_other_roleids.Count);
 
-    /// <summary>Whether the player has wished in this player's pool today. Each pool allows one wish a day.</summary>
+    /// <summary>Whether the player has already wished in another player's pool today. Each pool of another player allows one wish a day.</summary>
     internal bool HasWishedWith(long role) => m_data.p_do_other_roleids.Contains(role);
 
     public bool GetIsFree() => GetSelfLeftDoTimes() > 0 && GetSelfDoCostValue() == 0;
@@ -39,11 +39,9 @@ public sealed partial class WishPoolManager : BaseManager<WishPoolManager>
         Reward.Offer(msg.rewards, () => Event.WISHPOOL_DO_SUC_INOTHER.Publish(msg));
 }
 
-/// <summary>The wishes made today.</summary>
 public sealed class WishPoolData
 {
     public byte p_do_times;
-    /// <summary>The role IDs of the players in whose pools the player has wished today.</summary>
     public List<long> p_do_other_roleids = [];
 
     public void InitData(byte times, long[] others) => (p_do_times, p_do_other_roleids) = (times, [.. others]);

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The wishing pool. A light runs around the wishes and stops at the one that is granted.</summary>
+/// <summary>Shows the wishing pool. A light runs around the wishes and stops at the one that is granted.</summary>
 public sealed partial class WishPoolWnd : BaseWnd
 {
     const float m_playtotaltime = 4;
@@ -35,7 +35,7 @@ public sealed partial class WishPoolWnd : BaseWnd
     static int Resource => WishPoolDefine.Value(WishPoolDefine.WISHPOOL_COST_TYPE_KEY);
 
     int Left => m_isInSelfWishPool ? Pool.GetSelfLeftDoTimes() : Pool.GetOtherLeftDoTimes();
-    /// <summary>Whether the player has wishes left, but has already used this pool today.</summary>
+    /// <summary>Whether the player has wishes left for other players' pools, but has already used this pool today.</summary>
     bool IsDoneHere => !m_isInSelfWishPool && Left > 0 && Pool.HasWishedWith(Host);
     static long Host => BuildingInfoManager.Instance.GetVisitData().GetVisitRoleId();
     int Cost => m_isInSelfWishPool ? Pool.GetSelfDoCostValue() : WishPoolDefine.Value(WishPoolDefine.WISHPOOL_COST_VALUE_IN_OTHER_KEY);
@@ -152,7 +152,7 @@ public sealed partial class WishPoolWnd : BaseWnd
 }
 
 /// <summary>A wish in the player's own pool or in another player's.</summary>
-/// <param name="p_index">From 1.</param>
+/// <param name="p_index">The position of the wish, from 1.</param>
 public sealed record WishPoolCellData(bool p_isinself, int p_index);
 
 [Template("WishPool/WishPoolCell")]
@@ -185,7 +185,7 @@ public sealed partial class WishPoolCell : QorBaseCell
 
     public override object GetDataId() => m_data.p_index;
 
-    /// <summary>Lights the wish up for a moment as the light passes.</summary>
+    /// <summary>Lights the wish up for a moment as the running light passes.</summary>
     public void SetMoveChoosed()
     {
         Light(true);
@@ -195,7 +195,7 @@ public sealed partial class WishPoolCell : QorBaseCell
 
     public void SetMoveChoosedEnd() => Light(false);
 
-    /// <summary>Keeps the granted wish lit.</summary>
+    /// <summary>Keeps the wish lit, since it is granted.</summary>
     public void SetFinalChoosed() => Light(true);
 
     protected override void OnUpdate()

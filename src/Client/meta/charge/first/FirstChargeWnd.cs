@@ -60,7 +60,7 @@ public sealed partial class FirstChargeWnd : BaseWnd
         UpdateCharge();
     }
 
-    /// <summary>The first reward is the hero, who is shown separately.</summary>
+    /// <summary>Shows the items, but not the first reward, which is the hero and is shown separately.</summary>
     void ShowRewards()
     {
         var rewards = ItemRow.Items(m_protodata?.rewards);

@@ -2,13 +2,12 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>The packs in the shop: time-limited ones, permanent ones and those for the player's levels.</summary>
+/// <summary>Shows the packs in the shop: time-limited packs, permanent packs and packs for the player's levels.</summary>
 [Template("Mall/GiftPanel")]
 public sealed partial class ChargeGiftPanel : BaseWnd
 {
     const int TabWidth = 183, WellRim = 3;
 
-    /// <summary>The tab shown when the panel opens for the first time.</summary>
     [Argument] int start;
     [Node("Tab")] Node m_tabs;
     [Node("Tab/wellSp")] UISprite m_well;
@@ -65,7 +64,7 @@ public sealed partial class ChargeGiftPanel : BaseWnd
 
     protected override void initWnd() => setChooseTopTab(m_currentTab < 0 ? FirstPage() : m_currentTab);
 
-    /// <summary>Returns the tab to open first. Tabs can be empty, since some editions only have level packs.</summary>
+    /// <summary>Returns the tab to open first. Skips empty tabs, since some editions only have level packs.</summary>
     int FirstPage() => Math.Max(start, TabList.FindIndex(static kind => PacksOf(kind).Length > 0));
 
     static GiftVo[] PacksOf(GiftType kind) => [.. ChargeManager.Instance.getAllGift(kind).Where(static pack => GiftPack.Of(pack) is not null)];
@@ -84,7 +83,7 @@ public sealed partial class ChargeGiftPanel : BaseWnd
         m_grid.SetData([.. packs], 0, fromStart, fromStart);
     }
 
-    /// <summary>Removes the tab for time-limited packs once there are none. The current tab stays selected.</summary>
+    /// <summary>Removes the tab for time-limited packs once there are none. The selected tab stays the same.</summary>
     void UpdateTimeCells()
     {
         if (TabList[0] == GiftType.TIME && !ChargeManager.Instance.haveTimePacket())
@@ -98,7 +97,7 @@ public sealed partial class ChargeGiftPanel : BaseWnd
     }
 }
 
-/// <summary>A pack in the shop with its price and remaining time. Clicking shows its contents.</summary>
+/// <summary>A pack in the shop with its price and remaining time. A click shows its contents.</summary>
 [Template("Mall/ParcelCell")]
 public sealed partial class ChargeGiftCell : QorBaseCell
 {

@@ -2,12 +2,10 @@ using static Client.Event;
 
 namespace Client;
 
-// Packs: permanent ones, time-limited ones and those for a level.
 public sealed partial class ChargeManager
 {
     readonly GaftData m_gafts = new();
     readonly List<GiftVo> m_TimePacketList = [];
-    /// <summary>The levels whose pack has been bought.</summary>
     readonly List<int> m_levelgifts = [];
 
     void SellPacks()
@@ -16,7 +14,6 @@ public sealed partial class ChargeManager
         MallManager.Instance.AddShopPanel<ChargeGiftPanel>(OPENMALLTYPE.GIFT, "Mall/GiftPanel", 0);
     }
 
-    /// <summary>Returns the packs on one page of the shop.</summary>
     public GiftVo[] getAllGift(GiftType kind) => kind switch
     {
         GiftType.NORMALGIFT => getNormalGiftData(),
@@ -27,10 +24,10 @@ public sealed partial class ChargeManager
 
     public GiftVo[] getNormalGiftData() => m_gafts.getNormalGiftData();
 
-    /// <summary>Whether there are time-limited packs. Expired ones count until the server removes them.</summary>
+    /// <summary>Whether there are time-limited packs. Expired packs count until the server removes them.</summary>
     public bool haveTimePacket() => m_TimePacketList.Count > 0;
 
-    /// <summary>Whether any level's pack has not been bought, including levels that are still ahead.</summary>
+    /// <summary>Whether there is a level pack that the player has not bought, including packs for levels that the player has yet to reach.</summary>
     public bool haveLevelPacket() => level_pack_proto.Instance._table.Any(row => !m_levelgifts.Contains(LevelOf(row)));
 
     [ForScripts] public List<int> getLevelGift() => m_levelgifts;
@@ -38,7 +35,7 @@ public sealed partial class ChargeManager
     /// <summary>The rewards of a card. Empty if the card is unknown.</summary>
     [ForScripts] public List<ItemVo> GetRewardWithtype(int type) => ItemRow.Items(privilege_card_proto.Instance.FindById(type)?.rewards);
 
-    /// <summary>Only scripts set this value. No message contains it.</summary>
+    /// <summary>Returns a value that only scripts set. No message contains it.</summary>
     [ForScripts] public int getRestrictGiftState() => m_data.getRestrictState();
 
     GiftVo[] SortedByTime()
@@ -55,8 +52,6 @@ public sealed partial class ChargeManager
         return m_levelgifts.Contains(level) ? 2 : 1;
     }
 
-    // Level packs
-
     public void recv_level_pack_init_s2c(level_pack_init_s2c msg) => m_levelgifts.Refill(msg.recved_levels);
 
     public void recv_level_pack_add_recved_s2c(level_pack_add_recved_s2c msg) => m_levelgifts.Add(msg.level);
@@ -66,8 +61,6 @@ public sealed partial class ChargeManager
         ItemManager.Instance.OpenRewards(msg.rewards);
         UPDATE_GIFT.Publish(msg.level);
     }
-
-    // Time-limited packs
 
     public void recv_time_restrict_init_s2c(time_restrict_init_s2c msg) => SetTimePacks(msg.list);
     public void recv_time_restrict_reinit_s2c(time_restrict_reinit_s2c msg) => ChangeTimePacks(() => SetTimePacks(msg.list));
@@ -85,8 +78,6 @@ public sealed partial class ChargeManager
         change();
         TIMEPACKET_UPDATE.Publish();
     }
-
-    // Handles the server's messages about gift packs.
 
     public void recv_group_purchase_init_s2c(group_purchase_init_s2c msg) => m_gafts.initNormalGift(msg.list);
 

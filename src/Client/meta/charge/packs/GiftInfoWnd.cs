@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>The contents and price of a pack, with the button to buy it.</summary>
 [Template("Mall/GiftInfoWnd")]
 public sealed partial class GiftInfoWnd : BaseWnd
 {
@@ -66,7 +65,6 @@ public sealed partial class GiftInfoWnd : BaseWnd
     }
 }
 
-/// <summary>An item in a pack. Clicking shows its details.</summary>
 [Template("Mall/GiftInfoCell")]
 public sealed partial class GiftInfoCell : NewQorBaseCell<ItemVo>
 {

@@ -7,17 +7,17 @@ namespace Client;
 /// <param name="Max">The maximum number of purchases. 0 for no limit.</param>
 public sealed record GiftPack(string Name, string Icon, string Picture, int Gold, string Money, string LimitKey, int Max, List<ItemVo> Things)
 {
-    /// <summary>The limit type for a daily maximum. Other types count all purchases while the pack is on sale.</summary>
+    /// <summary>
+    /// The limit type for a daily maximum. With all other types, the maximum applies to the whole time in which the pack is on sale.
+    /// </summary>
     const int Day = 1;
 
     public bool IsForMoney => Gold < 1;
 
-    /// <summary>Whether the pack has a charge ID.</summary>
     bool isProduct;
 
     public bool TakesBoughtGold => isProduct && !IsForMoney;
 
-    /// <summary>The price as shown on buttons.</summary>
     public string Price => IsForMoney ? Money : NumberTexts.Of(Gold);
 
     /// <summary>Shows the price on a label, in red if the player cannot afford it.</summary>
@@ -57,20 +57,21 @@ public sealed record GiftPack(string Name, string Icon, string Picture, int Gold
 
 public enum GiftType { NORMALGIFT = 0, LEVELGIFT = 1, LIMITGIFT = 2, TIME = 3 }
 
-/// <summary>A pack in the shop's list.</summary>
 public sealed class GiftVo(int id, GiftType malltype, int left_sec, int goldTimes)
 {
     const int LongestClock = 86400;
 
     public GiftVo(t_r_package pack) : this(pack.chargeid, GiftType.TIME, pack.end_timestamp, pack.bought_times) { }
 
-    /// <summary>The charge ID, the level or the ID of the shop item, depending on the type.</summary>
+    /// <summary>The pack's charge ID, level or shop item ID, depending on the type of pack.</summary>
     public int p_chargeid { get; } = id;
     public GiftType p_malltype { get; } = malltype;
-    /// <summary>For time-limited packs, the timestamp when they expire.</summary>
+    /// <summary>The time at which a time-limited pack expires, as a Unix time.</summary>
     public int p_leftsec { get; private set; } = left_sec;
     public int p_goldTimes { get; private set; } = goldTimes;
-    /// <summary>For level packs: 0 if the level has not been reached, 1 if the pack can be bought, 2 if it was bought.</summary>
+    /// <summary>
+    /// The state of a level pack: 0 if the player has not reached the level, 1 if the pack can be bought, 2 if the player has bought it.
+    /// </summary>
     public int p_canreward { get; init; }
 
     /// <summary>Whether the pack has expired. It can still be bought in the second in which its time ends.</summary>

@@ -2,7 +2,7 @@ using static Client.ActivityDefine;
 
 namespace Client;
 
-/// <summary>Rebates for purchases, both for their total and for single products. The server decides which ones are due.</summary>
+/// <summary>Manages rebates for purchases, both for their total and for single products. The server decides which rebates are due.</summary>
 public sealed partial class ChargeFeedbackManager : BaseManager<ChargeFeedbackManager>
 {
     const float PopupDelay = 0.5f;
@@ -32,10 +32,8 @@ public sealed partial class ChargeFeedbackManager : BaseManager<ChargeFeedbackMa
     public bool HaveChargeBackReward() => m_data.HaveChargeBack();
     public bool HaveSingleChargeReward() => m_singledata.HaveChargeBack();
 
-    /// <summary>Always false, unless a script replaces this method.</summary>
+    /// <summary>Always false. Scripts can replace this method.</summary>
     public bool HaveShare() => false;
-
-    // Rebates for the total
 
     public void recv_acc_charge_init_s2c(acc_charge_init_s2c msg)
     {
@@ -66,8 +64,6 @@ public sealed partial class ChargeFeedbackManager : BaseManager<ChargeFeedbackMa
         recv_acc_charge_init_s2c(msg);
         m_data.End();
     }
-
-    // Rebates for single products
 
     public void recv_single_charge_init_s2c(single_charge_init_s2c msg)
     {
@@ -102,7 +98,7 @@ public sealed partial class ChargeFeedbackManager : BaseManager<ChargeFeedbackMa
     static void ShowLater(rw[] rewards) => ItemManager.Instance.ShowAfter(PopupDelay, rewards);
 }
 
-/// <summary>The player's progress in an event with rebates for purchases.</summary>
+/// <summary>Base class for the player's progress in an event with rebates for purchases.</summary>
 public abstract class RebateData<TReward>(ActivityDefine.ActivityId activity, string window)
 {
     public int start_timestamp, end_timestamp;
@@ -132,7 +128,7 @@ public abstract class RebateData<TReward>(ActivityDefine.ActivityId activity, st
     internal void UpdateTips() => ActivityManager.Instance.UpdateActivityTips((int)activity);
 }
 
-/// <summary>Rebates for the total of all purchases.</summary>
+/// <summary>The player's progress in an event with rebates for the total of all purchases.</summary>
 public sealed class FeedbackData() : RebateData<acc_charge_reward>(ActivityDefine.ActivityId.CHARGEFREEBACK, WndNameDefine.CHARGEFEEDBACK_WND)
 {
     public int score;
@@ -140,7 +136,7 @@ public sealed class FeedbackData() : RebateData<acc_charge_reward>(ActivityDefin
     public override bool HaveChargeBack() => rewards?.Any(tier => score >= tier.score && !recved_list.Contains(tier.score)) == true;
 }
 
-/// <summary>Rebates for single products.</summary>
+/// <summary>The player's progress in an event with rebates for single products.</summary>
 public sealed class SingleFeedData() : RebateData<single_charge_reward>(ActivityDefine.ActivityId.CHARGEONCEBACK, WndNameDefine.CHARGEONCEBACK_WND)
 {
     public List<int> charged_ids = [];

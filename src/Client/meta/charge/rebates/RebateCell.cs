@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>A rebate: the goal, its rewards and the button to claim them.</summary>
 public abstract partial class RebateCell : NewQorBaseCell
 {
     protected enum Standing { Far, Ready, Claimed }
@@ -38,7 +37,7 @@ public abstract partial class RebateCell : NewQorBaseCell
 
     protected override void initCell()
     {
-        // Stops the slide-out animation, since the list may already use the row for another rebate.
+        // Stops the slide-out animation, since the list may reuse the row for a different rebate.
         slide?.Stop();
         m_titleLb.Text = Title;
         var rewards = ItemRow.Items(Rewards);
@@ -66,7 +65,7 @@ public abstract partial class RebateCell : NewQorBaseCell
 
     void onClickStatehandle()
     {
-        // Checks the current state, which may have changed since the row was last updated.
+        // Reads the state again, which may have changed since the row was last updated.
         if (State == Standing.Ready) Claim();
         else FlyWordManager.Instance.showSystemTipsWithLanguageKey(State == Standing.Claimed ? "CHARGEFRRDBACK_HISTORYTIPS_STR" : "CHARGEFRRDBACK_NORMALTIPS_STR");
     }

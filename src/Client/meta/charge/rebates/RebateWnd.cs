@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>The list of rebates for purchases, with claimable ones first.</summary>
 public abstract partial class RebateWnd : BaseWnd
 {
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] protected Template m_itemcellGo;
@@ -14,7 +13,6 @@ public abstract partial class RebateWnd : BaseWnd
     [Node("InfoNode/Node")] protected QorGridList m_grid;
     [Node("InfoNode/CellGo")] Node m_FeedbackCellGo;
 
-    /// <summary>The claim requests for all rebates that are due.</summary>
     Func<IEnumerable<Action>> claims = static () => [];
 
     protected abstract (string Title, string Tips) Keys { get; }
@@ -42,7 +40,6 @@ public abstract partial class RebateWnd : BaseWnd
         m_durationLb.Text = RebateTime.Words(Time.Start, Time.End);
     }
 
-    /// <summary>Lists claimable rebates first, then those not reached yet, and then claimed ones in reverse order.</summary>
     protected void Show<T>(T[]? tiers, Func<T, bool> isReached, Func<T, bool> isClaimed, Action<T> claim) where T : notnull
     {
         tiers ??= [];
@@ -114,7 +111,7 @@ public sealed partial class ChargeOnceBackWnd : RebateWnd
     protected override void ShowRows() => Show(m_data.rewards, static tier => ChargeFeedbackManager.Instance.HadSingleChargeData(tier.chargeid),
         static tier => ChargeFeedbackManager.Instance.HadSingleHistory(tier.chargeid), static tier => ChargeFeedbackManager.Instance.send_single_charge_recv_c2s(tier.chargeid));
 
-    /// <summary>Moves only the claimed row, so that the others keep their places.</summary>
+    /// <summary>Moves only the claimed row, so that all other rows keep their places.</summary>
     void MoveToEnd(RebateCell cell)
     {
         var tier = cell.GetData()!;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The rewards for spending gold.</summary>
+/// <summary>Shows the rewards for spending gold during the event.</summary>
 public sealed partial class AccCostWnd : BaseWnd
 {
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_itemcellGo;
@@ -44,7 +44,6 @@ public sealed partial class AccCostWnd : BaseWnd
         OfferAll(Claims);
     }
 
-    /// <summary>The claim requests for all rewards that are reached and not claimed.</summary>
     IEnumerable<Action> Claims() => m_data.p_rewards.Where(static row => AccCostManager.Instance.GetAccCost() >= row.cost && !AccCostManager.Instance.GetHadReward(row.cost))
         .Select(static row => (Action)(() => AccCostManager.Instance.send_acc_cost_recv_c2s(row.cost)));
 

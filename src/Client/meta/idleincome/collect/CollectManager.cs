@@ -31,8 +31,6 @@ public sealed partial class CollectManager : BaseManager<CollectManager>
 
     public bool GetIsNeedShowCollectTip() => m_data.GetTimeToLastCollecttime() > LongAgo;
 
-    // Messages from the server
-
     public void recv_collect_init_s2c(collect_init_s2c msg) => m_data.InitData(msg);
 
     public void recv_collect_reinit_s2c(collect_reinit_s2c msg) => m_data.ReInitData(msg);

@@ -38,7 +38,7 @@ public sealed partial class CollectWnd : RiverWnd
         m_rewardBtn.OnClick(Shelf.send_collect_recv_all_rewards_c2s);
         m_bigrewardBtn.OnClick(Shelf.send_collect_recv_all_rewards_c2s);
         Subscribe(Event.COLLECT_RECENT_REWARD_CHANGE, ShowChange);
-        // Removes the boats that are on their way here. Those that have landed or are leaving stay on the river.
+        // Removes the boats that are on their way to the landing. Boats that have landed or are leaving stay on the river.
         Subscribe(Event.COLLECT_TIME_CHANGE, () => ResetExpected(static boat => boat.GetIsMovingIn()));
     }
 
@@ -50,8 +50,6 @@ public sealed partial class CollectWnd : RiverWnd
         }
         base.initWnd();
     }
-
-    // Boats
 
     protected override RiverBoat MakeBoat(Node node) => node.Add<CollectCarCell>();
 
@@ -65,8 +63,6 @@ public sealed partial class CollectWnd : RiverWnd
         m_flyoutTimeVo = new CollectTimenodeVo(ServerDataTimeManager.Instance.getCurrentTimeStamp());
         Launch(m_flyoutTimeVo);
     }
-
-    // The shelf
 
     void ShowChange(COLLECT_RECENT_REWARD_UPDATE_TYPE reason)
     {
@@ -104,7 +100,7 @@ public sealed partial class CollectWnd : RiverWnd
     static UITweenPosition Slide(Node box, Vector3 to) => UIUtils.addpositionTween(box, 0, 0, TweenMethod.Linear, SlideTime, box.LocalPosition, to, false);
 }
 
-/// <summary>A parcel on the shelf.</summary>
+/// <summary>A delivered reward that the player can claim, shown as a parcel on the shelf.</summary>
 [Template("Collect/CollectWnd", "leftbottom/reward/clippanel/rewardpos/singleRewardCell")]
 public sealed partial class CollectRewardCell : BaseComponent
 {
@@ -120,7 +116,6 @@ public sealed partial class CollectRewardCell : BaseComponent
     }
 }
 
-/// <summary>The log of arriving boats.</summary>
 [Template("Collect/CollectWnd", "lefttop/arrivalrecord")]
 public sealed partial class CollectRecordUI : RecordUI
 {
@@ -135,7 +130,7 @@ public sealed partial class CollectRecordCell : RecordCell
     protected override string Come(Arrival arrival) => Text(arrival.IsFirstGoOut ? "COLLECT_RECORD_HADSETOUT_STR" : "COLLECT_HAD_ARRIVED_STR");
 }
 
-/// <summary>A boat without a portrait. Its load is visible until it has landed.</summary>
+/// <summary>A boat without a hero's portrait. The goods on it are visible until it has landed.</summary>
 [Template("Collect/CollectWnd", "infonode/flynode/FlyCell")]
 public sealed partial class CollectCarCell : RiverBoat
 {

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Shows a band's bonus and its heroes next to the band's cell. Heroes who are not chosen are dark.</summary>
+/// <summary>Shows the bonus and the heroes of a band next to the band's cell. Heroes who are not chosen are dark.</summary>
 [Template("AutoBenefit/AutoBenefitChangeMemberWnd", "toppanel/bandinfo")]
 public sealed partial class AutoBenefitBandInfoUI : WoxComponent
 {
@@ -10,7 +10,6 @@ public sealed partial class AutoBenefitBandInfoUI : WoxComponent
     // Returns whether a hero of this type has been chosen. Must be set before the first band is shown.
     public Func<int, bool>? p_getIsHadChooseProtoFunc;
     public Action? p_OnCloseInfoFunc;
-    /// <summary>Called when the player clicks one of the band's heroes.</summary>
     public Action<int>? p_callHeroFunc;
 
     [Node("collider")] Node m_collider;
@@ -97,7 +96,7 @@ public sealed partial class AutoBenefitBandInfoUI : WoxComponent
     }
 }
 
-/// <summary>A bonus that a band adds.</summary>
+/// <summary>A bonus that the crew gets for a complete band of heroes.</summary>
 [Template("AutoBenefit/AutoBenefitChangeMemberWnd", "toppanel/bandinfo/infonode/effect/effectpos/effectcell")]
 public sealed partial class AutoBenefitBandEffectCell : BaseComponent
 {

@@ -20,7 +20,6 @@ public sealed partial class AutoBenefitChangeMemberWnd
             FlyWordManager.Instance.showSystemTipsWithLanguageKey(row.tips);
     }
 
-    /// <summary>Adds a hero to the crew, or removes the hero if already in it.</summary>
     void OnChooseHeroData(BaseData hero)
     {
         if (m_chooseHeroNode.GetHadChooseHero(hero)) OnRemoveChooseHero(hero);
@@ -48,7 +47,6 @@ public sealed partial class AutoBenefitChangeMemberWnd
         _initChooseInfo(hero);
     }
 
-    /// <summary>Removes a hero. The others keep their slots.</summary>
     void OnRemoveChooseHero(BaseData hero)
     {
         m_chooseHeroNode.OnRemoveChooseHero(hero);

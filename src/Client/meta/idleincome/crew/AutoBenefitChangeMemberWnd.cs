@@ -115,8 +115,6 @@ public sealed partial class AutoBenefitChangeMemberWnd : BaseWnd
         m_chooseHeroNode?.setDepth(getDepth() + 2);
     }
 
-    // The effects of the choice
-
     void _initChooseInfo(BaseData? changedata)
     {
         m_memberLb.Text = Text("COMMON_FENHAO_STR", Chosen.Count, m_maxcanchoosenum);
@@ -127,8 +125,6 @@ public sealed partial class AutoBenefitChangeMemberWnd : BaseWnd
         foreach (var band in Crew.OpenBands.Where(band => band.bands.Contains(changedata.getValueInt32(ATTR_PROTOID)))) BandCellOf(IdOf(band))?.UpdateActive();
         if (bandinfo.Active) m_bandinfoUI.UpdateHeroState();
     }
-
-    // Bands
 
     /// <summary>Bands with the fewest missing heroes come first. The order does not change while the player chooses heroes.</summary>
     void _initBandCells()
@@ -162,7 +158,6 @@ public sealed partial class AutoBenefitChangeMemberWnd : BaseWnd
     AutoBenefitBandCell? BandCellOf(int band) => m_bandgrid.GetCellById(band) as AutoBenefitBandCell;
 }
 
-/// <summary>A slot of the crew.</summary>
 [Template("AutoBenefit/AutoBenefitChangeMemberWnd", "infonode/HeroSelectShowCell")]
 public sealed partial class AutoBenefitHeroSelectShowCell : HeroSlotCell
 {

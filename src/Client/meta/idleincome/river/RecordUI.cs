@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// The log next to the river. Each expected boat has a line that counts down to its arrival. Only the latest four lines are visible.
+/// The log next to the river. Each expected boat has a line that counts down to its arrival. Only the four latest lines are visible.
 /// </summary>
 public abstract partial class RecordUI : WoxComponent
 {
@@ -24,7 +24,6 @@ public abstract partial class RecordUI : WoxComponent
         HideEmpty();
     }
 
-    /// <summary>Hides the log while it is empty.</summary>
     void HideEmpty() => Node.Active = m_recordCells.Count > 0;
 
     public void AddNewRecord(Arrival arrival)
@@ -39,7 +38,7 @@ public abstract partial class RecordUI : WoxComponent
     {
         foreach (var arrival in m_recordDatas)
         {
-            // Adds a new line on arrival if later boats have pushed the boat's line out of the log.
+            // The line of the boat may have been pushed out of the log by later boats. If so, adds a new line when the boat arrives.
             if (m_recordCells.Find(cell => cell.GetData() == arrival) is { } line) line.SetData(arrival);
             else if (arrival.SecondsLeft <= 0) AddRecordCell(arrival);
         }
@@ -76,7 +75,6 @@ public abstract partial class RecordUI : WoxComponent
     }
 }
 
-/// <summary>A line in the log.</summary>
 public abstract partial class RecordCell : BaseComponent
 {
     public const int Height = 30;

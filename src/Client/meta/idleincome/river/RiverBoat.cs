@@ -36,15 +36,13 @@ public abstract partial class RiverBoat : BaseComponent
 
     protected Arrival? Trip { get; private set; }
 
-    /// <summary>The minimum height by which the boat appears below its start position.</summary>
+    /// <summary>The minimum distance between the start position and the point below it where the boat appears. A random distance is added.</summary>
     protected abstract int Drop { get; }
 
-    /// <summary>The boat's scale at the landing.</summary>
     protected abstract float LandedScale { get; }
 
     protected abstract Times ReadTimes();
 
-    /// <summary>Called when the boat starts to arrive, to stay or to leave.</summary>
     protected virtual void OnPhase(Phase course) { }
 
     public bool GetIsMovingIn() => m_state == Phase.FLY_IN;
@@ -98,7 +96,10 @@ public abstract partial class RiverBoat : BaseComponent
         OnPhase(course);
     }
 
-    /// <summary>Draws the current step, or starts the next one from its beginning, so that each step is visible even after a pause.</summary>
+    /// <summary>
+    /// Draws the current step of the route. When the step is over, the next one starts from its beginning, so that each step is visible even after a
+    /// pause.
+    /// </summary>
     void Move()
     {
         var steps = StepsOf(m_state);
@@ -113,7 +114,7 @@ public abstract partial class RiverBoat : BaseComponent
         switch (m_state)
         {
             case Phase.FLY_IN:
-                // Requests the goods, which the server has counted by now.
+                // Contacts the server to get the boat's goods, which the server has added to the income by now.
                 Global.httpClietnMgr.ForceHeartBeat();
                 p_flyToTargetCall?.Invoke(this);
                 Start(Phase.STAY, 0);
@@ -171,7 +172,9 @@ public abstract class Arrival
 {
     /// <summary>Whether the boat leaves for the first time and has no rewards yet.</summary>
     public bool p_isfirstgoout;
-    /// <summary>For a boat that arrives, the second of the server's hour. For one that leaves, the Unix time.</summary>
+    /// <summary>
+    /// The time at which the boat arrives or leaves. For arrivals, this is the second within the server's hour. For departures, it is the Unix time.
+    /// </summary>
     public int p_second;
     public List<rw> p_rewards = [];
     /// <summary>The second of the hour in which the boat was added to the log.</summary>

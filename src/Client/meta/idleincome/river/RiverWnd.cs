@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>A river on which boats arrive and leave by the server's clock, with a log. Once a second, it checks which boats are due.</summary>
+/// <summary>
+/// A river on which boats arrive and leave by the server's clock, next to a log of their arrivals. Checks once a second which boats are due.
+/// </summary>
 public abstract partial class RiverWnd : BaseWnd
 {
     [Node("top")] protected Node m_topform;
@@ -11,7 +13,7 @@ public abstract partial class RiverWnd : BaseWnd
 
     readonly List<RiverBoat> m_flycells = [];
     readonly Queue<RiverBoat> m_recycleflycells = [];
-    /// <summary>The times of the boats that have been launched, and of those that are in the log.</summary>
+    /// <summary>The arrival times of the boats that have been launched, and of the boats in the log.</summary>
     readonly HashSet<int> m_isflyingtimelist = [], m_islastrecordtimelist = [];
     int m_lastdurationtime;
     bool m_hadinitfly;
@@ -24,12 +26,10 @@ public abstract partial class RiverWnd : BaseWnd
 
     static int Now => ServerDataTimeManager.Instance.getCurrentTimeStamp();
 
-    /// <summary>Creates a boat from a copy of the template.</summary>
     protected abstract RiverBoat MakeBoat(Node node);
 
     protected abstract void Sail(RiverBoat boat, Arrival arrival);
 
-    /// <summary>Launches the boats that are due.</summary>
     protected abstract void Dispatch(bool isOpening);
 
     protected virtual void OnLanded(RiverBoat boat) { }
@@ -50,7 +50,7 @@ public abstract partial class RiverWnd : BaseWnd
         Log.UpdateLeftTime();
     }
 
-    /// <summary>Launches all boats that are near enough, and adds the next one to the log.</summary>
+    /// <summary>Launches all boats that should be on the river now, and adds the next arrival to the log.</summary>
     protected void CheckAndAddFly()
     {
         var reach = AutoBenefitManager.Instance.GetAutoFlyInTime();
@@ -85,7 +85,7 @@ public abstract partial class RiverWnd : BaseWnd
         return Node.ToWorld(Node.ToLocal(m_flystartpos.Position) - new Vector3(beyond, 0, 0));
     }
 
-    /// <summary>Clears the expected boats and the log after a change.</summary>
+    /// <summary>Clears the log and the list of launched boats after the arrivals have changed.</summary>
     /// <param name="leaves">Selects the boats that disappear from the river.</param>
     protected void ResetExpected(Predicate<RiverBoat> leaves)
     {

@@ -56,9 +56,6 @@ public sealed partial class UICenterManager
         else fincall?.Invoke();
     }
 
-    // The command board
-
-    /// <summary>Whether the player is touching beads.</summary>
     internal bool AreUnitsHeld => m_battleWnd?.AreUnitsHeld == true;
 
     public List<float>? getBattleUnitWidget(int fromindex, int toindex) => m_battleWnd?.getBattleUnitWidget(fromindex, toindex);

@@ -25,7 +25,7 @@ public sealed partial class UICenterManager : BaseManager<UICenterManager>
     public IGuildTerritoryUI? p_territoryUI { get; internal set; }
     internal IBattleUI? m_battleWnd { get; set; }
 
-    /// <summary>Shows another screen and then calls back.</summary>
+    /// <summary>Opens the main screen of the given type, and then calls back.</summary>
     /// <param name="type">A UITYPE of <see cref="UIDefine"/>.</param>
     public void changeMainUI(int type, Action? changeFinCall)
     {
@@ -71,7 +71,7 @@ public sealed partial class UICenterManager : BaseManager<UICenterManager>
         coming = null;
         if (objs.FirstOrDefault() is not Template template)
         {
-            // Calls back even without the screen, because the player's clicks are blocked until then.
+            // Calls back although the screen could not be loaded, because the player's clicks are blocked until the callback.
             LoggerHelper.Error($"the screen {name} has no template");
             Release(ref objs);
             done?.Invoke();
@@ -169,15 +169,13 @@ public sealed partial class UICenterManager : BaseManager<UICenterManager>
     public void SetOnChooseTerritory(GuildTerritoryCellGo chooseterritory) => p_territoryUI?.SetOnChooseTerritory(chooseterritory);
     public void SetOnNoChooseTerritory() => p_territoryUI?.SetOnNoChooseTerritory();
 
-    // The visibility of the current screen, and of the markers above characters in the scene.
-
     bool m_ispullcamera;
     bool m_isfocusbuilding;
     bool m_iszombieresigt;
 
     public void setMainUILayerActive(bool visible) => UIManager.Instance.mainUILayer?.Suspend(!visible);
 
-    /// <summary>Called when windows open or close. Some of them cover the whole screen.</summary>
+    /// <summary>Suspends the screen while a window covers all of it. Called when windows open or close.</summary>
     public void onHideOrShowWndToChangeMainUI()
     {
         var isInView = !WndNameDefine.WNDS_HIDEMAINUI_SCREEN.Any(static name => PopWindowManager.Instance.getWndByname(name) is { Node.ActiveInHierarchy: true });
@@ -201,7 +199,7 @@ public sealed partial class UICenterManager : BaseManager<UICenterManager>
         UIManager.Instance.mainUIHeadLayer?.Suspend(m_ispullcamera || m_isfocusbuilding || m_iszombieresigt);
     }
 
-    /// <summary>Called when the player pulls the camera to a fixed view, and when it has returned.</summary>
+    /// <summary>Handles a pull of the camera. Called when the player pulls the camera to a fixed view, and when the camera has returned.</summary>
     public void onCameraPull(bool isPull)
     {
         p_mainWnd?.onCameraPull(isPull);

@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>Lets the player choose a portrait and a frame. Each one is previewed with the current choice of the other.</summary>
+/// <summary>
+/// Lets the player choose a portrait and a frame. A new portrait is previewed with the current frame, and a new frame with the current portrait.
+/// </summary>
 public sealed partial class ChooseFrameWnd : ChooseWornWnd
 {
     const int Frames = 1;
@@ -82,7 +84,6 @@ public sealed partial class ChooseFrameWnd : ChooseWornWnd
     }
 }
 
-/// <summary>A portrait or frame in the list.</summary>
 [Template("Setting/ChooseFrameWnd", "GuideNode/Cell")]
 public sealed partial class ChooseFrameCell : WornCell
 {

@@ -2,7 +2,7 @@ namespace Client;
 
 public sealed partial class ChooseTitleWnd : ChooseWornWnd
 {
-    /// <summary>The title to show first. If null, the current one is shown.</summary>
+    /// <summary>The title to show first. If null, the player's current title is shown.</summary>
     [Argument] int? m_firstId;
     [Node("NameBg/Label")] UILabel m_nameLb;
 

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Lets the player choose a portrait, frame or title. Shows how long it is owned, or how to get it.</summary>
 public abstract class ChooseWornWnd : BaseWnd
 {
-    /// <summary>The ID of the jump to an achievement.</summary>
+    /// <summary>The ID of the row in quest_goto_proto that opens an achievement.</summary>
     const int ToAchievement = 9;
 
     UILabel m_desLb = null!;
@@ -16,10 +16,10 @@ public abstract class ChooseWornWnd : BaseWnd
 
     protected QorGridList m_grid { get; private set; } = null!;
 
-    /// <summary>The item that the player wears. Null if the game does not know it.</summary>
+    /// <summary>The portrait, frame or title that the player wears. Null if the game does not know its ID.</summary>
     protected abstract WearableVo? Worn { get; }
 
-    /// <summary>The ID of the item that the player wears, even if the game does not know it.</summary>
+    /// <summary>The ID of the portrait, frame or title that the player wears, even if the game does not know it.</summary>
     protected abstract int WornId { get; }
 
     protected abstract string TimeText(int seconds);
@@ -30,7 +30,10 @@ public abstract class ChooseWornWnd : BaseWnd
 
     protected abstract WornCell AddCell(Node node);
 
-    /// <summary>The items to choose from. Read again after each change, since a newly won item is no longer locked.</summary>
+    /// <summary>
+    /// The portraits, frames or titles to choose from. The list is read again after each change, because a new portrait, frame or title may have been
+    /// unlocked.
+    /// </summary>
     protected abstract IEnumerable<WearableVo> Offered { get; }
 
     protected override void initWnd()
@@ -65,7 +68,7 @@ public abstract class ChooseWornWnd : BaseWnd
         if (m_showLimit) m_limitLb.Text = TimeLeft(TimeText(m_nowVo!.getLimittime()));
     }
 
-    /// <summary>Shows an item. If null, shows the one that the player wears.</summary>
+    /// <summary>Shows a portrait, frame or title. If null, shows the one that the player wears.</summary>
     protected void ClickCell(WearableVo? chosen)
     {
         m_nowVo = chosen ?? Worn;
@@ -100,10 +103,9 @@ public abstract class ChooseWornWnd : BaseWnd
     static string TimeLeft(string time) => $"{Text("BUILD_LEVELTIME_STR")} {time}";
 }
 
-/// <summary>A portrait, frame or title in the list.</summary>
 public abstract class WornCell : NewQorBaseCell<WearableVo?>
 {
-    /// <summary>The ID of the item that the window shows.</summary>
+    /// <summary>The ID of the portrait, frame or title that the window shows.</summary>
     protected int m_chooseid { get; private set; } = -1;
 
     public Action<WearableVo>? m_ClickAction { get; set; }

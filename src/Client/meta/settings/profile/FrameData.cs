@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>All portraits and frames in the game, and whether the player owns them.</summary>
 public sealed class FrameData
 {
     List<FrameVo> m_iconlist = [];
@@ -41,7 +40,6 @@ public enum FramType
     ICONBG = 1,
 }
 
-/// <summary>A portrait, or a frame for portraits.</summary>
 public sealed class FrameVo : WearableVo
 {
     public FrameVo(int id, bool islock, FramType type) : base(id)
@@ -55,11 +53,11 @@ public sealed class FrameVo : WearableVo
     }
 
     public FramType p_type { get; }
-    // Name and description are text keys.
+    // The name and the description are text keys.
     public string p_nameStr { get; } = "";
     public string p_desStr { get; } = "";
     public string p_iconStr { get; } = "";
-    /// <summary>Whether the item is hidden from players who do not own it.</summary>
+    /// <summary>Whether the portrait or frame is hidden from players who do not own it.</summary>
     public bool p_isspecial { get; }
 
     public override string Name => Text(p_nameStr);
@@ -72,19 +70,18 @@ public sealed class FrameVo : WearableVo
 public abstract class WearableVo(int id)
 {
     public int p_id { get; } = id;
-    /// <summary>The remaining seconds at <see cref="p_nowtime"/>. Below 1 if it is owned permanently.</summary>
+    /// <summary>The seconds of ownership that remained at <see cref="p_nowtime"/>. Below 1 for permanent ownership.</summary>
     public int p_lefttime { get; private set; }
-    /// <summary>The time of the last update, in Unix seconds of this device.</summary>
+    /// <summary>The time when <see cref="p_lefttime"/> was last updated, in Unix seconds of this device.</summary>
     public int p_nowtime { get; private set; }
-    /// <summary>Whether the player does not own it.</summary>
     public bool p_lock { get; private set; } = true;
-    /// <summary>The achievement that gives it, or 0.</summary>
+    /// <summary>The achievement that gives the portrait, frame or title. 0 if there is none.</summary>
     public int p_achieveid { get; protected init; }
 
     public abstract string Name { get; }
     public abstract string Description { get; }
 
-    /// <summary>Returns the seconds that remain now.</summary>
+    /// <summary>Returns the seconds of ownership that remain now.</summary>
     public int getLimittime() => Math.Max(0, p_lefttime - (TimeUtils.GetTime() - p_nowtime));
 
     protected void Update(bool isLocked, int lefttime)

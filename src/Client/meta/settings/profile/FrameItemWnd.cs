@@ -2,7 +2,7 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
-/// <summary>Shows a new title or frame. The player can wear it immediately or see it among the others.</summary>
+/// <summary>Shows a new title or frame. The player can wear it immediately, or open the list of all titles or frames.</summary>
 public sealed partial class FrameItemWnd : BaseWnd
 {
     const int FramesTab = 1;

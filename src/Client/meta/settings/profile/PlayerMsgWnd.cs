@@ -5,9 +5,9 @@ namespace Client;
 public sealed partial class PlayerMsgWnd : BaseWnd
 {
     const int SignatureLimit = 50;
-    /// <summary>The distance from the end of the name to its button.</summary>
+    /// <summary>The distance from the end of the player's name to the button that changes it.</summary>
     const int m_linewidth = 40;
-    /// <summary>How much wider the background is than the title, and the distance from the title to its button.</summary>
+    /// <summary>How much wider the background is than the player's title, and the distance from the title to its button.</summary>
     const int TitleMargin = 40, TitleButton = 60;
 
     static readonly Vector3 goldTips = new(246, -71, 0);
@@ -63,7 +63,7 @@ public sealed partial class PlayerMsgWnd : BaseWnd
         m_rolelevelLb.Text = Text("COMMON_BIG_LEVEL_STR", Player.getAttrValueInt32(ATTR_LEVEL));
         var (has, needs) = (Player.getAttrValueInt64(ATTR_SELF_EXP), Player.getAttrValueInt64(ATTR_SELF_UPEXP));
         m_expBar.Value = needs > 0 ? (float)has / needs : 1;
-        // After the last level, shows all experience, since it counts for levels that are added in the future.
+        // After the last level, shows all experience that the player has collected. It will count for levels that are added in the future.
         m_expLb.Text = Text("COMMON_FENHAO_STR", needs > 0 ? Math.Min(has, needs) : has, needs);
         GuideListManager.Instance.getAllheroData(out var rate);
         m_completeLb.Text = Text("COMMON_PERCENT_STR", (int)(rate * 100));
@@ -97,7 +97,8 @@ public sealed partial class PlayerMsgWnd : BaseWnd
         {
             if (!isSelected && Node.ActiveInHierarchy && m_signInput.Value != TextOf(ATTR_SIGNATURE)) onSubmitSign();
         };
-        // Updated separately, since the player may be typing while other values change.
+        // Updates the signature only when it changes, not together with the other values. Otherwise, the text would be replaced while the player is
+        // typing.
         AtEnd(Player.Follow(ATTR_SIGNATURE, _initSignUI));
     }
 
@@ -105,7 +106,6 @@ public sealed partial class PlayerMsgWnd : BaseWnd
 
     void _initLike() => m_likeLb.Text = NumberTexts.Of(LikeManager.Instance.getLikeCount());
 
-    /// <summary>Places the button behind the name, however long that is.</summary>
     void _initNameUI()
     {
         m_nameLb.Text = TextOf(ATTR_NAME);
@@ -126,7 +126,6 @@ public sealed partial class PlayerMsgWnd : BaseWnd
     void _initIconUI() => m_roleicon.SpriteName = SettingManager.Instance.getIconbyId(Player.getAttrValueInt32(ATTR_ICON))?.p_iconStr ?? m_roleicon.SpriteName;
     void _initFrameUI() => m_roleBgicon.SpriteName = SettingManager.Instance.getFrameById(Player.getAttrValueInt32(ATTR_ICON_FRAME))?.p_iconStr ?? m_roleBgicon.SpriteName;
 
-    /// <summary>Shows the buttons of this edition, spread over the whole row.</summary>
     void _initBottomBtnShow()
     {
         Node[] code = GetIsNeedShowCode() ? [m_codeBtn] : [];

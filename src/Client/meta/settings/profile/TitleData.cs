@@ -26,7 +26,6 @@ public sealed class TitleVo : WearableVo
     public void UpdateState(bool state, int lefttime) => Update(state, lefttime);
 }
 
-/// <summary>All titles in the game, and whether the player owns them.</summary>
 public sealed class TitleData
 {
     /// <summary>The option to wear no title. Every player has it.</summary>

@@ -12,10 +12,10 @@ public sealed partial class SettingManager
     string Inheritcode = "";
     string Inheritpass = "";
 
-    /// <summary>The number of seconds for which the code is still valid.</summary>
+    /// <summary>The number of seconds for which the transfer code is still valid.</summary>
     public int lefttime { get; private set; }
 
-    /// <summary>Whether no code is known, so that the player can request one.</summary>
+    /// <summary>Whether the account has no known transfer code, so that the player can request one.</summary>
     public bool HaveInheritDate() => Inheritcode.Length == 0;
     [NotForScripts]
     public string getInheritCode() => Inheritcode;
@@ -23,14 +23,14 @@ public sealed partial class SettingManager
     public string getInheritPass() => Inheritpass;
 
     /// <summary>
-    /// Explains how to move the game to another computer if its servers run on this one. Such servers know only their own codes, so a player who
-    /// relied on a code would lose the account. Null if codes work everywhere.
+    /// Explains how to move the game to another computer if its servers run on this one. Such servers only know the codes that they have created
+    /// themselves, so a code would not work on the other computer. Null if codes work everywhere.
     /// </summary>
     public static string? TransferInstructions => GameLauncher.DataLocation is { } folder ? Text("INHERIT_NEW_COMPUTER_STR", folder) : null;
 
     static PlatformBase Edition => PlatformManager.Instance.CurPlatform;
 
-    /// <summary>The account's ID. Its name must not be used, because others know it and could take the account away with it.</summary>
+    /// <summary>The account's ID. The account's name would not be safe here: others know it, and could use it to take the account over.</summary>
     static string AccountId => LoginData.Instance.getCurAccountData()?.uid is { Length: > 0 } uid ? uid : Edition.Account ?? "";
 
     public static string GetInheritUrl() => Setting(AppConfig.CONFIG_OF_INHERITINFO_URL);
@@ -38,7 +38,7 @@ public sealed partial class SettingManager
     [NotForScripts]
     public static string make_sign(string[] @params) => UtilsGame.MD5Encrypt(string.Join('@', @params) + Setting(AccountSalt));
 
-    /// <summary>Requests the code that the account already has.</summary>
+    /// <summary>Requests the transfer code that the account already has.</summary>
     public void TestInheritDate() => Ask("query", [("server_account", AccountId)], reply =>
     {
         var content = IsOk(reply) ? reply.GetProperty("content") : default;
@@ -46,7 +46,6 @@ public sealed partial class SettingManager
         else Keep("", "", 0);
     }, static () => PopWindowManager.Instance.hide(WndNameDefine.SETTING_WND, false));
 
-    /// <summary>Requests a new code.</summary>
     [NotForScripts]
     public void BuildInheritDate(string password) => Ask("rand", [("server_account", AccountId), ("pass", password), .. Login()], reply =>
     {
@@ -54,7 +53,6 @@ public sealed partial class SettingManager
         else ShowBackWWWError(ReasonOf(reply));
     });
 
-    /// <summary>Takes over the account that belongs to a code, and restarts the game with it.</summary>
     [NotForScripts]
     public void GetInheritDate(string password, string code) => Ask("usecode", [("server_account", AccountId), ("code", code), ("pass", password), .. Login()], reply =>
     {
@@ -69,7 +67,7 @@ public sealed partial class SettingManager
         GameStart.Instance.DelayCall(0, static () => GameStart.Instance.restartGame(false));
     });
 
-    /// <summary>Cancels the code.</summary>
+    /// <summary>Cancels the account's transfer code.</summary>
     public void RebuildInherit() => Ask("clear", [("server_account", AccountId)], reply =>
     {
         if (!IsOk(reply)) ShowBackWWWError(ReasonOf(reply));
@@ -124,7 +122,7 @@ public sealed partial class SettingManager
         });
     }
 
-    /// <summary>Returns false if the response is not valid.</summary>
+    /// <summary>Returns false if the service's response is not valid.</summary>
     [NotForScripts]
     static bool Read(string text, Action<JsonElement> answer)
     {

@@ -1,13 +1,13 @@
 namespace Client;
 
-/// <summary>Shows the gold of a purchase, its bonus and the sum.</summary>
+/// <summary>Shows how much gold the player has bought, the bonus and the sum.</summary>
 [Template("Mall/ChargeSucWnd")]
 public sealed partial class ChargeSucWnd : BaseWnd
 {
     [Argument] int chargeid;
     /// <summary>
-    /// The amount of gold received, or -1 if unknown. It may differ from the pack: the bonus may have been used up, and late products are refunded in
-    /// gold.
+    /// The amount of gold that the player has received, or -1 if it is unknown. It can differ from the amount in the pack: the bonus may have been
+    /// used up before, and products that arrive late are refunded in gold.
     /// </summary>
     [Argument] int came = -1;
     [Node("Content/{0..2}/desLb")] UILabel[] m_desLb;

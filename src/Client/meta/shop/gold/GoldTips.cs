@@ -17,7 +17,7 @@ public sealed partial class GoldTips : BaseComponent
         for (var i = 0; i < m_desLb.Length; i++) m_desLb[i].Text = Text($"MARLGOLDDES{i}_STR");
     }
 
-    /// <param name="list">Contains the centre of the panel.</param>
+    /// <param name="list">The first element is the position of the panel's centre.</param>
     public void setData(object?[] list)
     {
         bg.LocalPosition = (Vector3)list[0]!;

@@ -1,6 +1,5 @@
 namespace Client;
 
-// The goods of a Snack Bar.
 public sealed partial class MallVo
 {
     public MallVo(snack_protoItem row)

@@ -2,7 +2,7 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-/// <summary>The Snack Bar in the city on the screen: its goods, how many are left, and the window in which the player sells food.</summary>
+/// <summary>The Snack Bar in the town that is currently shown: its goods, how many are left, and the window in which the player sells food.</summary>
 public sealed partial class SnackBarManager : BaseManager<SnackBarManager>
 {
     /// <summary>Today's purchases at the player's own bar.</summary>
@@ -16,10 +16,10 @@ public sealed partial class SnackBarManager : BaseManager<SnackBarManager>
             Event.SNACK_BYSUC, Event.SNACK_OTHER_UPDATE);
     }
 
-    /// <summary>Whether the player's own bar is used, not the one in a visited town. Also true outside towns.</summary>
+    /// <summary>Whether the player's own Snack Bar is used, and not the one in a visited town. Also true if no town is shown.</summary>
     static bool IsAtHome => BuildingCityManager.Instance is not { P_IsInBuildingScene: true, P_IsInSelfBuildingScene: false };
 
-    /// <summary>The level of the bar. 0 if it is a ruin or does not exist.</summary>
+    /// <summary>The level of the Snack Bar. 0 if it is a ruin or does not exist.</summary>
     static int Level => (IsAtHome ? BuildingManager.Instance.GetCanUseBuilding((int)BuildingType.SNACKBAR) : BuildingCityManager.Instance.GetCanUseBuilding((int)BuildingType.SNACKBAR))?.p_level ?? 0;
 
     List<snake_bought> Bought => IsAtHome ? m_data : BuildingInfoManager.Instance.GetSnakeBoughts();
@@ -46,7 +46,6 @@ public sealed partial class SnackBarManager : BaseManager<SnackBarManager>
 
     public bool GetIsLocked(int mallId) => AllowanceOf(mallId) < 1;
 
-    /// <summary>Buys at the player's own bar or at the one in the visited town.</summary>
     internal void Buy(int id, int count)
     {
         if (IsAtHome) send_snake_buy_c2s(id, count);

@@ -47,7 +47,7 @@ public sealed partial class SnackInfoWnd : BaseWnd
         ShowOwned();
     }
 
-    /// <summary>Updates the amount that the player owns. All of it stays selected until the player chooses less.</summary>
+    /// <summary>Updates the amount of food that the player owns. The whole amount stays selected until the player chooses less.</summary>
     void ShowOwned()
     {
         var (count, isAll) = (m_data.getValueInt32(ITEM_ATTR_COUNT), m_sellNum.Count >= m_owned);

@@ -2,7 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>The window of the player's own Snack Bar for selling the town's food.</summary>
+/// <summary>Sells the town's food at the player's own Snack Bar.</summary>
 public sealed partial class SnackRecycleWnd : BaseWnd
 {
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template m_itemcellGo;
@@ -50,7 +50,7 @@ public sealed partial class SnackRecycleWnd : BaseWnd
         UpdateGrid(fromStart: true);
     }
 
-    /// <summary>The tabs are in the order of the food types, which start at 1.</summary>
+    /// <summary>Shows the food of the current tab. The tabs are in the order of the food types, which start at 1.</summary>
     void UpdateGrid(bool fromStart)
     {
         object[] food = [.. ItemManager.Instance.getCityItemByType(m_currentTab + 1)];

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The chests that achievement points unlock.</summary>
+/// <summary>The chests that players can open once they have enough achievement points.</summary>
 public sealed partial class AchieveRewardWnd : BaseWnd
 {
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;
@@ -21,7 +21,6 @@ public sealed partial class AchieveRewardWnd : BaseWnd
 
     protected override void registEvent() => Subscribe(Event.ACHIEVE_ADD, () => OfferAll(static () => Tasks.ChestClaims));
 
-    /// <summary>Scrolls to the first chest that is still closed.</summary>
     protected override void initWnd()
     {
         m_grid.SetData(m_allrewards);
@@ -30,7 +29,6 @@ public sealed partial class AchieveRewardWnd : BaseWnd
     }
 }
 
-/// <summary>A chest, its contents and the achievement points that it requires.</summary>
 [Template("Task/AchieveRewardCell")]
 public sealed partial class AchieveRewardCell : NewQorBaseCell<int>
 {

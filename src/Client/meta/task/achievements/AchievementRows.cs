@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Client;
 
-/// <summary>Generates the achievements from achievements.json. Each series has several goals of growing size.</summary>
+/// <summary>Generates the achievements from achievements.json. Each series has several achievements, whose goals become larger and larger.</summary>
 [NotForScripts]
 public sealed class AchievementRows : IRowGenerator
 {

@@ -2,7 +2,6 @@ using static Client.Event;
 
 namespace Client;
 
-/// <summary>The player's achievements and achievement points.</summary>
 [Template("Task/AchieveMentWnd")]
 public sealed partial class AchievementWnd : BaseWnd
 {
@@ -22,7 +21,7 @@ public sealed partial class AchievementWnd : BaseWnd
 
     BaseIconTab m_iconTab = null!;
     int m_currentTab;
-    /// <summary>The first tab with a claimable reward, or -1.</summary>
+    /// <summary>The first tab with a claimable reward. -1 if there is none.</summary>
     int m_cancomplete;
 
     static TaskManager Tasks => TaskManager.Instance;
@@ -45,7 +44,7 @@ public sealed partial class AchievementWnd : BaseWnd
     {
         m_PointBtn.OnClick(static () => PopWindowManager.Instance.open(WndNameDefine.ACHIEVEREWARD_WND, []));
         Subscribe(UpdateFunc, TASK_ADD, TASK_UPDATE);
-        // Does not update the list, because the rows do that once they have slid out.
+        // Updates only the badges here. The list is updated when the row of the removed task has slid out.
         Subscribe(TASK_DELETE, TestCompleteState);
         Subscribe(ACHIEVE_ADD, Achievecom);
     }
@@ -104,7 +103,6 @@ public sealed partial class AchievementWnd : BaseWnd
     void Achievecom() => m_achievetips.Active = Tasks.AchieveRewardListState();
 }
 
-/// <summary>An achievement with its progress and rewards.</summary>
 [Template("Task/AchieveCellGo")]
 public sealed partial class AchievementCell : TaskRowCell
 {
@@ -123,7 +121,7 @@ public sealed partial class AchievementCell : TaskRowCell
     BaseItemCell? m_itemcell;
     bool m_playanimation = true;
 
-    /// <summary>Called when the row has slid out.</summary>
+    /// <summary>Called when the row of the claimed achievement has slid out.</summary>
     public Action<TaskVo>? p_completeAction;
 
     protected override Node[] Rewards => m_rewards;

@@ -1,9 +1,9 @@
 namespace Client;
 
-/// <summary>The tabs of the achievement window. The tens digit of a row's achievetype selects one.</summary>
+/// <summary>The tabs of the achievement window. The tens digit of an achievement's achievetype selects the tab.</summary>
 public enum ACHIEVE_TYPE { NONE, RECRUIT, BATTLE, BOSS, HERO, CURE }
 
-// Achievements: permanent tasks, the points that they give, and the chests that those unlock.
+// Achievements are permanent tasks that give points. The points unlock chests.
 public sealed partial class TaskManager
 {
     readonly AchieveData m_achieveData = new();
@@ -12,18 +12,18 @@ public sealed partial class TaskManager
 
     public bool haveAchievementComplete() => haveTaskComplete(getDataByType(TASK_TYPE.ACHIEVEMENT));
 
-    /// <summary>Whether the chest has been opened.</summary>
+    /// <summary>Whether an achievement chest has been opened.</summary>
     public bool AchieveRewardState(int m_protoid) => m_achieveData.haveDate(m_protoid);
 
     internal IEnumerable<Action> ChestClaims => m_achieveData.Ready.Select(chest => (Action)(() => send_achieve_box_recv_c2s(chest)));
 
-    /// <summary>Whether a chest can be opened.</summary>
+    /// <summary>Whether an achievement chest can be opened.</summary>
     public bool AchieveRewardListState() => m_achieveData.haverewardList();
 
     /// <summary>Whether an achievement's reward or a chest can be claimed.</summary>
     public bool GetAchieveMentTipShow() => haveAchievementComplete() || AchieveRewardListState();
 
-    /// <summary>Returns the frame of an achievement's icon. The last digit of its achievetype is the grade.</summary>
+    /// <summary>Returns the frame of an achievement's icon, which shows the grade. The grade is the last digit of the achievetype.</summary>
     public static string GradeFrame(TaskVo task) => (task.p_achievetype % 10) switch { 1 => "diji", 2 => "zhongji", _ => "gaoji" };
 
     public void recv_achieve_box_init_s2c(achieve_box_init_s2c msg) => m_achieveData.initReward(msg.recved_list);

@@ -9,12 +9,14 @@ public sealed partial class TipsManager
     const float Later = 1;
     bool isPostponed;
     /// <summary>
-    /// Whether nothing prevented the banner at the last attempt. It waits for one more attempt, since other windows may open automatically in the
-    /// town.
+    /// Whether the banner could have been shown at the last attempt. A postponed banner only appears if the next attempt succeeds as well, since
+    /// other windows may open automatically when the player returns to the town.
     /// </summary>
     bool hasSettled;
 
-    /// <summary>Whether the player is in a battle or its result, in a loading screen, or being shown rewards or new heroes.</summary>
+    /// <summary>
+    /// Whether the banner has to wait: the player is in a battle or sees its result, a scene is loading, or rewards or new heroes are being shown.
+    /// </summary>
     internal static bool IsBadMoment => BattleManager.Instance.IsInbattleScene || LoadingManager.Instance.isInSceneLoading() || FlyTipsWord.MustWait
         || ItemManager.Instance.AreRewardsAhead || AreGuestsShown;
 
@@ -24,8 +26,8 @@ public sealed partial class TipsManager
     static bool IsAnythingOffered => PopWindowManager.Instance is { IsSceneCovered: true } windows && !windows.ishaveFullWnd();
 
     /// <summary>
-    /// Queues the banner of an achievement. Those for recruiting wait for the end of the recruiting animation, which calls
-    /// <see cref="OpenAchieveTips"/>.
+    /// Queues the banner of an achievement. Banners for recruiting only appear after the recruiting animation, which calls
+    /// <see cref="OpenAchieveTips"/> when it ends.
     /// </summary>
     public void DirectOpenAchieveTip(int taskid, bool nowopen)
     {
@@ -46,7 +48,7 @@ public sealed partial class TipsManager
         var isBad = IsBadMoment || hasWaited && IsAnythingOffered;
         if (isBad || hasWaited && !hasSettled)
         {
-            // The previous banner may still be open.
+            // Closes the previous banner, which may still be open.
             m_achieveTips.Close();
             hasSettled = !isBad;
             Postpone();
@@ -63,7 +65,7 @@ public sealed partial class TipsManager
         }
     }
 
-    /// <summary>Shows an achievement again later, because something else has interrupted its banner.</summary>
+    /// <summary>Shows an achievement's banner again later, because something else has interrupted it.</summary>
     internal void PostponeAchieveTip(int taskid)
     {
         m_achievelist.Insert(0, taskid);

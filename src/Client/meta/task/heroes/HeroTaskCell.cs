@@ -6,11 +6,15 @@ public sealed partial class HeroTaskCell : TaskListCell
 {
     const float FlyTime = 0.8f, FlyHeight = 50;
     /// <summary>
-    /// The time in seconds for which clicks are ignored after a row has gone. The other rows move up, and a double click would hit the wrong one.
+    /// The time, in seconds, for which clicks are ignored after a row has disappeared. The rows below it move up, so the second click of a double
+    /// click would hit the wrong row.
     /// </summary>
     const float ClickPause = 0.5f;
 
-    /// <summary>The position of the trust lost by refusing: in place of the reward if the request has failed, or else next to it.</summary>
+    /// <summary>
+    /// The position of the text that shows how much trust a refusal costs: in place of the reward if the request has failed (m_pos1), or else next to
+    /// the reward (m_pos2).
+    /// </summary>
     static readonly Vector3 m_pos1 = new(-284, -46, 0), m_pos2 = new(63, -46, 0);
 
     static readonly Color normalredColor = new(238, 86, 86), normalblueColor = new(56, 196, 255);
@@ -55,7 +59,7 @@ public sealed partial class HeroTaskCell : TaskListCell
         base.SetData(data);
     }
 
-    /// <summary>Whether the change of trust is being shown. Until it ends, the row of a removed request stays.</summary>
+    /// <summary>Whether the change of trust is being shown. If the request has been removed, its row stays until then.</summary>
     public override bool IsLeaving => m_flyGo.Active;
 
     public override void init()
@@ -89,7 +93,7 @@ public sealed partial class HeroTaskCell : TaskListCell
         var task = m_data;
         DialogManager.Instance.AskBeforeLoss(Text("TASK_REFUSE_ASK_STR", Signed(Row?.subfavor ?? 0)), () =>
         {
-            // Checks again, since the request may have ended while the dialog was open.
+            // Checks whether the request still exists, since it may have ended while the dialog was open.
             if (TaskManager.Instance.getHeroTaskData().Contains(task)) TaskManager.Instance.send_hero_time_quest_refuse_c2s(task.p_heroid);
         });
     }
@@ -122,7 +126,7 @@ public sealed partial class HeroTaskCell : TaskListCell
     {
         var hero = HeroListManager.Instance.getHeroDataById(m_data.p_heroid);
         m_cellPos.Active = hero is not null;
-        // Skips the hero's cell while the window is closing, since it may not be initialised.
+        // Does not update the hero's cell while the window is closing. The cell may not have been initialized.
         if (hero is not null && m_cellPos.ActiveInHierarchy) m_heroCell.SetData(hero);
         var isFailed = m_data is { IsOver: true, IsInTime: false };
         (m_completeNode.Active, m_btnNode.Active) = (m_data.p_accepttag, !m_data.p_accepttag);

@@ -1,11 +1,10 @@
 namespace Client;
 
-/// <summary>The heroes' requests, one per hero.</summary>
 public sealed class HeroTaskData
 {
     readonly List<HeroTaskVo> m_list = [];
 
-    /// <summary>Only scripts use this. The server sends whether there is a new request.</summary>
+    /// <summary>Whether the server has announced a new request. Only scripts use this.</summary>
     public bool m_hasnew { get; private set; }
 
     public void initData(hero_time_q[] records, bool hasnew)
@@ -27,14 +26,13 @@ public sealed class HeroTaskData
     public HeroTaskVo? getHeroTaskDataById(long heroid) => m_list.Find(task => task.p_heroid == heroid);
 }
 
-/// <summary>A hero's request, running or finished.</summary>
 public sealed class HeroTaskVo
 {
     public long p_heroid;
     public int p_taskprotoid, p_curvalue;
-    /// <summary>The start of the time limit.</summary>
+    /// <summary>The time at which the request's time limit started, in Unix seconds.</summary>
     public int p_start_timestamp;
-    /// <summary>The time when the request ended. 0 until then.</summary>
+    /// <summary>The time when the request ended, in Unix seconds. 0 until then.</summary>
     public int p_finish_timestamp;
     public bool p_accepttag;
     public quest_protoItem? p_protodate;
@@ -49,7 +47,7 @@ public sealed class HeroTaskVo
 
     public bool IsRunning => p_accepttag && !IsOver;
 
-    /// <summary>Whether the request was finished before its time limit. Finishing exactly at the limit is too late.</summary>
+    /// <summary>Whether the request was finished within its time limit. A request that is finished exactly at the limit is too late.</summary>
     public bool IsInTime => p_finish_timestamp - p_start_timestamp < Limit;
 
     int Limit => p_protodate?.limittime ?? 0;
@@ -61,7 +59,6 @@ public sealed class HeroTaskVo
         p_protodate = quest_proto.Instance.FindById(record.protoid);
     }
 
-    /// <summary>Returns the remaining time as text.</summary>
     public string getLimitTime()
     {
         var clock = ServerDataTimeManager.Instance;

@@ -2,7 +2,7 @@ using System.Text.Json;
 
 namespace Client;
 
-/// <summary>Generates the heroes' requests from wishes.json. The parameter of each row is the hero.</summary>
+/// <summary>Generates the heroes' requests from wishes.json. The parameter of each request is the ID of the hero.</summary>
 [NotForScripts]
 public sealed class WishRows : IRowGenerator
 {

@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>A chapter in the list, as a postcard.</summary>
 public sealed partial class ExploreChapterCell : NewQorBaseCell<int>
 {
     public const int EXPLORE_CHAPTER_WIDTH = 300, EXPLORE_CHAPTER_HEIGHT = 146;
@@ -52,7 +51,9 @@ public sealed partial class ExploreChapterCell : NewQorBaseCell<int>
         UpdateBadge();
     }
 
-    /// <summary>Shows the chapter's badge, except in the selected chapter, where the difficulty buttons have badges of their own.</summary>
+    /// <summary>
+    /// Shows the chapter's badge. The selected chapter has none, because the buttons for its difficulties show badges of their own.
+    /// </summary>
     void UpdateBadge() => tipsp.Active = p_getIsChooseFunc?.Invoke(m_chapterId) != true && ExploreManager.Instance.HasBadge(m_chapterId);
 
     protected override void registEvent()

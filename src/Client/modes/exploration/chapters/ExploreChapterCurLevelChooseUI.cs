@@ -12,7 +12,7 @@ public sealed partial class ExploreChapterCurLevelChooseUI : BaseComponent
     int m_levelId;
     Action? m_endCall;
 
-    /// <param name="endCall">Called when the marker has arrived; immediately if it is there already.</param>
+    /// <param name="endCall">Called when the marker has reached the level, or immediately if it is already there.</param>
     public void SetData(int levelId, Action? endCall)
     {
         m_endCall = endCall;
@@ -23,7 +23,7 @@ public sealed partial class ExploreChapterCurLevelChooseUI : BaseComponent
         }
         m_levelId = levelId;
         m_anim.PlayAndReset("LevelChosseNode", () => m_anim.PlayAndReset("LevelChosseNode_xunhuanquan"));
-        // Started on GameStart, since timers of a hidden node stop.
+        // Uses the timer of GameStart, because the node's own timers stop while it is hidden.
         GameStart.Instance!.DelayCall(ChooseTime, () =>
         {
             if (!IsDestroyed) _playActionEnd();

@@ -2,7 +2,6 @@ using static Client.ExploreDefine;
 
 namespace Client;
 
-/// <summary>The button of a difficulty. Shows what locks it.</summary>
 [Template("Explore/DifficultyCell")]
 public sealed partial class ExploreChapterDifficultyUI : BaseComponent
 {

@@ -1,13 +1,13 @@
 namespace Client;
 
-/// <summary>A chapter's page: its landscape and levels. The levels of each difficulty are on a strip of their own, and slide into view.</summary>
+/// <summary>A chapter's page: its landscape and levels. The levels of each difficulty are on a strip of their own, which slides into view.</summary>
 public sealed partial class ExploreChapterInfoCell : NewQorBaseCell<int>
 {
     const int CHAPTER_INFO_DIFFICULTY_WIDTH = 1060;
     const float CHANGE_DIFFICULTY_ACTION_TIME = 0.3f;
     const string Land = "land_";
 
-    /// <summary>The landscape's tint by difficulty: day, night and the Gloom.</summary>
+    /// <summary>The tints of the landscape for the three difficulties: day, night, and the purple Gloom.</summary>
     static readonly Color[] lights = [Color.White, new(0x9C, 0xA8, 0xE0), new(0xD0, 0x90, 0xC0)];
 
     public Func<Node, ExploreLevelCell> p_createLevelCell = null!;
@@ -49,7 +49,6 @@ public sealed partial class ExploreChapterInfoCell : NewQorBaseCell<int>
         if (m_chapterId != 0 && World.Ui.View.Width > landtex.Width) ShowLand();
     }
 
-    /// <summary>Stretches the landscape to the width of the window.</summary>
     void ShowLand()
     {
         var land = m_currentchapterproto.bgicon;
@@ -59,7 +58,7 @@ public sealed partial class ExploreChapterInfoCell : NewQorBaseCell<int>
 
     public ExploreLevelCell? GetLevelCell(int levelId) => m_levelCells.Find(cell => levelId.Equals(cell.GetDataId()));
 
-    /// <summary>Shows another difficulty. The visible page slides, the others switch immediately.</summary>
+    /// <summary>Shows another difficulty. The page in view slides, all other pages switch immediately.</summary>
     public void OnDifficultyChange(int curchapterId)
     {
         InitChapterName();
@@ -78,7 +77,6 @@ public sealed partial class ExploreChapterInfoCell : NewQorBaseCell<int>
         tween.PlayForward();
     }
 
-    /// <summary>Updates which levels are open.</summary>
     public void OnQuestUpdateProgress()
     {
         foreach (var cell in m_levelCells.Where(static cell => !cell.GetIsShowOpenState() && ExploreManager.Instance.GetLevelIsOpen((int)cell.GetData()))) cell.ShowNewOpenEffect();
@@ -134,7 +132,6 @@ public sealed partial class ExploreChapterInfoCell : NewQorBaseCell<int>
 
     Vector3 GetCurLevelPos() => new((1 - p_getCurDifficulty()) * CHAPTER_INFO_DIFFICULTY_WIDTH, 0, 0);
 
-    /// <summary>A level's position in the chapter's layout.</summary>
     Vector3 GetLevelCellPos(int levelId) => PositionOf(levelId, "pos")!.Value;
 
     Vector3? GetBend(int levelId) => PositionOf(levelId, "bend");

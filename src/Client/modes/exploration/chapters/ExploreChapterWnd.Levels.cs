@@ -1,13 +1,12 @@
 namespace Client;
 
-// The selected chapter's levels, and the marker above one of them.
 public sealed partial class ExploreChapterWnd
 {
     [Node("infonode/recyclenode")] Node recyclenode;
     [Node("infonode/contentview/choosevisible/LevelChoosePosNode")] Node choosePos;
     [Node("ExploreLevelCell")] Node levelTemplate;
 
-    /// <summary>Unused cells.</summary>
+    /// <summary>Unused level cells, which are reused for other chapters.</summary>
     readonly Stack<ExploreLevelCell> m_recyclelevelCells = [];
     ExploreChapterCurLevelChooseUI m_curLevelChooseUI = null!;
     ExploreLevelCell? m_curchooseLevel;
@@ -39,7 +38,7 @@ public sealed partial class ExploreChapterWnd
         m_recyclelevelCells.Push(cell);
     }
 
-    /// <param name="endCall">Called when the marker has arrived; immediately if there is no such level.</param>
+    /// <param name="endCall">Called when the marker has reached the level, or immediately if there is no such level.</param>
     public void DoChooseLevel(int levelId, Action? endCall)
     {
         m_curchooseLevel?.SetIsChoose(false);

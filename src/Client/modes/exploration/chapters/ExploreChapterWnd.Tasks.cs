@@ -1,6 +1,5 @@
 namespace Client;
 
-// The chapter's current task and its final reward.
 public sealed partial class ExploreChapterWnd
 {
     const int TipSize = 60;
@@ -34,7 +33,8 @@ public sealed partial class ExploreChapterWnd
 
     void _checkAotoChooseTask()
     {
-        // Waits until this window is fully open, or the task's window would open behind it. The method is called again then.
+        // Waits until the window is fully open. Otherwise, the task's window would open behind it. When the window is open, this method is called
+        // again.
         if (CurrentTask is not { } task || !PopWindowManager.Instance.IsFullyOpen(MyWndname)) return;
         var what = task.param.FirstOrDefault();
         switch ((TaskDefine.TaskType)task.desType)
@@ -50,8 +50,6 @@ public sealed partial class ExploreChapterWnd
                 break;
         }
     }
-
-    // The reward of the chapter
 
     void initPassReward()
     {

@@ -23,8 +23,8 @@ public sealed partial class ExploreChapterWnd : BaseWnd
     int m_currentChooseChapterId = NoChapter, m_currentChooseChapterIndex = NoChapter;
     byte m_curChooseChapterDifficulty = 1;
     /// <summary>
-    /// Whether the list is still sliding in. Until it stops, the page does not follow it, since loading each landscape on the way would take too
-    /// long.
+    /// Whether the list of chapters is still sliding in. The page next to it only follows the list afterwards, since loading the landscapes of all
+    /// chapters that pass by would take too long.
     /// </summary>
     bool isSlidingIn;
 
@@ -73,8 +73,6 @@ public sealed partial class ExploreChapterWnd : BaseWnd
         WorldManager.Instance.ComeHome();
     }
 
-    // The first selection
-
     void initLeftChapter()
     {
         int[] ids = [.. explore_chapter_proto.Instance._table.OrderBy(static row => row.index).Select(static row => row.Number)];
@@ -87,11 +85,14 @@ public sealed partial class ExploreChapterWnd : BaseWnd
         m_chapterinfogrid.SetData(pages, m_currentChooseChapterIndex + 1, true, true);
         m_chaptergrid.SetData(pages, m_currentChooseChapterIndex + 1, true, true);
         m_chaptergrid.PlayPixEndToStartAction(AppearTime, OnFirstMoveEnd);
-        // Also ends the move after a delay: the mouse wheel can interrupt it, and then its callback never comes.
+        // The move usually ends with its callback. If the player turns the mouse wheel during the move, the callback never comes, so the move also
+        // ends after a delay.
         DelayCall(2 * AppearTime, OnFirstMoveEnd);
     }
 
-    /// <summary>Returns the requested level's chapter, or else the player's current chapter, or else the first one with something new.</summary>
+    /// <summary>
+    /// Returns the chapter of the requested level. Without a request, returns the player's current chapter, or else the first chapter with a badge.
+    /// </summary>
     (int Chapter, byte Difficulty) FirstShown(int[] ids)
     {
         if (openLevel is not null) return (openLevel.own_chapter, (byte)openLevel.difficulty);
@@ -99,7 +100,10 @@ public sealed partial class ExploreChapterWnd : BaseWnd
         return Explore.ChapterToShow(chapter, difficulty);
     }
 
-    /// <summary>The first chapter whose final reward has not been claimed; if there is none, the one played last.</summary>
+    /// <summary>
+    /// The first chapter whose final reward has not been claimed. If the player has claimed all of them, or last played at a higher difficulty, the
+    /// chapter that was played last.
+    /// </summary>
     static (int Chapter, byte Difficulty) NextChapter(int[] ids)
     {
         var last = explore_section_proto.Instance.FindById(Explore.GetLastEnterSection());
@@ -116,7 +120,7 @@ public sealed partial class ExploreChapterWnd : BaseWnd
         m_openwndchooseLevelId = 0;
     }
 
-    // Chapters. The list and the pages scroll together.
+    // The list of chapters and their pages, which scroll together.
 
     public int GetCurChapterId() => m_currentChooseChapterId;
 
@@ -185,8 +189,6 @@ public sealed partial class ExploreChapterWnd : BaseWnd
         }
         PageOf(chapter)?.OnQuestUpdateProgress();
     }
-
-    // Difficulties
 
     public byte GetCurDifficulty() => m_curChooseChapterDifficulty;
 

@@ -1,12 +1,11 @@
 namespace Client;
 
-/// <summary>A level on the chapter's map.</summary>
 public sealed partial class ExploreLevelCell : LampTowerCell
 {
     [Node("bgsp/levelsp")] UISprite levelsp;
     [Node("farpathsp")] UISprite farTrail;
 
-    /// <summary>Where the path to a level bends to follow the painted road; null for a straight one.</summary>
+    /// <summary>Returns the point where the path to a level bends to follow the painted road. Null if the path is straight.</summary>
     public Func<int, Vector3?> BendOf = static _ => null;
 
     explore_section_protoItem Row => explore_section_proto.Instance.FindById(m_levelId)!;

@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>A level's description, rewards and start button.</summary>
 public sealed partial class ExploreLevelInfoWnd : LevelPageWnd
 {
     const int TipGap = 60;
@@ -50,7 +49,9 @@ public sealed partial class ExploreLevelInfoWnd : LevelPageWnd
         sweepBtn.OnClick(Sweep);
     }
 
-    /// <summary>Opens the sweep window. Without tickets, shows where to get them.</summary>
+    /// <summary>
+    /// Opens the window for sweeping the level, which means to repeat it without playing. Without tickets, shows where to get them.
+    /// </summary>
     void Sweep()
     {
         var cost = SweepCost.Of(m_levelprotodata);
@@ -63,7 +64,6 @@ public sealed partial class ExploreLevelInfoWnd : LevelPageWnd
     protected override void OnClickChallenge() => ExploreManager.Instance.send_explore_section_prepare_c2s(m_levelId);
 }
 
-/// <summary>The price of one sweep.</summary>
 readonly record struct SweepCost(int Item, int Items, int Stamina)
 {
     public static SweepCost Of(explore_section_protoItem level) => new(

@@ -1,10 +1,10 @@
 namespace Client;
 
-// Checks before the team sets out: wounded heroes, weak teams, stamina.
+// Checks the team before it sets out: warns about wounded heroes, weak teams and missing stamina.
 public sealed partial class ExplorePrepareWnd
 {
     const int Infirmary = (int)BuildingDefine.BuildingType.TREATMENT;
-    /// <summary>How many levels a team can be below its enemies before the player is warned.</summary>
+    /// <summary>If the team is this many levels below its enemies, the player is warned.</summary>
     const int TooFarBehind = 2;
 
     bool isWarned;
@@ -68,8 +68,6 @@ public sealed partial class ExplorePrepareWnd
         }
     }
 
-    // The infirmary
-
     void UpdateTreatment() => m_treatmentBtn.Active = HasInfirmary && NeedCure.Count > 0;
 
     void OnClickTreatment()
@@ -78,8 +76,6 @@ public sealed partial class ExplorePrepareWnd
         Action cure = () => TreatManager.Instance.send_cure_hero_list_c2s(infirmary.p_id, [.. NeedCure.Select(static hero => hero.getValueInt64(ATTR_ID))]);
         PopWindowManager.Instance.OpenOrNotify(WndNameDefine.QUICKCURE_WND, NeedCure, cure);
     }
-
-    // The start button
 
     void OnClickChallenge()
     {
@@ -93,8 +89,8 @@ public sealed partial class ExplorePrepareWnd
     int TeamLevel => (int)m_hadchoosedheros.Average(static hero => hero.p_herodata!.getValueInt32(ATTR_LEVEL));
 
     /// <summary>
-    /// The enemies' level, if the team is too weak for them; else null. Never warns in the first chapter, or at higher difficulties, where other
-    /// things count as much as levels.
+    /// The enemies' level if the team is too weak for them, or else null. There is no warning in the first chapter. There is none at higher
+    /// difficulties either, because other things count as much as levels there.
     /// </summary>
     int? StrongerEnemyLevel(int team)
     {

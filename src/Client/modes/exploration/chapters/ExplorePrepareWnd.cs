@@ -2,7 +2,7 @@ using static Client.ExploreDefine;
 
 namespace Client;
 
-/// <summary>Choosing a team: available heroes on the left, the team in the middle, the price on the right.</summary>
+/// <summary>Lets the player choose a team: available heroes on the left, the team in the middle, the price on the right.</summary>
 public sealed partial class ExplorePrepareWnd : BaseWnd
 {
     [Argument] ExplorePrepareWndData m_data;
@@ -29,15 +29,11 @@ public sealed partial class ExplorePrepareWnd : BaseWnd
 
     IReadOnlyList<BattleheroStatusVo> m_hadchoosedheros => team.Chosen;
 
-    // Sort orders, also used by other windows
-
     public static string GetSortStr(SortType sorttype) => HeroSortMenu.GetSortStr(sorttype);
 
     public static SortType GetSortTypeByIndex(int index) => HeroSortMenu.TypeAt(index);
 
     public static int GetIndexBySortType(SortType sorttype) => (int)HeroSortMenu.TypeAt((int)sorttype);
-
-    // Initialisation
 
     protected override void OnArguments() => m_protodata = explore_section_proto.Instance.FindById(m_data.p_section) ?? throw new InvalidDataException($"There is no level {m_data.p_section}");
 
@@ -73,8 +69,6 @@ public sealed partial class ExplorePrepareWnd : BaseWnd
 
     protected override object? Subject => m_data.p_section;
 
-    // The team
-
     public int GetHadChooseHeroNums() => m_hadchoosedheros.Count;
     public bool GetIsChooseHeroProtoId(int protoId) => m_hadchoosedheros.Any(hero => ProtoOf(hero) == protoId);
     public bool GetIsChooseHero(BattleheroStatusVo hero) => m_hadchoosedheros.Contains(hero);
@@ -83,8 +77,8 @@ public sealed partial class ExplorePrepareWnd : BaseWnd
     string OpensWhen(int place) => ExploreManager.SlotUnlockText(place, m_protodata);
 
     /// <summary>
-    /// The widget that the tutorial points at: the hero, a different hero if that one is already in the team, or the start button if the team is
-    /// full.
+    /// The widget that the tutorial points at: the given hero or, if that hero is already in the team, a different one. If the team is full, the
+    /// start button.
     /// </summary>
     public UIWidget? GetGuildArea(int protoId)
     {

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Repeats a level that was won before, without playing it.</summary>
 public sealed partial class ExploreSweepWnd : BaseWnd
 {
-    /// <summary>Seconds added to the display's clock per frame, however long the frame took.</summary>
+    /// <summary>Times in seconds. The animation advances by FrameStep in each frame, however long the frame takes.</summary>
     const float FrameStep = 0.0666f, m_InterTime = 0.1f, m_waitNextTime = 0.1f;
 
     [Argument] int m_levelId;
@@ -61,7 +61,7 @@ public sealed partial class ExploreSweepWnd : BaseWnd
         if (!hasSwept) m_grid.SetData([.. ItemRow.Items(explore_section_proto.Instance.FindById(m_levelId)!.rewards).Select(static item => new BoxSucCellVo(item))]);
     }
 
-    // Shows the rewards one by one. If the next sweep's rewards arrive early, the remaining ones appear immediately.
+    // Shows the rewards one by one. If the rewards of the next sweep arrive before that has ended, all remaining rewards appear immediately.
 
     void Take(rw[] rewards)
     {

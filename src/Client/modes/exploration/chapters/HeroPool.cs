@@ -30,7 +30,6 @@ public sealed class HeroPool
 
     public BaseHeroWithStateChooseCell? CellOf(long heroId) => list.GetCellById(heroId) as BaseHeroWithStateChooseCell;
 
-    /// <summary>Shows these heroes, in descending order.</summary>
     public void Begin(List<BattleheroStatusVo> heroes)
     {
         var index = DropMenuManager.Instance.getDropIndex(kind);
@@ -45,7 +44,6 @@ public sealed class HeroPool
         list.RemoveCellByData(hero);
     }
 
-    /// <summary>Scrolls to a hero.</summary>
     public BaseHeroWithStateChooseCell? ScrollTo(BattleheroStatusVo hero)
     {
         list.DirectToIndex(heroes.IndexOf(hero) + 1);
@@ -54,7 +52,7 @@ public sealed class HeroPool
 
     void OnChoose(SortType type, bool asce)
     {
-        // Each choice resets the menu's direction.
+        // The menu resets its direction with each choice, so the direction is applied as well.
         if (type == sort && asce == this.asce) return;
         sort = type;
         OnTurn(asce);
@@ -80,7 +78,7 @@ static class CellList
 {
     public static void Make(QorGridList list, Template template, Action<Node> make, QorGridRow? arrows = null)
     {
-        // Creates the template first, since the list needs it before it gets data.
+        // Creates the cell first, since the list needs it before it gets data.
         var cell = template.Create(list.Node.Parent!.Parent!);
         cell.Active = false;
         list.cellTemplateObj = cell;

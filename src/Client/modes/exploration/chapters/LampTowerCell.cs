@@ -1,11 +1,10 @@
 namespace Client;
 
-/// <summary>A level on a map: a tower, lit if the level is open, and the path from the previous one.</summary>
+/// <summary>A level on a map, with the path from the previous level. The level is a tower, which is lit if the level is open.</summary>
 public abstract partial class LampTowerCell : NewQorBaseCell<int>
 {
     static readonly Color closedTrail = new(71, 73, 92);
 
-    /// <summary>Returns a level's position on the map.</summary>
     public Func<int, Vector3> p_getLevelPos = null!;
     public Action<int, Action?>? p_doChooseCall;
 
@@ -26,7 +25,7 @@ public abstract partial class LampTowerCell : NewQorBaseCell<int>
     protected virtual IEnumerable<UISprite> Trails => [pathsp];
     protected virtual Color OpenTrail => new(197, 75, 75);
 
-    /// <summary>The previous level; 0 for the first one.</summary>
+    /// <summary>The previous level. 0 for the first level.</summary>
     protected abstract int Before { get; }
     protected abstract string PageWnd { get; }
     protected abstract string LockReason { get; }
@@ -72,7 +71,6 @@ public abstract partial class LampTowerCell : NewQorBaseCell<int>
         UIUtils.SetLit(yuansp, isOpen);
     }
 
-    /// <summary>Draws the path back to the previous level.</summary>
     void _initPath()
     {
         var before = Before;

@@ -35,7 +35,6 @@ public abstract partial class LevelPageWnd : BaseWnd
         AddTitleBar(top).setResType(ResourceTypeDefine.GOLD, ResourceTypeDefine.PHYSICAL);
         m_playanim = Node.GetOrAdd<QorPlayAnimtion>();
         m_origionPos = sign.LocalPosition;
-        // Hides the level's icon until it flies in.
         sign.LocalScale = Vector3.Zero;
     }
 

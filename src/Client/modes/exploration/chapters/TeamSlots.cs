@@ -3,16 +3,14 @@ namespace Client;
 /// <summary>The slots of a team. Removing a hero leaves a gap, which the next added hero fills.</summary>
 public sealed class TeamSlots
 {
-    /// <summary>The number of visible slots.</summary>
     const int InView = 4;
 
     readonly QorGridList list;
 
-    /// <summary>The team's heroes in the order of selection.</summary>
     readonly List<BattleheroStatusVo> chosen = [];
     BaseHeroSelectShowCellData[] places = [];
 
-    /// <param name="prepare">Sets the callbacks of each new cell. Templates are set afterwards.</param>
+    /// <param name="prepare">Sets the callbacks of each new cell. The cell's templates are set afterwards.</param>
     public TeamSlots(QorGridList list, Template cell, Template life, Template card, QorGridRow arrows, Action<BaseHeroSelectShowCell> prepare)
     {
         this.list = list;
@@ -28,7 +26,6 @@ public sealed class TeamSlots
 
     public IEnumerable<BaseHeroSelectShowCell> Cells => places.Where(static place => place.GetIsHadHeroData()).Select(CellOf).OfType<BaseHeroSelectShowCell>();
 
-    /// <summary>Creates empty slots.</summary>
     public void Begin(int count)
     {
         chosen.Clear();
@@ -36,7 +33,7 @@ public sealed class TeamSlots
         list.SetData([.. places]);
     }
 
-    /// <param name="isauto">Chosen by the game, not the player: the hero does not speak.</param>
+    /// <param name="isauto">Whether the game chooses the hero, not the player. The hero does not speak then.</param>
     public void Add(BattleheroStatusVo hero, bool isauto)
     {
         chosen.Add(hero);

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A find that the team carries, with its remaining uses. Click for details.</summary>
+/// <summary>A find that the team carries, with its remaining uses.</summary>
 [Template("BaseItem/ExploreAdditionCell")]
 public sealed partial class ExploreAdditionCell : NewQorBaseCell<ExploreStuffVo>
 {

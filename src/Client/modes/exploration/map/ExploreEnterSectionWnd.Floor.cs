@@ -1,13 +1,13 @@
 namespace Client;
 
-// The floor: sites, routes, and the team's finds at the edge. Cells are reused for the next floor.
+// Shows the floor: its sites, its routes, and the team's finds at the edge. Cells are reused for the next floor.
 public sealed partial class ExploreEnterSectionWnd
 {
     const int SITE_START_POS_X = -520, SITE_START_POS_Y = 200;
     const int SITE_WIDTH_DIS = 70, SITE_HEIGHT_DIS = 70;
     const int SITE_ROW_NUM = ExploreDefine.SITES_IN_ROW;
     const int AdditionStep = -81;
-    /// <summary>The scale at which sites appear, and the seconds that they take to grow. Each further column takes longer.</summary>
+    /// <summary>Sites appear at the scale Small and then grow. This takes Growing seconds, and GrowingStep seconds more for each column.</summary>
     const float Small = 0.4f, Growing = 0.1f, GrowingStep = 0.025f;
 
     [Node("infonode/sitepos")] Node m_sitepos;
@@ -29,7 +29,6 @@ public sealed partial class ExploreEnterSectionWnd
 
     public ExploreSiteCell? GetSiteCellBySiteId(int siteId) => m_sitecells.Find(cell => siteId.Equals(cell.GetDataId()));
 
-    /// <summary>The widget that the tutorial points at.</summary>
     public UIWidget? GetGuideArea(int siteId) => GetSiteCellBySiteId(siteId)?.GetGuideArea();
 
     void ShowFloor()
@@ -41,7 +40,7 @@ public sealed partial class ExploreEnterSectionWnd
         _initCurSitePos(m_data.p_cur_site);
     }
 
-    /// <summary>Lets the sites grow, starting with the nearest.</summary>
+    /// <summary>Lets the sites grow, starting with the nearest column.</summary>
     void GrowSites()
     {
         foreach (var cell in m_sitecells) UIUtils.addScaleTween(cell.Node, 0, Growing + GrowingStep * GetSiteRowNum((int)cell.GetDataId()!), 0, Small, 1, TweenMethod.EaseOut, false);
@@ -69,20 +68,20 @@ public sealed partial class ExploreEnterSectionWnd
         }
     }
 
-    /// <summary>Moves the marker to a site, and highlights the sites that can be reached from there.</summary>
+    /// <summary>Moves the team's marker to a site, and highlights the sites that can be reached from there.</summary>
     void _initCurSitePos(int site)
     {
         m_marker.StandAt(GetSiteCellPos(site));
         foreach (var cell in m_sitecells) cell.SetIsCurrent(site.Equals(cell.GetDataId()));
-        // Highlights no sites if the team is at a transport site, since it is about to leave this floor.
+        // A team at a transport site is about to leave the floor, so there are no sites to highlight.
         if (m_cursuitType == ExploreDefine.EXPLORE_SITE_TRANSPORT) return;
         var isEnd = m_data.GetCurrentIsEndSite();
         foreach (var cell in m_sitecells) cell.SetIsUnPassAndConnectedWithCurSite(!isEnd && m_data.GetConnectCurSitAndUnVisite((int)cell.GetDataId()!));
         hintLb.Text = Hint([.. m_sitecells.Where(static cell => cell.IsNext).Select(static cell => ((ExploreSiteVo)cell.GetData()!).p_type)]);
     }
 
-    /// <summary>A hint for newcomers.</summary>
-    /// <param name="next">The kinds of the sites that can be reached now.</param>
+    /// <summary>Returns a hint for newcomers.</summary>
+    /// <param name="next">The types of the sites that can be reached now.</param>
     static string Hint(byte[] next)
     {
         var way = Text(next.Length < 2 ? "EXPLORE_FLOOR_HINT_STR" : "EXPLORE_FORK_HINT_STR");
@@ -109,8 +108,6 @@ public sealed partial class ExploreEnterSectionWnd
         if (m_data.GetConnectCurSitAndUnVisite(site.p_site)) ExploreManager.Instance.send_explore_touch_site_c2s(site.p_site);
         else FlyWordManager.Instance.showSystemTips(Text("EXPLORE_NO_CONNECT_STR", Text(explore_site_proto.Instance.FindById(site.p_type)?.namekey)));
     }
-
-    // Finds
 
     void ShowAdditions()
     {

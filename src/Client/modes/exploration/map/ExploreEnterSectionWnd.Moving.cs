@@ -3,14 +3,14 @@ using static Client.LoadingBaseTransferWnd;
 
 namespace Client;
 
-// Moves between sites.
+// Shows the team's moves between sites.
 public sealed partial class ExploreEnterSectionWnd
 {
     bool m_isrowmoving;
     int m_cursuitId;
-    /// <summary>The kind of the site that the last move led to; 0 before the first.</summary>
+    /// <summary>The type of the site to which the latest move led. 0 before the first move.</summary>
     int m_cursuitType;
-    /// <summary>The number of the current move, so that a callback can tell whether a newer one has started.</summary>
+    /// <summary>The number of the current move, so that a callback can check whether a newer move has started.</summary>
     int move;
     bool isFloorLeft;
 
@@ -60,7 +60,7 @@ public sealed partial class ExploreEnterSectionWnd
         });
     }
 
-    /// <summary>Switches to the new floor as soon as the transition hides the old one.</summary>
+    /// <summary>Shows the new floor as soon as the transition covers the old one.</summary>
     protected override void OnUpdate()
     {
         if (isFloorLeft && LoadingManager.Instance.GetIsShowLoadingTransfer()) TakeNewFloor();
@@ -77,7 +77,7 @@ public sealed partial class ExploreEnterSectionWnd
     {
         m_isrowmoving = false;
         ExploreManager.Instance.OnMoveToSiteEndToAction();
-        // Leaves the routes alone if the next move has already started, since its end updates them.
+        // Does not update the routes if the next move has already started. They are updated when that move ends.
         if (m_isrowmoving) return;
         m_pathcells.ForEach(static cell => cell.UpdateIsGoNext());
         ShowWaysOf(m_data.p_cur_site);

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// The map of the current floor: sites, routes and finds. A click on a site only asks the server to move there; the window changes when the server
+/// The map of the current floor: sites, routes and finds. A click on a site only asks the server to move there. The map changes when the server
 /// answers.
 /// </summary>
 public sealed partial class ExploreEnterSectionWnd : BaseWnd
@@ -20,7 +20,7 @@ public sealed partial class ExploreEnterSectionWnd : BaseWnd
 
     explore_section_protoItem? Row => explore_section_proto.Instance.FindById(m_data.p_section);
 
-    /// <summary>The player's own hero if in the team, or else the first one.</summary>
+    /// <summary>The player's own hero if in the team, or else the team's first hero.</summary>
     BaseData? Leader
     {
         get
@@ -30,10 +30,10 @@ public sealed partial class ExploreEnterSectionWnd : BaseWnd
         }
     }
 
-    /// <summary>The chapter's landscape.</summary>
+    /// <summary>The path of the image of the chapter's landscape.</summary>
     string? Land => explore_chapter_proto.Instance.FindById(Row?.own_chapter ?? 0) is { } chapter ? PathManager.Instance.getExploreMapPath(chapter.bgicon) : null;
 
-    /// <summary>Loads the landscape before the window opens, or the map would have a black background.</summary>
+    /// <summary>Loads the landscape's image before the window opens. Otherwise, the map would have a black background at first.</summary>
     protected override void OnArguments()
     {
         if (Land is { } land && !m_nsyncnameList.Contains(land)) m_nsyncnameList.Add(land);

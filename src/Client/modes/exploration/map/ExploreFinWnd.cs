@@ -6,7 +6,7 @@ namespace Client;
 public sealed partial class ExploreFinWnd : BaseWnd
 {
     const int ButtonStep = 200;
-    /// <summary>The scale of the level's tower. Only the last level of a chapter shows it in full size.</summary>
+    /// <summary>The scale of the tower that represents the level. The tower of a chapter's last level is shown in full size instead.</summary>
     const float SmallTower = 0.7f;
 
     [Argument] ExploreEnterSectionData m_data;
@@ -82,7 +82,7 @@ public sealed partial class ExploreFinWnd : BaseWnd
         }
     }
 
-    /// <summary>Ways to get stronger that the player can use now. Recruiting is always one of them.</summary>
+    /// <summary>Returns the ways to make the team stronger that the player can use now. Recruiting is always included.</summary>
     static List<EXPLORE_ENHANCE_TYPE> WaysToGrow()
     {
         List<EXPLORE_ENHANCE_TYPE> ways = [];

@@ -1,10 +1,10 @@
 namespace Client;
 
-/// <summary>A route between two sites: taken, possible next, or neither.</summary>
+/// <summary>A route between two sites on the map.</summary>
 [Template("Explore/ExplorePathCell")]
 public sealed partial class ExplorePathCell : NewQorBaseCell<int>
 {
-    /// <summary>Returns a site's position. Must be set before the data.</summary>
+    /// <summary>Returns a site's position on the map. Must be set before SetData is called.</summary>
     public Func<int, Vector3> p_getSitePos = null!;
 
     [Node] Node passnode;

@@ -8,9 +8,9 @@ public sealed partial class ExploreSiteCell : NewQorBaseCell<ExploreSiteVo>
     const int RoundHint = 2;
     const int PrizeStep = 34, PrizeMargin = 14;
 
-    /// <summary>Called on a click. Must be set before the data.</summary>
+    /// <summary>Called when the player clicks the site. Must be set before SetData is called.</summary>
     public Action<ExploreSiteVo>? p_choosecallFunc;
-    /// <summary>The level, which determines the enemies shown.</summary>
+    /// <summary>The ID of the level, which determines the enemies shown.</summary>
     public int p_section;
 
     [Node("chooseBtn")] UIWidget m_chooseBtn;
@@ -29,15 +29,12 @@ public sealed partial class ExploreSiteCell : NewQorBaseCell<ExploreSiteVo>
     [Node("nexttip/prizes/{0..2}")] UISprite[] prizeSprites;
 
     explore_site_protoItem? m_protodata;
-    /// <summary>Whether the site is highlighted as a possible next move.</summary>
     bool is_iscondition;
 
     public override object? GetDataId() => m_data.p_site;
 
-    /// <summary>Whether the team can move here now.</summary>
     public bool IsNext => is_iscondition;
 
-    /// <summary>The widget that the tutorial points at.</summary>
     public UIWidget GetGuideArea() => m_chooseBtn;
 
     protected override void initCell()
@@ -83,7 +80,6 @@ public sealed partial class ExploreSiteCell : NewQorBaseCell<ExploreSiteVo>
         m_lightSp.SpriteName = m_lighteffectSp.SpriteName = m_protodata?.light_icon ?? "";
     }
 
-    /// <summary>Highlights the site if the team can move here next.</summary>
     public void SetIsUnPassAndConnectedWithCurSite(bool isNext)
     {
         if (isNext == is_iscondition) return;

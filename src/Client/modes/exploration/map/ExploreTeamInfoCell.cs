@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A hero of the team. Fallen ones have a button to revive them, at a rising price.</summary>
+/// <summary>A hero of the team. Fallen heroes have a button to revive them, at a rising price.</summary>
 [Template("Explore/ExploreTeamInfoCell")]
 public sealed partial class ExploreTeamInfoCell : NewQorBaseCell<BattleheroStatusVo>
 {

@@ -8,10 +8,10 @@ static class PathStrip
     /// <summary>A site's vertical offset on a winding path.</summary>
     public static Vector3 Offset(int site) => new(0, heights[site % heights.Length], 0);
 
-    /// <summary>In degrees from the x axis, -180 to 180.</summary>
+    /// <summary>Returns the direction of a path in degrees from the x axis, from -180 to 180.</summary>
     public static float AngleOf(Vector3 way) => MathF.Atan2(way.Y, way.X) * 180 / MathF.PI;
 
-    /// <param name="way">From the first site to the second.</param>
+    /// <param name="way">The vector from the first site to the second.</param>
     /// <param name="strips">Sprites that start at the first site.</param>
     public static void Lay(Node turned, Vector3 way, params ReadOnlySpan<UISprite> strips)
     {

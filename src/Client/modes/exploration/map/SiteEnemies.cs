@@ -2,12 +2,12 @@ using static Client.ExploreDefine;
 
 namespace Client;
 
-/// <summary>The enemies at a site. The server uses this to start the fight, the map to show their leader.</summary>
+/// <summary>Finds the enemies at a site. The server uses this class to start fights. The map uses it to show the leader of the enemies.</summary>
 public static class SiteEnemies
 {
     const int Stages = 100, Elite = 3, Boss = 99;
 
-    /// <summary>A row of battle_outpost_proto; 0 if the site has no fight.</summary>
+    /// <summary>Returns the ID of the site's fight in battle_outpost_proto. 0 if the site has no fight.</summary>
     /// <param name="kind">One of EXPLORE_SITE_*.</param>
     public static int StageOf(int level, int site, int kind) => kind switch
     {
@@ -17,10 +17,10 @@ public static class SiteEnemies
         _ => 0,
     };
 
-    /// <summary>The level of the leader in the level's ordinary fights; 0 without fights.</summary>
+    /// <summary>The monster level of the enemies' leader in the ordinary fights of an exploration level. 0 if there are no fights.</summary>
     public static int StrengthOf(int level) => StageLeader.Of(StageOf(level, 0, EXPLORE_SITE_MONSTER))?.level ?? 0;
 
-    /// <summary>The sprite name of the leader; null if the site has no fight.</summary>
+    /// <summary>The name of the sprite of the enemies' leader. Null if the site has no fight.</summary>
     public static string? Picture(int level, ExploreSiteVo site)
     {
         var look = model_config.Instance.FindById(StageLeader.Of(StageOf(level, site.p_site, site.p_type))?.modelid ?? 0)?.role_path;

@@ -14,7 +14,6 @@ public sealed partial class SiteMarker : StepTween
     bool isWalking;
     Action? end;
 
-    /// <summary>Shows the team's leader.</summary>
     public void Show(BaseData leader) => m_rowSp.Get<UISprite>()!.SpriteName = "whole_" + model_config.Instance.FindById(HeroUtil.getHeroResId(leader))?.role_path;
 
     public void StandAt(Vector3 place) => Node.LocalPosition = place;

@@ -2,10 +2,9 @@ using static Client.ExploreDefine;
 
 namespace Client;
 
-/// <summary>Icons of the possible rewards at a site.</summary>
 static class SiteRewards
 {
-    /// <summary>The number of a level's rewards that are paid at its end. The remaining ones are in chests.</summary>
+    /// <summary>The number of rewards that are paid at the end of a level. A level's other rewards are in chests.</summary>
     const int OfTheEnd = 2;
     const string Find = "thing_sack_leaf", Remedy = "thing_potion_leaf", Chance = "icon_suiji";
 

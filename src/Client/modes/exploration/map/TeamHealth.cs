@@ -23,7 +23,6 @@ public sealed partial class TeamHealth : WoxComponent
         ShowNow();
     }
 
-    /// <summary>Animates the bar to the new value.</summary>
     public void Change()
     {
         var tween = Node.GetOrAdd<QorTweenBar>();

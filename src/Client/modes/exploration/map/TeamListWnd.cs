@@ -17,7 +17,6 @@ public abstract partial class TeamListWnd<TCell> : BaseWnd where TCell : QorBase
     /// <param name="state">The template for a hero with their mood. Its cells need the other two templates.</param>
     protected abstract void Prepare(TCell cell, Template state, Template life, Template card);
 
-    /// <summary>Arrows to turn the pages, or null for none.</summary>
     protected virtual QorGridRow? MakeArrows() => null;
 
     public override void SetFrame(Template frame) => AddFrame(frame, TitleKey).SiblingIndex = 0;

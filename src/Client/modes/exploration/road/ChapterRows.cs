@@ -7,19 +7,22 @@ namespace Client;
 public sealed class ChapterRows : IRowGenerator
 {
     const int Stamina = 6, StaminaOfLaterChapters = 8, LaterChapter = 4, LongChapter = 6;
-    /// <summary>How many chapters a higher difficulty is ahead: its rewards are like those three chapters later on the previous difficulty.</summary>
+    /// <summary>
+    /// The number of chapters by which a higher difficulty is ahead. For example, the first chapter pays as much as the fourth one of the previous
+    /// difficulty.
+    /// </summary>
     const int ChaptersOfDifficulty = 3;
     const int Card = 100_000, Shard = 200_000, FirstHeroOfShards = 40_001, HeroesApart = 100, ShardsOfDifficulty = 10;
     const int Task = 100_000, TaskBetween = 50, JumpToLevel = (int)TASK_JUMPTYPE.EXPLORE_GROUP * 100_000;
 
     /// <summary>
-    /// The player level that unlocks each chapter, by difficulty. The levels are spread so that a new chapter opens almost every week.
+    /// The player level that unlocks each chapter, by difficulty. The levels are chosen so that a new chapter opens almost every week.
     /// </summary>
     static readonly int[][] opens = [[0, 4, 11, 18, 25, 32, 39, 46], [15, 19, 26, 33, 40, 47, 54, 61], [30, 36, 43, 50, 57, 64, 69, 75]];
 
     /// <summary>
-    /// The essence paid at a level's end for each point of stamina, by chapter. With the essence from fights, each run pays for a seventh of a hero's
-    /// next level.
+    /// The essence that is paid at the end of a level for each point of stamina, by chapter. Together with the essence from fights, a run pays for a
+    /// seventh of a hero's next level.
     /// </summary>
     static readonly int[] essence = [6, 5, 5, 5, 6, 8, 11, 15, 16, 17, 18, 20, 22, 25];
 
@@ -75,7 +78,7 @@ public sealed class ChapterRows : IRowGenerator
         {
             var isLast = index == levels;
             var phy_cost = (number < LaterChapter ? Stamina : StaminaOfLaterChapters) + 2 * (difficulty - 1);
-            // The value of a run in gold. A chapter's last level pays twice as much at its end.
+            // The value of playing the level, in gold. The last level of a chapter pays twice as much at its end.
             var worth = isLast ? 2 * phy_cost : phy_cost;
             var place = Road.Level(1, number, index);
             var stretch = number - 1 + ChaptersOfDifficulty * (difficulty - 1);

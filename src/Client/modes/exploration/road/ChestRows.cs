@@ -10,13 +10,13 @@ namespace Client;
 static class ChestRows
 {
     const int Power = 100, Materials = 20, Sparks = 5, StaminaOfThing = 6, GreatThings = 6, GreatestThings = 12;
-    /// <summary>Plain bandages are worth little, so a level has nine: three per chest.</summary>
+    /// <summary>A level's chests contain nine plain bandages, three in each chest, because a single one is worth little.</summary>
     const int PlainBandages = 9;
     const int Gift = Things.HoneyCake, Bandage = Things.Bandage, BreakThrough = Things.Whetstone, Class = 10;
 
-    /// <param name="turn">Counts the levels of all chapters, so that neighbouring ones differ.</param>
-    /// <param name="stretch">The chapter's number, plus three per difficulty, from 0.</param>
-    /// <param name="worth">In gold.</param>
+    /// <param name="turn">The number of the level, counted over all chapters. Neighbouring levels get different chests.</param>
+    /// <param name="stretch">The number of the chapter, from 0, plus three for each higher difficulty.</param>
+    /// <param name="worth">The value of the chests, in gold.</param>
     /// <param name="remedies">The items that chests of this chapter can hold instead of a bandage.</param>
     /// <returns>The possible contents. A chest holds a third of one of them.</returns>
     public static object[][] Of(int turn, int stretch, int worth, JsonElement remedies)
@@ -27,7 +27,7 @@ static class ChestRows
         return (turn % 6) switch
         {
             3 => grade == 0 ? [[Bandage, PlainBandages * things], .. others]
-                // Adds Sparks in later chapters: large infirmaries leave few wounds to bandage, but robots always need Sparks.
+                // Later chapters also have Sparks. By then, players have large infirmaries and need few bandages, but robots always need Sparks.
                 : [[Bandage + grade, things], .. others, [ENERGY, Sparks * worth]],
             5 => [.. Enumerable.Range(Gift, 3).Select(gift => new object[] { gift + 3 * (stretch % 2), things })],
             // Leaves out the best grade, since one such item would be worth more than a whole chest.

@@ -49,7 +49,6 @@ sealed class FloorRows
         return new([.. sites.Select(static site => (site.Key, site.Value))], [.. lines]);
     }
 
-    /// <summary>The sites of a floor and the routes between them.</summary>
     sealed record Layout((int Site, int Kind)[] Sites, (int From, int To)[] Lines)
     {
         const int Lanes = 7;

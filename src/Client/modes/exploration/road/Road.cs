@@ -8,10 +8,11 @@ public static class Road
     public static int LevelsOf(int chapter) => chapter == 1 ? 3 : 5;
 
     /// <summary>
-    /// The row of instance_proto with the battle scene of a chapter. A level can have its own: a row with the level's ID at the first difficulty.
+    /// The row of instance_proto with the battle scene of a chapter. A level can have a scene of its own, in a row with the ID of the level at the
+    /// first difficulty.
     /// </summary>
     public static int PlaceOf(int chapter) => 10 + chapter;
 
-    /// <param name="difficulty">From 1.</param>
+    /// <param name="difficulty">The difficulty, from 1.</param>
     public static int Level(int difficulty, int chapter, int number) => (difficulty - 1) * 10_000 + chapter * 1_000 + number;
 }

@@ -1,12 +1,15 @@
 namespace Client;
 
-/// <summary>The reactions of heroes to the player's answers. The server applies them, and the window shows them in advance.</summary>
+/// <summary>
+/// Calculates how heroes react to the player's answers. The server uses this class to change their trust, and the window to show the reactions in
+/// advance.
+/// </summary>
 public static class AnswerReactions
 {
     const int MaxTrust = 3, Family = 100, Results = 10;
 
-    /// <summary>The row of an answer's result.</summary>
-    /// <param name="answer">From 1.</param>
+    /// <summary>Returns the ID of the result that an answer has.</summary>
+    /// <param name="answer">The number of the answer, from 1.</param>
     public static int ResultOf(int happening, int answer) => happening * Results + answer;
 
     /// <summary>The trust that a hero gains, from 1 to 3. Each hero likes one of three answers best.</summary>

@@ -1,9 +1,7 @@
 namespace Client;
 
-/// <summary>A large portrait of a hero at the camp.</summary>
 static class CampPortrait
 {
-    /// <summary>Shows a random hero of the team, or nothing if the team is empty.</summary>
     public static void ShowAnyone(Node picture, IEnumerable<BattleheroStatusVo> team)
     {
         BaseData[] heroes = [.. team.Select(static hero => hero.p_herodata).OfType<BaseData>()];

@@ -11,7 +11,8 @@ public sealed partial class ExploreCampInfoWnd : CampWnd
     [Node("infonode/rightmiddle/actionnode/searchBtn/moreLb")] UILabel searchMoreLb;
 
     /// <summary>
-    /// The team's winnings before the search, by item. New items are added to the same entries, so only the difference shows what was found.
+    /// The items that the team had won before the search, with their amounts. They are compared with the items after the search to show what it has
+    /// found.
     /// </summary>
     Dictionary<int, int> trophies = [];
 
@@ -31,7 +32,6 @@ public sealed partial class ExploreCampInfoWnd : CampWnd
         ShowOffers();
     }
 
-    /// <summary>Describes both options for the team's current state.</summary>
     void ShowOffers()
     {
         var (needsTending, hasRemedies) = (TreatManager.Instance.GetIsHadCanTreatHeroInExplore(), TreatManager.Remedies.Count > 0);
@@ -74,7 +74,7 @@ public sealed partial class ExploreCampInfoWnd : CampWnd
         ShowWon();
     }
 
-    /// <summary>Shows what the search has found. Finds to choose from are only offered after the player has seen it.</summary>
+    /// <summary>Shows the items that the search has found. If the search also offers finds to choose from, they appear afterwards.</summary>
     void ShowWon()
     {
         rw[] won = [.. Trophies.Select(heap => new rw(heap.Key, heap.Value - trophies.GetValueOrDefault(heap.Key), 0)).Where(static reward => reward.count > 0)];

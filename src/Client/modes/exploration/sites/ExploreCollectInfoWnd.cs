@@ -12,7 +12,7 @@ public sealed partial class ExploreCollectInfoWnd : BaseWnd
     QorPlayAnimtion m_anim = null!;
     bool m_canchoose, m_canclose;
 
-    /// <summary>True while the opening animation plays. The window then closes automatically.</summary>
+    /// <summary>Whether the opening animation is playing. When it has ended, the window closes automatically.</summary>
     public bool IsOpening { get; private set; }
 
     protected override void init()
@@ -51,7 +51,8 @@ public sealed partial class ExploreCollectInfoWnd : BaseWnd
         {
             m_boxnode.Active = false;
             m_canclose = true;
-            // Shows the held-back finds here only if there are no rewards. Otherwise the reward popup shows the finds when it closes.
+            // If the chest contains rewards, the reward popup opens, and the offered finds appear when it closes. Without rewards, they are shown
+            // here.
             if (msg.rewards.Length == 0) ExploreManager.Instance.ShowNewStuff();
             else ItemManager.Instance.ShowRewards(msg.rewards, (int)RewardGetDefine.RewardGetType.FROM_EXPLORE_COLLECT);
             Hide();

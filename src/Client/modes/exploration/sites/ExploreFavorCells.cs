@@ -1,10 +1,10 @@
 namespace Client;
 
-/// <param name="p_index">From 1.</param>
+/// <param name="p_index">The number of the answer, from 1.</param>
 /// <param name="Friends">The portraits of heroes who like this answer best.</param>
 public sealed record ExploreFavorOptionCellData(byte p_index, string p_optionstr, string[] Friends);
 
-/// <summary>A possible answer.</summary>
+/// <summary>A possible answer in an event with the team's heroes.</summary>
 [Template("Explore/ExploreFavorOptionCell")]
 public sealed partial class ExploreFavorOptionCell : WoxComponent
 {
@@ -27,7 +27,6 @@ public sealed partial class ExploreFavorOptionCell : WoxComponent
 
     public static string GetIndexIconStr(byte index) => index switch { 1 => "a", 2 => "b", _ => "c" };
 
-    /// <summary>Plays the exit animation. Disables further clicks.</summary>
     public void PlayOutAction(Action? endCall)
     {
         Node.Get<HitBox>()!.Enabled = false;

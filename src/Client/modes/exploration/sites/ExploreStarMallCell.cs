@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>An item of the shop, with its usual price or a reduced one.</summary>
+/// <summary>An item of the travelling shop, with its usual price or a reduced one.</summary>
 [Template("Explore/ExploreStarMallCell")]
 public sealed partial class ExploreStarMallCell : NewQorBaseCell<ExploreStarMallGoodsVo>
 {

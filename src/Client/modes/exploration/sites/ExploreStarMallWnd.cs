@@ -37,7 +37,7 @@ public sealed partial class ExploreStarMallWnd : BaseWnd
         (m_grid.GetCellById(id) as ExploreStarMallCell)?.UpdateOnBought();
     }
 
-    /// <summary>Warns the player, who cannot come back to the shop, if anything is left to buy.</summary>
+    /// <summary>Asks before closing the shop if there is anything left to buy, because the player cannot come back.</summary>
     public override void CloseWnd(bool formclickcloseBtn)
     {
         if (IsLeaving) return;

@@ -71,7 +71,6 @@ public sealed partial class ExploreStuffActionCell : NewQorBaseCell<int>
         if (!IsDestroyed) Node.Active = false;
     });
 
-    /// <summary>Disables further clicks.</summary>
     void Close() => m_choosenode.Node.Get<HitBox>()!.Enabled = false;
 
     void Leave(Action? endCall)

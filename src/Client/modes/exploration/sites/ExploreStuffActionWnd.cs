@@ -2,7 +2,7 @@ using static Client.ExploreDefine;
 
 namespace Client;
 
-/// <summary>Finds on offer. The player takes one or none.</summary>
+/// <summary>Offers finds, which help the team until the level ends. The player takes one or none.</summary>
 public sealed partial class ExploreStuffActionWnd : BaseWnd
 {
     [Argument] ExploreStuffActionWndData m_data;
@@ -13,7 +13,9 @@ public sealed partial class ExploreStuffActionWnd : BaseWnd
     [Node("StuffActionCell")] Node m_cellGo;
 
     readonly List<ExploreStuffActionCell> m_cells = [];
-    /// <summary>The find that the team received last. The server sends it before it confirms the player's choice.</summary>
+    /// <summary>
+    /// The find that the team received last. It arrives before the server confirms the player's choice, and is needed then to reveal a random find.
+    /// </summary>
     int m_received;
 
     protected override void init() => m_hadbackfunc = true;
@@ -35,7 +37,7 @@ public sealed partial class ExploreStuffActionWnd : BaseWnd
         DealCards();
     }
 
-    /// <param name="index">From 1.</param>
+    /// <param name="index">The number of the card, from 1.</param>
     void CreateCell(int index)
     {
         var cell = m_cellGo.Clone(GetActionCellParent(index, m_data.p_stuff_ids.Count)).Add<ExploreStuffActionCell>();
@@ -77,7 +79,7 @@ public sealed partial class ExploreStuffActionWnd : BaseWnd
     }
 
     /// <summary>Returns the card that the tutorial points at.</summary>
-    /// <param name="index">From 1.</param>
+    /// <param name="index">The number of the card, from 1.</param>
     public UIWidget? GetGuideArea(int index) => m_cells.ElementAtOrDefault(index - 1)?.GetGuideArea();
 
     void OnChooseCell(int stuffId)
@@ -89,7 +91,7 @@ public sealed partial class ExploreStuffActionWnd : BaseWnd
 
     void OnClickQuit() => ExploreManager.Instance.send_explore_new_stuff_discard_c2s();
 
-    /// <summary>Asks whether to leave the level, rather than declining the offer.</summary>
+    /// <summary>The back key does not decline the offer. It asks whether to leave the level.</summary>
     protected override void onClickBackFunc() => ExploreManager.Instance.QuitExplore();
 
     /// <summary>Plays the exit animations of all cards.</summary>

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Two poles with a gap between them.</summary>
+/// <summary>An obstacle in the game Flutter: two poles with a gap between them.</summary>
 [Template("MiniGame/BarrierCell")]
 public sealed class BarrierCell : NewQorBaseCell<BarrierDate>
 {

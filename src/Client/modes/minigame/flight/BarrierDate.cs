@@ -2,7 +2,7 @@ using static Client.MiniGameDefance;
 
 namespace Client;
 
-/// <summary>The movement of a pair of poles.</summary>
+/// <summary>The movement of a pair of poles in the game Flutter.</summary>
 public sealed class BarrierDate
 {
     const int XMAXSPEEDRATE = 8, MOVEDIFF = 3;

@@ -1,6 +1,6 @@
 namespace Client;
 
-// The end of a run: the bird hits a pole and falls to the ground.
+// Shows the end of a game: the bird hits a pole and falls to the ground.
 public sealed partial class FlappyBirdWnd
 {
     const float PLAYERBOTTOMPOS = -228, PLAYERDOWNVEL = 300, Flash = 0.1f, Pause = 0.3f, Reading = 0.6f;

@@ -59,7 +59,7 @@ public sealed partial class FlappyBirdWnd : BaseWnd
         m_hadbackfunc = true;
     }
 
-    /// <summary>Without a close button on the screen, the back key returns from the result to the start, like a tap.</summary>
+    /// <summary>While the result is shown, there is no close button, so the back key does the same as a tap: it returns to the start.</summary>
     protected override void onClickBackFunc()
     {
         if (GameoverNode.Active) ClickPlayer();
@@ -71,8 +71,6 @@ public sealed partial class FlappyBirdWnd : BaseWnd
         ClickArea.OnClick(ClickPlayer);
         StartBtn.OnClick(ClickStart);
     }
-
-    // Starting a run
 
     void ShowStart() => (GameStartNode.Active, m_GameInfoNode.Active, GameoverNode.Active, tipLb.Node.Active) = (true, false, false, false);
 
@@ -106,11 +104,10 @@ public sealed partial class FlappyBirdWnd : BaseWnd
             Spawn();
         }
         else if (m_gamestart) m_clicktimes = 1;
-        // Ignores taps until the final animation is over, so that a late tap does not close the result before the player has seen it.
+        // After the game, a tap closes the result. Taps are ignored until the final animation is over, so that the player does not close the result
+        // by accident.
         else if (m_state == State.End && !steps.IsWaiting) ShowStart();
     }
-
-    // Poles
 
     void Spawn()
     {
@@ -139,8 +136,6 @@ public sealed partial class FlappyBirdWnd : BaseWnd
         ShowGrade();
     }
 
-    // The bird
-
     protected override void OnUpdate()
     {
         steps.Advance(World.Clock.Delta);
@@ -162,7 +157,6 @@ public sealed partial class FlappyBirdWnd : BaseWnd
         Floor.LocalPosition = new Vector3(x < -FloorWidth ? 0 : x, 0, 0);
     }
 
-    /// <summary>Turns the bird in its direction of flight.</summary>
     void Lean() => PlayerGo.Node.LocalAngles = new Vector3(0, 0, Math.Clamp(myvelocity / 20, -30, 18));
 
     void ChangeState(State state) => (m_state, frame, mytime) = (state, 0, oncetime);

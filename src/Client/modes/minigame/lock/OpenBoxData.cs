@@ -11,7 +11,7 @@ public sealed class OpenBoxData
     /// <summary>The time of one turn of the hand, in seconds.</summary>
     public float m_onceTime { get; }
     public int m_startTime { get; set; }
-    /// <summary>The seconds that misses have cost.</summary>
+    /// <summary>The total time that misses have cost the player, in seconds.</summary>
     public int m_sumTime { get; private set; }
 
     public OpenBoxData(string board)
@@ -31,7 +31,7 @@ public sealed class OpenBoxData
     /// <summary>The open parts of the lock, in the order in which they were opened.</summary>
     readonly List<OpenBoxItemData> opened = [];
 
-    /// <returns>Whether a part below the hand has opened. A miss costs time and closes the last opened part, so that blind taps do not help.</returns>
+    /// <returns>Whether a part below the hand has opened. A miss costs time and closes the part that was opened last, so that tapping at random does not help.</returns>
     public bool Tap(float angle)
     {
         OpenBoxItemData[] hit = [.. m_list.Where(part => part.ClickFunc(angle))];

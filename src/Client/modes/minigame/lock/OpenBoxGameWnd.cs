@@ -43,7 +43,7 @@ public sealed partial class OpenBoxGameWnd : RoadGameWnd
 
     protected override void initWnd()
     {
-        // Keeps a game that has already started: the window can be opened again during it.
+        // Does not restart a running game. The window can be opened again during the game.
         if (m_data.m_startTime != 0) return;
         foreach (var (cell, part) in m_allCells.Zip(m_data.m_list))
         {

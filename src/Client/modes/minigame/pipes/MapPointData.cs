@@ -1,9 +1,9 @@
 namespace Client;
 
-/// <summary>A neighbour of a position on the board.</summary>
-/// <param name="myindex">The position's side that faces the neighbour.</param>
-/// <param name="targetindex">The neighbour's position.</param>
-/// <param name="value">The neighbour's side that faces back.</param>
+/// <summary>The connection between a position on the board and a neighbouring one.</summary>
+/// <param name="myindex">The side of the position that faces the neighbour.</param>
+/// <param name="targetindex">The index of the neighbouring position.</param>
+/// <param name="value">The side of the neighbour that faces back.</param>
 public sealed record MapPoint(int myindex, int targetindex, int value);
 
 /// <summary>A position on the board, with its plate.</summary>
@@ -12,7 +12,7 @@ public sealed class MapPointData
     public const int LINECOUNT = 6;
 
     public int index { get; }
-    /// <summary>The kind of plate, or 0 for none.</summary>
+    /// <summary>The type of the plate. 0 if the position has no plate.</summary>
     public int id { get; }
     /// <summary>Whether the plate is in the right orientation at the start.</summary>
     public bool isnormal { get; }
@@ -31,7 +31,7 @@ public sealed class MapPointData
 
     public void UpdateRotate() => roateindex = (roateindex + 1) % LINECOUNT;
 
-    /// <summary>Converts a side of the position into the side of the rotated plate that is there.</summary>
+    /// <summary>Returns the side of the plate that is at the given side of the position. The two differ if the plate is rotated.</summary>
     public int getMyIndex(int side) => (side + roateindex) % LINECOUNT;
 
     public bool IsConnect(int side) => m_allPoint[getMyIndex(side)] == 1;

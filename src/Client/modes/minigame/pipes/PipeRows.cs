@@ -26,7 +26,10 @@ public sealed class PipeRows : IRowGenerator
         }
     }
 
-    /// <summary>Returns for each neighbour: the side that faces it, its position, and its side that faces back.</summary>
+    /// <summary>
+    /// Returns three numbers for each neighbour of a position: the side that faces the neighbour, the neighbour's position, and the neighbour's side
+    /// that faces back.
+    /// </summary>
     static int[][] Neighbours(int place) => place == 0
         ? [.. Enumerable.Range(0, Sides).Select(static side => Way(side, (Sides + 1 - side) % Sides + 1))]
         : [Way((11 - place) % Sides, 0), Way(Sides - place, place % Sides + 1), Way((10 - place) % Sides, (place + 4) % Sides + 1)];

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A board of seven plates.</summary>
+/// <summary>A game with pipes: a board of seven plates that the player turns.</summary>
 public sealed class UnionMapData
 {
     public const int MAXPOINT = 7;
@@ -32,8 +32,6 @@ public sealed class UnionMapData
             maps[position, relation.targetindex] = maps[relation.targetindex, position] = PointIsConnect(position, relation) ? 1 : 0;
     }
 
-    // Groups of connected positions
-
     public void init()
     {
         for (var i = 0; i < MAXPOINT; i++) m_rootPoint[i] = i;
@@ -43,7 +41,9 @@ public sealed class UnionMapData
 
     public void union(int x, int y) => m_rootPoint[findunion(x)] = findunion(y);
 
-    /// <summary>Always true, since every position belongs to some group. Only scripts call this.</summary>
+    /// <summary>
+    /// Despite its name, always true, since the method only checks that every position belongs to some group. Only scripts call it.
+    /// </summary>
     [ForScripts] public bool IsConnectAll()
     {
         init();
@@ -60,7 +60,7 @@ public sealed class UnionMapData
     /// <summary>The number of places where the pipes of two plates meet.</summary>
     public int getGrade() => m_allPoint.Sum(point => point.m_allConect.Count(relation => PointIsConnect(point.index, relation))) / 2;
 
-    /// <summary>Whether every pipe end that faces a neighbour meets another. Ends at the edge of the board do not count.</summary>
+    /// <summary>Whether every pipe end that faces a neighbouring plate meets another pipe. Ends at the edge of the board do not count.</summary>
     public bool TestAllLineConnect() => m_allPoint.TrueForAll(point =>
         point.m_allConect.TrueForAll(relation => !point.IsConnect(relation.myindex) || m_allPoint[relation.targetindex].IsConnect(relation.value)));
 }

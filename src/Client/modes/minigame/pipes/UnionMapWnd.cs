@@ -41,7 +41,7 @@ public sealed partial class UnionMapWnd : RoadGameWnd
 
     protected override void initWnd()
     {
-        // Keeps a game that has already started: the window can be opened again during it.
+        // Does not restart a running game. The window can be opened again during the game.
         if (m_data.m_startTime != 0) return;
         m_data.GameStart();
         foreach (var (cell, point) in m_allCells.Zip(m_data.m_allPoint))

@@ -17,11 +17,11 @@ public abstract class StoneData
     public string? resstr { get; private set; }
     public string? bgstr { get; private set; }
     /// <summary>
-    /// The start value of a timed effect's counter; 0 if the effect has no time limit. The counter drops by one frame's time every half second.
+    /// The duration of the effect, as the start value of a countdown. 0 if the effect has no time limit. The countdown only runs every half second,
+    /// and then drops by the length of one frame.
     /// </summary>
     public float m_deflefttime { get; protected init; }
     public float m_lefttime { get; private set; }
-    /// <summary>Whether the effect is active.</summary>
     public bool m_EventTirgger { get; protected set; }
 
     public void CreateInfo()
@@ -83,7 +83,7 @@ public sealed class BigStone : StoneData
     public override void DeEffect(StoneFallData data) => data.m_movespeed += m_subspeed;
 }
 
-/// <summary>A shield for one hit.</summary>
+/// <summary>A shield that blocks one hit.</summary>
 public sealed class DefenceStone() : StoneData(StoneType.Defence)
 {
     public override void Effect(StoneFallData data)

@@ -3,7 +3,7 @@ using static Client.MiniGameDefance;
 namespace Client;
 
 /// <summary>A game with falling stones.</summary>
-/// <param name="level">All levels are the same so far.</param>
+/// <param name="level">The level of the game. It has no effect, since all levels are the same so far.</param>
 public sealed class StoneFallData(int level)
 {
     /// <summary>The seconds in which the speed rises from half to full.</summary>
@@ -11,7 +11,6 @@ public sealed class StoneFallData(int level)
 
     public int Level { get; } = level;
     public int m_maxCount { get; } = Value(STONE_MAXSTONECOUNT);
-    /// <summary>The objects that are falling.</summary>
     public List<StoneData> m_allStone { get; } = [];
     /// <summary>The player's health, which can become negative.</summary>
     public int m_hp { get; private set; } = Value(STONE_MAXHP);
@@ -26,10 +25,12 @@ public sealed class StoneFallData(int level)
     public float p_fallSpeed { get; set; } = Value(STONE_FALLSPEED);
     public float p_stoneaddtime { get; } = Value(STONE_ADDTIME) / 100f;
     public int m_startTime { get; set; }
-    /// <summary>The time of the game's last frame, to detect pauses.</summary>
+    /// <summary>The time at which the game was last updated. A gap after it means that the game was paused.</summary>
     internal int m_seenTime { get; set; }
 
-    /// <summary>The factor for the speed and number of stones. It starts at a half, so that the player has time to get used to the game.</summary>
+    /// <summary>
+    /// The speed and the number of stones are multiplied by this factor. It starts at a half, to give the player time to get used to the game.
+    /// </summary>
     public float SpeedFactor => Math.Min(1, (SpeedUpTime + m_allgameTime - getLeftTime()) / (2 * SpeedUpTime));
 
     public void subHp(int n)
@@ -50,7 +51,7 @@ public sealed class StoneFallData(int level)
     public void m_useeffect() => m_useeffectStone?.DeEffect(this);
     public void GameStart() => m_startTime = m_seenTime = TimeUtils.GetTime();
 
-    /// <summary>Excludes pauses from the game's time. Otherwise the player could win by leaving the game covered and waiting.</summary>
+    /// <summary>Leaves pauses out of the game's time. Otherwise, the player could win by covering the game with another window and waiting.</summary>
     public void ExcludePauses()
     {
         var now = TimeUtils.GetTime();

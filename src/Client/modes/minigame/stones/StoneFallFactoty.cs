@@ -35,7 +35,6 @@ public sealed class StoneFallFactoty(Node stoneTemplate)
         };
     }
 
-    /// <summary>Returns a random kind: half are stones, three in ten are large stones, and the others are bonuses.</summary>
     public StoneType GetStoneType() => random.Next(100) switch
     {
         < 50 => StoneType.NormalStone,

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Falling stones: applies their effects to the current game and its window.</summary>
+/// <summary>Applies the effects of falling stones to the current game and its window.</summary>
 public sealed class StoneFallManager : BaseManager<StoneFallManager>
 {
     StoneFallData m_data = null!;

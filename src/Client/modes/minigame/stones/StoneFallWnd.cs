@@ -6,7 +6,7 @@ namespace Client;
 public sealed partial class StoneFallWnd : RoadGameWnd
 {
     const int Host = 20201;
-    /// <summary>The seconds after which stones fall directly onto a player who does not move.</summary>
+    /// <summary>If the player does not move for this many seconds, stones fall directly onto the player.</summary>
     const float MaxStandingTime = 1.5f;
     const float onceTriggerTime = 0.5f, Flinch = 0.2f;
     const float toppos = -277, bompos = -290;
@@ -76,7 +76,7 @@ public sealed partial class StoneFallWnd : RoadGameWnd
 
     protected override void initWnd()
     {
-        // Keeps a game that has already started: the window can be opened again during it.
+        // Does not restart a running game. The window can be opened again during the game.
         if (m_data.m_startTime != 0) return;
         m_data.GameStart();
         addtime = StoneFallManager.Instance.getStoneAddTime();
@@ -98,8 +98,6 @@ public sealed partial class StoneFallWnd : RoadGameWnd
         lastPlace = RoleGo.Node.LocalPosition.X;
         TestTrigger();
     }
-
-    // Stones
 
     void BuildStone()
     {
@@ -141,8 +139,6 @@ public sealed partial class StoneFallWnd : RoadGameWnd
         foreach (var stone in ParendNode.Children) m_factoty.DestroyCell(stone);
     }
 
-    // The player's character
-
     void MoveRole()
     {
         var place = RoleGo.Node.LocalPosition;
@@ -161,8 +157,6 @@ public sealed partial class StoneFallWnd : RoadGameWnd
         RoleGo.SpriteName = attackeedRoleStr;
         After(Flinch, () => RoleGo.SpriteName = normalRoleStr);
     }
-
-    // Effects
 
     void ClickEffect()
     {

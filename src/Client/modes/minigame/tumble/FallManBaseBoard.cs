@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A board. Each kind has a different effect on the player.</summary>
+/// <summary>A board in the game Tumble. Each type of board has a different effect on the player.</summary>
 [Template("MiniGame/FallManBoard")]
 public abstract partial class FallManBaseBoard : WoxComponent
 {

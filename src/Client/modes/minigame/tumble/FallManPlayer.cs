@@ -52,7 +52,7 @@ public sealed partial class FallManPlayer : WoxComponent
         m_ismoving = false;
     }
 
-    /// <param name="initpos">Whether the player appears at the position. If false, the player moves there, and boards on the way count as touched.</param>
+    /// <param name="initpos">True if the player appears at the position. False if the player moves there, which can hit boards on the way.</param>
     public void SetPosition(Vector3 position, bool initpos)
     {
         position = m_manager!.CheckAndReturnPos(position);
@@ -61,8 +61,6 @@ public sealed partial class FallManPlayer : WoxComponent
     }
 
     public void ChangePos(Vector3 delta) => SetPosition(Node.LocalPosition + delta, false);
-
-    // Changes of the player's state
 
     public void ProcDrop() => Fly(Statu.DROP, DROP_START_SPEED);
     public void ProcJumpDrop() => Fly(Statu.JUMP, BOARD_TURN_JUMP_SPEED);
@@ -111,8 +109,6 @@ public sealed partial class FallManPlayer : WoxComponent
         m_statu = Statu.DEAD;
         SetAction(PlayerAction.DEAD);
     }
-
-    // Each frame
 
     public void OnGameUpdate()
     {
@@ -169,8 +165,6 @@ public sealed partial class FallManPlayer : WoxComponent
     }
 
     float HeightOf(Vector3 place) => UIManager.Instance.wndLayer!.ToLocal(Node.Parent!.ToWorld(place)).Y;
-
-    // Animation
 
     public void SetAction(PlayerAction action)
     {

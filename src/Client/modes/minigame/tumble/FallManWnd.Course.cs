@@ -2,7 +2,7 @@ using static Client.MiniGameDefance;
 
 namespace Client;
 
-// The endless column of boards, which moves up.
+// The endless column of boards in the game Tumble. The boards move up.
 public sealed partial class FallManWnd
 {
     public enum BOARD_TYPE { NORMAL = 1, CAN_DIS = 2, CAN_TURE = 3, CAN_HURT = 4, CAN_JUMP = 5 }

@@ -48,7 +48,7 @@ public sealed partial class FallManWnd : BaseWnd
         if (gameover.Active) Hide();
     }
 
-    /// <summary>Does not call the base method, which binds the close buttons: only the end of the game may close the window.</summary>
+    /// <summary>Does not call the base method, because that would bind the close buttons. The window may only close when the game ends.</summary>
     protected override void registEvent()
     {
         leftcollider.OnPress((_, pressed) => Press(ref m_ispressedleft, pressed));
@@ -64,7 +64,7 @@ public sealed partial class FallManWnd : BaseWnd
 
     protected override void initWnd()
     {
-        // Starts a game only if none is running: the window can be opened again during one.
+        // Does not restart a running game. The window can be opened again during the game.
         if (m_lifeGos.Count == 0) StartGame();
     }
 
@@ -85,7 +85,6 @@ public sealed partial class FallManWnd : BaseWnd
         tipLb.Node.Active = false;
         resultLb.Text = Text("FALL_MAN_RESULT_STR", m_curfloor);
     }
-
 
     protected override void OnUpdate()
     {
@@ -122,7 +121,7 @@ public sealed partial class FallManWnd : BaseWnd
 
     void ShowFloor() => floorLb.Text = m_curfloor.ToString(CultureInfo.InvariantCulture);
 
-    // Called by the player and the boards
+    // Methods that the player's character and the boards call.
 
     public void DoChangePlayerLife(int n) => m_player.ChangeLife(n);
     public void DoChangePlayerJump() => m_player.ProcJumpDrop();

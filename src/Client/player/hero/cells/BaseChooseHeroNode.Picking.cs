@@ -68,8 +68,8 @@ public sealed partial class BaseChooseHeroNode
     BaseHeroChooseCell? CellOf(BaseData hero) => GetIsReady() ? m_pregrid.GetCellById(hero.getValueInt64(ATTR_ID)) as BaseHeroChooseCell : null;
 
     /// <summary>
-    /// Keeps the last pick if it is still offered. Otherwise, if the window wants a pick, chooses the first free hero, or the first one if all are
-    /// busy.
+    /// Keeps the last pick if that hero is still in the list. Otherwise, if the window wants a hero to be picked, picks the first free one. If all
+    /// are busy, picks the first hero.
     /// </summary>
     void PickByItself()
     {
@@ -121,7 +121,7 @@ public sealed partial class BaseChooseHeroNode
             return;
         }
         m_chosedata = hero;
-        // Updates all cells, since they are reused during scrolling and any of them may show the mark.
+        // Updates all cells, not only the one that was tapped. Cells are reused during scrolling, so any of them may still show the mark.
         foreach (var each in m_pregrid.GetAllCells().OfType<BaseHeroChooseCell>())
         {
             if (each.GetData() is BaseData shown) each.InitChoseItemState(SelectCell(shown));

@@ -19,7 +19,9 @@ public sealed partial class BaseChooseHeroNode : BaseComponent
     SortType m_currentsorttype = SortType.ATTR_LEVEL;
     bool m_asce = true;
     bool m_isloading;
-    /// <summary>Whether the next pick ignores the hero's state. Set if no hero is free, so that the list can start with its first hero.</summary>
+    /// <summary>
+    /// Whether the next pick ignores the hero's state. This is needed if all heroes are busy, because the window still starts with the first one.
+    /// </summary>
     bool m_isfirst;
     BaseData? m_chosedata;
 
@@ -32,7 +34,7 @@ public sealed partial class BaseChooseHeroNode : BaseComponent
 
     public bool GetIsReady() => m_herocellGo is not null;
 
-    /// <summary>Puts the sort menu above the list.</summary>
+    /// <summary>Sets the depth of the list. The sort menu gets a higher depth, so that it is always in front of the list.</summary>
     public void setDepth(int depth)
     {
         m_view.Depth = depth;
@@ -94,7 +96,6 @@ public sealed partial class BaseChooseHeroNode : BaseComponent
         Refill();
     }
 
-    /// <summary>Shows the sorted heroes and makes sure that one is picked.</summary>
     void Refill()
     {
         SortAndShow();

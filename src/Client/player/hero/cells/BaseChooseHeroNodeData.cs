@@ -8,9 +8,9 @@ public sealed class BaseChooseHeroNodeData
     public Action<BaseData>? p_OnChooseHeroData;
     public ChooseCellType m_choosetype = ChooseCellType.CHOOSE;
     public bool p_isshowHp;
-    /// <summary>Picks a hero whenever the list is filled.</summary>
+    /// <summary>Whether a hero is picked automatically when the list is filled, unless the last pick is still in it.</summary>
     public bool p_ischosefirst;
-    /// <summary>Shows awakenings and the copies needed for the next one.</summary>
+    /// <summary>Whether to show awakenings, and the copies needed for the next awakening.</summary>
     public bool p_showbreakNum;
     public HeroCellOpenType p_favortype = HeroCellOpenType.NORMAL;
 }

@@ -7,15 +7,14 @@ public sealed partial class BaseHeroChooseCell : NewQorBaseCell<BaseData>
     const float CornerScale = 0.7f;
     static readonly Vector3 corner = new(38, 38, 0);
 
-    // Must be set before the first hero.
+    // These fields must be set before the cell shows its first hero.
     public Action<BaseData, BaseHeroChooseCell>? p_choosecallFunc;
-    /// <summary>Whether a hero is marked as chosen.</summary>
     public Func<BaseData, bool>? p_getIsChooseFunc;
     /// <summary>Whether a hero is the one that the window shows.</summary>
     public Func<BaseData, bool>? p_ItemIsSelect;
     public Func<SortType>? p_getSort;
     public bool p_isneedshowhp = true;
-    /// <summary>Shows awakenings instead of stars, and the copies for the next one.</summary>
+    /// <summary>Whether to show awakenings instead of stars, and the copies needed for the next awakening.</summary>
     public bool p_showbreakNum;
     public HeroCellOpenType p_favortype = HeroCellOpenType.NORMAL;
 
@@ -100,7 +99,6 @@ public sealed partial class BaseHeroChooseCell : NewQorBaseCell<BaseData>
         if (p_isneedshowhp && m_data is { } hero) UIUtils.SetHeroHpPercentShow(hero.getCurHp(), hero.getValueInt64(ATTR_HPMAX), m_hpSp, m_hpbar, m_hprateLb);
     }
 
-    /// <summary>Shows the name if neither health nor copies need its space.</summary>
     void ShowName(BaseData hero)
     {
         m_nameLb.Node.Active = !p_isneedshowhp && !p_showbreakNum;
@@ -109,13 +107,13 @@ public sealed partial class BaseHeroChooseCell : NewQorBaseCell<BaseData>
 
     void ShowState()
     {
-        // At a camp, marks only defeated heroes, since all heroes there are exploring.
+        // At a camp, shows a state only for defeated heroes. All heroes there are exploring, so marking that state would not help.
         var state = m_openType == OpenChooseHeroType.TreatMent && m_data.getCurHp() == 0 ? HeroDefine.HeroStatu.SeriousInjury
             : HeroListManager.Instance.GetHeroStatu(m_data.getValueInt64(ATTR_ID), null);
         HeroUtil.ShowState(m_stateGo, m_stateSp, state, (m_openType, state) is
             (OpenChooseHeroType.TreatMent, HeroDefine.HeroStatu.SeriousInjury) or (OpenChooseHeroType.Cure, HeroDefine.HeroStatu.Explore)
             or (OpenChooseHeroType.HeroUplevel, HeroDefine.HeroStatu.Explore or HeroDefine.HeroStatu.Sally));
-        // Moves the state's icon of heroes on an errand into the corner, since they can still be trained.
+        // Heroes on an errand can still be trained, so their state is only a small icon in the corner.
         var isFree = (m_openType, state) is (OpenChooseHeroType.HeroUplevel, HeroDefine.HeroStatu.Sally);
         m_stateShade.Active = !isFree;
         (m_stateSp.Node.LocalPosition, m_stateSp.Node.LocalScale) = isFree ? (corner, new Vector3(CornerScale)) : (Vector3.Zero, Vector3.One);

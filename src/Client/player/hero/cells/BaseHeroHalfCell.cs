@@ -9,12 +9,12 @@ public sealed partial class BaseHeroHalfCell : NewQorBaseCell<BaseData>
 
     static readonly Color silhouette = new(53, 52, 79);
 
-    // Must be set before the first hero.
+    // These fields must be set before the card shows its first hero.
     public Action<BaseHeroHalfCell>? p_clickHandler;
     public bool p_canclick = true;
-    /// <summary>Returns the list's sort order. If it is by strength, the card shows that instead of the level.</summary>
+    /// <summary>Returns the list's sort order. If heroes are sorted by strength, the card shows the strength instead of the level.</summary>
     public Func<SortType>? p_getSort;
-    /// <summary>Shows awakenings instead of stars.</summary>
+    /// <summary>Whether to show awakenings instead of stars.</summary>
     public bool p_showweaktimes;
 
     [Node("bg")] Node m_bgclick;
@@ -106,7 +106,7 @@ public sealed partial class BaseHeroHalfCell : NewQorBaseCell<BaseData>
         if (p_showweaktimes) HeroUtil.ShowAwakenings(m_weaklist, m_data);
     }
 
-    /// <summary>Adds the background and particles of a hero that has made all breakthroughs.</summary>
+    /// <summary>Adds the background and particles of a hero that has made all break-throughs.</summary>
     public void InitFullBreakThroughEffect()
     {
         RemoveBreakFullEffect();
@@ -127,7 +127,7 @@ public sealed partial class BaseHeroHalfCell : NewQorBaseCell<BaseData>
 
     string? PicturePath() => model_config.Instance.FindById(m_protoData?.resId ?? 0)?.HalfPicture;
 
-    // Heroes that the player does not have
+    // The looks of heroes that the player does not have.
 
     /// <summary>Turns the card and its portrait grey, or back to normal.</summary>
     public void lockPicture(bool islock)

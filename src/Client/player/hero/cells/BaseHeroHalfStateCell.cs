@@ -1,10 +1,9 @@
 namespace Client;
 
-/// <summary>A hero of a team with its mood.</summary>
 [Template("BaseHero/BaseHeroHalfStateCell")]
 public sealed partial class BaseHeroHalfStateCell : NewQorBaseCell<BattleheroStatusVo>
 {
-    // Must be set before the templates.
+    // These fields must be set before SetHeroHalfCellGo is called.
     public bool p_isneedshowmood = true;
     public bool p_isneedshowhp = true;
     public bool p_isneedshowtreat = true;
@@ -33,7 +32,7 @@ public sealed partial class BaseHeroHalfStateCell : NewQorBaseCell<BattleheroSta
         if (m_data?.p_herodata is not { } hero) return;
         m_herohphalfcell.SetData(hero);
         if (p_isneedshowmood) HeroUtil.SetHeroMood(m_stateSp, m_data.p_mood);
-        // Hides the node if the sprite is hidden, because the normal mood has no icon.
+        // The normal mood has no icon, so the node around the icon is hidden as well.
         m_statenode.Active = p_isneedshowmood && m_stateSp.Node.Active;
     }
 

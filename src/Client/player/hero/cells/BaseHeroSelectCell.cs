@@ -33,7 +33,7 @@ public sealed partial class BaseHeroSelectCell : QorBaseCell
 
     BaseHeroHalfCell Card => m_basecell ??= m_herohalfGo!.Create(m_cellPos).Add<BaseHeroHalfCell>();
 
-    /// <summary>Sets the card's template. Must be called first.</summary>
+    /// <summary>Sets the template of the hero's card. Must be called before all other methods.</summary>
     public void setheroCellGo(Template card) => m_herohalfGo = card;
 
     public void ShowNormalState(bool isshow) => m_shownormal = isshow;
@@ -76,7 +76,6 @@ public sealed partial class BaseHeroSelectCell : QorBaseCell
 
     void TakeTouches(bool takes) => m_choosenode.GetOrAdd<HitBox>().Enabled = takes;
 
-    /// <summary>The button that the tutorial points to.</summary>
     public UIWidget? GetSpeedUpGuideArea() => m_quickTreatBtn.Get<UIWidget>();
 
     public void UpdataUI()
@@ -111,7 +110,8 @@ public sealed partial class BaseHeroSelectCell : QorBaseCell
         var left = m_treatVo.getSurplusTime();
         if (left != shownTime) m_treatTimeLb.Text = TimeUtils.formatTime(left);
         shownTime = left;
-        // Asks the servers for news once the time is over, since the hero stays in the infirmary until they confirm the end of the treatment.
+        // When the time is over, asks the servers for new messages. The hero stays in the infirmary until the servers confirm the end of the
+        // treatment.
         if (left > 0 || World.Clock.RealTime < askedAt + RetryDelay) return;
         askedAt = World.Clock.RealTime;
         Global.httpClietnMgr.ForceHeartBeat();

@@ -1,13 +1,12 @@
 namespace Client;
 
-/// <summary>A position in a line-up: free, locked or with a hero. A hero speaks when the player adds it.</summary>
+/// <summary>A position in a line-up, which can be free, locked or have a hero. When the player adds a hero, the hero says something.</summary>
 [Template("BaseHero/BaseHeroSelectShowCell")]
 public sealed partial class BaseHeroSelectShowCell : NewQorBaseCell<BaseHeroSelectShowCellData>
 {
-    // Must be set before the templates.
+    // These fields must be set before SetHeroHalfCellGo is called.
     public Action<BaseHeroSelectShowCellData>? p_choosecallFunc;
     public Action<BaseHeroSelectShowCellData>? p_longpresscallFunc;
-    /// <summary>Whether the position with this index is locked.</summary>
     public Func<int, bool>? p_getIsLocked;
     /// <summary>Returns the text that says when a locked position opens.</summary>
     public Func<int, string>? OpensWhen;

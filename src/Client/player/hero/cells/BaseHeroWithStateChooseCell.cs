@@ -13,14 +13,14 @@ public sealed partial class BaseHeroWithStateChooseCell : NewQorBaseCell<Battleh
         ExpeditionBattle = 5,
     }
 
-    // Must be set before the tile's template.
+    // These fields must be set before SetHeroCellGo is called.
     public Action<BaseHeroWithStateChooseCell>? p_choosecallFunc;
     public Func<BattleheroStatusVo, bool>? p_getIsChooseFunc;
     /// <summary>Whether a hero is marked as helpful for the next battle.</summary>
     public Func<BattleheroStatusVo, bool>? p_getHelpsFunc;
     public Func<SortType>? p_getSort;
     public bool p_isneedshowmood = true;
-    /// <summary>Shows health and state, and defeated heroes in grey.</summary>
+    /// <summary>Whether to show health and state, and defeated heroes in grey.</summary>
     public bool p_isneedshowhpstate = true;
 
     [Node("choosebtn")] Node m_chooseBtn;
@@ -72,7 +72,6 @@ public sealed partial class BaseHeroWithStateChooseCell : NewQorBaseCell<Battleh
 
     public void SetIsGray(bool isgray) => m_herohpcell?.SetIsGray(isgray);
 
-    /// <summary>The area that the tutorial points to.</summary>
     public UIWidget? GetGuildArea() => m_chooseBtn.Get<UIWidget>();
 
     protected override void onCreated()
@@ -96,7 +95,8 @@ public sealed partial class BaseHeroWithStateChooseCell : NewQorBaseCell<Battleh
     HeroDefine.HeroStatu StateToShow()
     {
         if (m_data is null || m_type == BaseHeroWithStateChooseCellType.ExplorePrepare) return HeroDefine.HeroStatu.Normal;
-        // Marks only defeated heroes during an exploration or expedition, since all heroes there are away from home.
+        // During an exploration or expedition, shows a state only for defeated heroes. All heroes there are away from home, so marking that state
+        // would not help.
         if (m_type is BaseHeroWithStateChooseCellType.ExpeditionBattle or BaseHeroWithStateChooseCellType.ExploreBattle)
             return m_data.GetIsDead() ? HeroDefine.HeroStatu.SeriousInjury : HeroDefine.HeroStatu.Normal;
         return HeroListManager.Instance.GetHeroStatu(m_data.p_heroid, null) == HeroDefine.HeroStatu.Explore ? HeroDefine.HeroStatu.Explore : HeroDefine.HeroStatu.Normal;

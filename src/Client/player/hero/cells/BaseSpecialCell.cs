@@ -14,7 +14,6 @@ public sealed partial class BaseSpecialCell : NewQorBaseCell<BaseSkillData>
     /// <summary>Sets the hero that has the speciality. If null, the cell does not react to taps.</summary>
     public void setHerodata(BaseData? hero) => m_herodata = hero;
 
-    /// <summary>Sets the index among the hero's specialities.</summary>
     public void setspecialindex(int index) => m_specialindex = index;
 
     protected override void initCell() => Draw();

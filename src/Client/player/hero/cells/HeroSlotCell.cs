@@ -1,20 +1,18 @@
 namespace Client;
 
 /// <summary>A slot for a hero.</summary>
-/// <param name="index">From 1.</param>
+/// <param name="index">The number of the slot, from 1.</param>
 public sealed class HeroSlot(int index)
 {
     public int p_index => index;
-    /// <summary>Null while the slot is free.</summary>
+    /// <summary>The hero in the slot. Null while the slot is free.</summary>
     public BaseData? p_herodata;
 }
 
-/// <summary>A slot with a hero's card. It can also be free or locked.</summary>
 public abstract partial class HeroSlotCell : NewQorBaseCell<HeroSlot>
 {
-    // Must be set before SetData.
+    // These callbacks must be set before SetData is called.
     public Action<HeroSlot>? p_choosecallFunc;
-    /// <summary>Whether the slot with this index is locked.</summary>
     public Func<int, bool>? p_getIsLocked;
 
     [Node("chooseBtn")] Node m_chooseBtn;

@@ -8,7 +8,7 @@ public sealed class HeroStateEffect : Component
 
     public void setData(string name)
     {
-        // Keeps an effect that is already shown, since lists often set the same one again.
+        // Keeps an effect that is already shown, since lists often set an effect several times.
         if (shown == name) return;
         Remove();
         shown = name;

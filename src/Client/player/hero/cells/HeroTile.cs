@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>The base of a hero's small tiles.</summary>
 public abstract partial class HeroTile : NewQorBaseCell<BaseData>
 {
     [Node("node/herobgSp")] UISprite m_herobgSp;
@@ -13,7 +12,7 @@ public abstract partial class HeroTile : NewQorBaseCell<BaseData>
     [Node("node/bottom/levelLb")] UILabel m_levelLb;
     [Node("node/bottom/starnode/*")] UISprite[] m_stars;
 
-    /// <summary>Returns the sort order of the list. If it is by strength, the tile shows that instead of the level.</summary>
+    /// <summary>Returns the sort order of the list. If heroes are sorted by strength, the tile shows the strength instead of the level.</summary>
     public Func<SortType>? p_getSort;
 
     /// <summary>The window that contains the tile. Decides which tasks mark the hero.</summary>

@@ -77,13 +77,13 @@ public sealed partial class HeroDollInfoWnd : BaseWnd
     void ReconsData()
     {
         m_data = m_basedataList[m_crtShowIndex];
-        // Returns to the first slot if this hero has no second one. The previous hero may have had one.
+        // The previous hero may have had a second robot slot that was selected. If this hero has none, selects the first slot.
         if (m_opentype == OpenHeroInfotype.Normal && !HeroInfoManager.Instance.isopenTwoEquip(m_data)) m_itemindex = HeroGear.First;
         listening.To(m_opentype == OpenHeroInfotype.Normal ? m_data : null);
         initequipdata();
     }
 
-    /// <summary>Loads the robots in the hero's slots. If the selected slot is empty but the other one is not, selects the other one.</summary>
+    /// <summary>Loads the robots in the hero's slots. If the selected slot is empty but the other slot is not, selects the other slot.</summary>
     void initequipdata()
     {
         m_gear = IsOther ? HeroGear.Of(m_item1attrs, m_item2attrs) : HeroGear.Of(m_data);

@@ -12,10 +12,10 @@ public sealed class HeroGear
 
     public static HeroGear Of(BaseData hero) => new([Worn(hero, ATTR_SELF_EQUIP_SLOT_1), Worn(hero, ATTR_SELF_EQUIP_SLOT_2)], [], []);
 
-    /// <param name="first">Empty if the slot is empty.</param>
+    /// <param name="first">The attributes of the robot in the first slot. Empty if the slot is empty.</param>
     public static HeroGear Of(kvobject[] first, kvobject[] second) => new([Picture(first), Picture(second)], first, second);
 
-    /// <param name="place">1 or 2.</param>
+    /// <param name="place">The number of the slot: 1 or 2.</param>
     public ItemVo? this[int place] => robots[place - 1];
 
     public kvobject[] AttributesOf(int place) => attributes[place - 1];

@@ -35,18 +35,16 @@ public sealed partial class HeroInfoPanel : NewQorBaseCell<BaseData>
 
     public RotateModel getRoleModel() => m_rotateModel;
 
-    /// <param name="needshowAction">Whether a new model plays an animation first. Only takes effect before the first hero.</param>
+    /// <param name="needshowAction">Whether a new model plays an animation first. Must be set before the first hero is shown.</param>
     public void setInfoData(bool isModel, OpenHeroInfotype opentype, bool needshowAction) =>
         (m_isModel, m_opentype, m_needshowAction) = (isModel, opentype, needshowAction);
 
-    /// <summary>Shows the 3D model or the portrait.</summary>
     public void UpdateModel(bool isModel)
     {
         m_isModel = isModel;
         ChosePicorMod();
     }
 
-    /// <summary>Dyes the parts of the model in order.</summary>
     public void UpdateColor(IReadOnlyList<Ternary<int>> colours)
     {
         for (var i = 0; i < colours.Count; i++) m_rotateModel.SetCurMatDyeing(i + 1, colours[i]);
@@ -80,7 +78,7 @@ public sealed partial class HeroInfoPanel : NewQorBaseCell<BaseData>
         updateUI();
         m_wakeNode.Active = m_opentype != OpenHeroInfotype.Proto;
         m_lockSp.Node.Active = m_opentype is not (OpenHeroInfotype.Proto or OpenHeroInfotype.OtherPlayer);
-        // Listens only to heroes with an ID. The others come from a table row, which never changes.
+        // Follows the changes of the hero only if it has an ID. A hero without an ID comes from a table row, which never changes.
         listening.To(m_data.getValueInt64(ATTR_ID) != 0 ? m_data : null);
     }
 
@@ -98,7 +96,7 @@ public sealed partial class HeroInfoPanel : NewQorBaseCell<BaseData>
         var shown = (hero.getValueInt64(ATTR_ID), hero.getValueInt32(ATTR_PROTOID));
         if (shown == m_modelOf) return;
         m_modelOf = shown;
-        // Shows the loaded model only if it is still wanted: the player may have switched to the portrait in the meantime.
+        // Shows the loaded model only if the player has not switched to the portrait in the meantime.
         m_rotateModel.setData(hero, () =>
         {
             m_modeltex.Active = m_isModel;
@@ -136,7 +134,8 @@ public sealed partial class HeroInfoPanel : NewQorBaseCell<BaseData>
     void ShowLock(bool isLocked) => (m_islock, m_lockSp.SpriteName) = (isLocked, isLocked ? "suo" : "suo_weisuo");
 
     /// <summary>
-    /// Asks the servers to lock or unlock the hero. The icon only changes when they confirm, so a second tap before that requests the opposite.
+    /// Asks the servers to lock or unlock the hero. The icon changes when they have confirmed this. If the player taps again before that, the second
+    /// request cancels the first one.
     /// </summary>
     void onLockClick()
     {

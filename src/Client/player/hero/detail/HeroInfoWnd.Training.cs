@@ -49,7 +49,6 @@ public sealed partial class HeroInfoWnd
         m_favorDot.Active = row is { upvalue: > 0 } && favor.intimacy >= row.upvalue && HasFavorItems(favor.level);
     }
 
-    /// <summary>Whether the player has all items for the next trust level.</summary>
     bool HasFavorItems(int level) =>
         HeroUtil.Row(m_data)?.favorbreakitems.ElementAtOrDefault(level - 1)?.list is { } items
         && items.Chunk(2).All(pair => ItemManager.Instance.getItemNumByProto(pair[0]) >= pair[1]);

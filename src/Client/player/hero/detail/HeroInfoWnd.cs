@@ -153,7 +153,7 @@ public sealed partial class HeroInfoWnd : BaseWnd
 
     void LoadPanel(string path, Node place, Action<Node> add) => LoadResource([PathManager.Instance.getUITemplatePath(path)], (loaded, _) =>
     {
-        // Creates the panel only once, although two quick taps load it twice.
+        // Two quick taps load the panel twice, but it must only be created once.
         if (place.Children.Count == 0) add(((Template)loaded[0]!).Create(place));
         SetTabData();
     });
@@ -183,13 +183,13 @@ public sealed partial class HeroInfoWnd : BaseWnd
     void AttrChange(long heroid)
     {
         if (!IsOwn) return;
-        // Shows the changes only if no other window covers this one. Such a window shows them itself.
+        // Shows the changes of the attributes, unless another window covers this one. The covering window shows them itself.
         if (heroid == HeroId && Node.ActiveInHierarchy) HeroListManager.Instance.flyLastChangedAttrs(heroid, -150, 100, 0);
         setShowType();
         updateFavor();
     }
 
-    /// <summary>Replaces the list with all heroes. The current one stays selected.</summary>
+    /// <summary>Replaces the list with all heroes. The current hero stays selected.</summary>
     void heronumchange()
     {
         if (!IsOwn) return;

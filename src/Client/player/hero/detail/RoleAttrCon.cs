@@ -1,13 +1,14 @@
 namespace Client;
 
 /// <summary>
-/// A hero's strength, level and attributes. For the player's own heroes, green numbers show what is added to the values from level and breakthroughs.
+/// A hero's strength, level and attributes. For the player's own heroes, a green number shows which part of a value does not come from the level and
+/// break-throughs.
 /// </summary>
 [Template("HeroInfo/AttrCon")]
 public sealed partial class RoleAttrCon : NewQorBaseCell<BaseData>
 {
     const int m_liststart_x = 377, m_liststart_y = 20, m_listadd_y = -48;
-    /// <summary>Effect keys from here on are percentages.</summary>
+    /// <summary>Effects with a key from this number on are percentages.</summary>
     const int FirstShare = 100;
 
     /// <summary>An attribute with its name and icon, and its base value and growth from the hero's row.</summary>
@@ -87,7 +88,7 @@ public sealed partial class RoleAttrCon : NewQorBaseCell<BaseData>
         var levels = HeroLevels.Of(m_data);
         m_levelLb.Text = Text("COMMON_LEVEL_DIAN_NUMMMAX_LB", levels.Level, levels.MaxLevel);
         m_expBar.Node.Active = m_opentype != OpenHeroInfotype.OtherPlayer;
-        // Uses the table's value for heroes that are only known by their table row, since they do not have this attribute.
+        // Heroes that are only known by their table row do not have this attribute, so the value comes from the table.
         var needed = m_data.get(ATTR_SELF_UPEXP) is null ? levels.MaxExp : m_data.getValueInt32(ATTR_SELF_UPEXP);
         m_expLb.Text = Text("COMMON_FENHAO_STR", levels.Exp, needed);
         m_expBar.Value = needed == 0 ? 0 : levels.Exp / (float)needed;
@@ -103,7 +104,7 @@ public sealed partial class RoleAttrCon : NewQorBaseCell<BaseData>
         }
     }
 
-    /// <summary>Returns the value that results from the hero's kind, level and breakthroughs alone.</summary>
+    /// <summary>Returns the value that results from the hero's kind, level and break-throughs alone.</summary>
     int PlainValue(servant_hero_protoItem row, Row value)
     {
         var plain = value.Base(row) + value.Growth(row) * (m_data.getValueInt32(ATTR_LEVEL) - 1) / Units.PerMille;

@@ -21,7 +21,7 @@ public sealed partial class RoleDollCon
     BaseIcportCell[] m_icportcells = [];
     bool m_isloadicport;
 
-    /// <summary>Shows the buttons that fit the panel's context.</summary>
+    /// <summary>Shows the buttons for the actions that are possible in the panel's context.</summary>
     void OpenTypechange()
     {
         var isWorn = m_data?.getValueInt32(ITEM_ATTR_SLOT) is >= ItemDefine.EQUIP_SLOT_INDEX and <= ItemDefine.EQUIP_SLOT_ENDEX;
@@ -117,7 +117,7 @@ public sealed partial class RoleDollCon
                 m_data.getIsProtoData() ? CirCuitBtnType.None : CirCuitBtnType.OpenCircuit, index, m_cellGo[index].Position, true, 0, 0);
             return;
         }
-        // Ignores taps on the empty slots of a robot that the player does not own yet.
+        // Ignores taps on the slots for chips if the player does not own the robot yet.
         if (m_data.getIsProtoData()) return;
         TipsManager.Instance.DirectCloseRobotConTips();
         PopWindowManager.Instance.open(WndNameDefine.ITEM_CIRCUIT_WND, [m_data, index]);

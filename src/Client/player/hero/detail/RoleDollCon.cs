@@ -2,7 +2,7 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
-/// <summary>A robot in detail, with attributes, chips and actions. Of another player's robot, only the attributes are known.</summary>
+/// <summary>A robot in detail, with attributes, chips and actions. If the robot belongs to another player, only its attributes are known.</summary>
 [Template("HeroInfo/DollCon")]
 public sealed partial class RoleDollCon : NewQorBaseCell
 {
@@ -16,9 +16,12 @@ public sealed partial class RoleDollCon : NewQorBaseCell
         ("Attr_Key_3026", "icon_fangbaoji", ATTR_DECRITICAL),
     ];
 
-    /// <summary>Hides the mark of robots that were made for a certain hero.</summary>
+    /// <summary>Whether to hide the mark of robots that were made for a certain hero.</summary>
     public bool p_isotherGo;
-    /// <summary>Keeps the robot's ability visible, because the player needs it for a decision.</summary>
+    /// <summary>
+    /// Whether to show the robot's ability all the time, because the player needs it for a decision. Otherwise, the ability and the description take
+    /// turns.
+    /// </summary>
     public bool p_keepsAbility;
     /// <summary>The distance between two stars.</summary>
     public float p_startAddValue = 20;
@@ -165,9 +168,8 @@ public sealed partial class RoleDollCon : NewQorBaseCell
         m_attrValues[row].Text = $"{ItemUtil.getvalwithLevel(key, stars, level)} ({Text("COMMON_LEVEL_DIAN_NUM_LB", level)})";
     }
 
-    /// <summary>
-    /// Marks a robot that was made for a certain hero. The mark is bright if that hero wears the robot, which is also the return value.
-    /// </summary>
+    /// <summary>Shows a mark on a robot that was made for a certain hero. The mark is bright if this hero wears the robot.</summary>
+    /// <returns>Whether the hero for whom the robot was made wears it.</returns>
     bool ShowSpecial(ItemVo robot)
     {
         var hero = robot_proto.Instance.FindById(robot.getValueInt32(ITEM_ATTR_PROTO))?.heroproto ?? 0;

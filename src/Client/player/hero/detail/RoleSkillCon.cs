@@ -75,7 +75,7 @@ public sealed partial class RoleSkillCon : NewQorBaseCell
         if (SpecialityOf(id) is { } speciality) cell.SetData(speciality);
     }
 
-    /// <summary>Returns the speciality at level 0 if the hero has not learned it.</summary>
+    /// <summary>Returns a speciality of the hero. If the hero has not learned it, returns it with level 0.</summary>
     BaseSkillData? SpecialityOf(int id)
     {
         var skills = SkillManager.Instance;

@@ -30,9 +30,7 @@ public sealed partial class ChoseHeroWnd : BaseWnd
 
     public override void SetFrame(Template frame) => AddFrame(frame, "BATTLE_PREPARE_EXPLORE_CHOOSE");
 
-    /// <summary>
-    /// Copies the previous choice, to restore it if the player cancels: the list itself belongs to the opener and is changed directly.
-    /// </summary>
+    /// <summary>Copies the previous choice, to restore it if the player cancels. The window changes the opener's list directly.</summary>
     protected override void OnArguments() => m_closedata = [.. m_chosedata];
 
     protected override void onInitLoadCompleted()
@@ -71,7 +69,7 @@ public sealed partial class ChoseHeroWnd : BaseWnd
 
     void ShowResources()
     {
-        // Shows a single resource if only ITEM_PROTO_ID_SPECIALUP can replace copies, as for heroes whose row has a resourcetype.
+        // Heroes with a resourcetype accept only ITEM_PROTO_ID_SPECIALUP in place of copies, so no other resource is shown for them.
         var isMaterial = m_protoid == ResourceTypeDefine.ITEM_PROTO_ID_SPECIALUP;
         resourceNode1.Active = !isMaterial;
         resourceNode.GetOrAdd<TopTitleCell>().setResType(isMaterial ? ResourceTypeDefine.ITEM_PROTO_ID_SPECIALUP : ResourceTypeDefine.ITEM_PROTO_ID_FIVESTARTUP, true, false, false);
@@ -90,7 +88,6 @@ public sealed partial class ChoseHeroWnd : BaseWnd
         ShowChoice();
     }
 
-    /// <summary>Updates everything that depends on the chosen heroes.</summary>
     void ShowChoice()
     {
         foreach (var cell in m_grid.GetAllCells().OfType<HeroListCell>()) cell.UpdateChooseItem();

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Offers up to three specialities of a hero, one of which can be raised. The window cannot be closed without a choice.</summary>
 public sealed partial class ChoseSpecialWnd : BaseWnd
 {
-    /// <summary>The slots for the cards, by the number of cards.</summary>
+    /// <summary>The indices of the nodes that show the cards, for 0 to 3 cards.</summary>
     static readonly int[][] places = [[], [0], [1, 2], [3, 4, 5]];
 
     [Argument] long m_heroid;
@@ -12,7 +12,7 @@ public sealed partial class ChoseSpecialWnd : BaseWnd
     [Node("Chosenode/{0..5}")] Node[] m_cellsGo;
     [Node] UILabel factsLb;
 
-    /// <summary>Shows when the next choice comes and which item can reset this one, since the choice is permanent.</summary>
+    /// <summary>Shows when the next choice comes, and how many reset items the player has. Nothing else can undo a choice.</summary>
     protected override void initFixLb()
     {
         const int anew = ResourceTypeDefine.ITEM_PROTO_ID_UPDATESPECIAL;
@@ -27,7 +27,6 @@ public sealed partial class ChoseSpecialWnd : BaseWnd
         foreach (var (i, place) in places[m_skillids.Length].Index()) AddCard(m_cellsGo[place], m_skillids[i]);
     }
 
-    /// <summary>Closes the window after the speciality was raised.</summary>
     public void AddSpecialSuc()
     {
         HeroUpManager.Instance.choseSpecialSuc();
@@ -67,7 +66,7 @@ public sealed partial class SpecialityCard : WoxComponent
         nowLb.Text = level > 0 ? SpecialitySkills.EffectAt(speciality, level) : Text("SKILL_NOSTART_STR");
         nextLb.Text = Text("SKILL_NEXTLEVEL_STR");
         actiontipsLb.Text = Text("SKILL_LEVELUP_STR");
-        // Chooses a speciality only with its button, since the choice is permanent. A tap elsewhere on the card opens the explanation.
+        // Only the button chooses the speciality, since the choice is permanent. A tap elsewhere on the card explains the speciality.
         raise.OnClick(choose);
         choosenode.OnClick(() => TipsManager.Instance.DirectOpenSpecialTips(SpecialitySkills.At(speciality, Math.Max(1, level))!, proto, choosenode.Position, level > 0, 0, 0));
     }

@@ -1,9 +1,12 @@
 namespace Client;
 
-/// <summary>Calculates a hero's health, attack and defence after the next levels or breakthrough.</summary>
+/// <summary>Calculates a hero's health, attack and defence after the next levels or break-through.</summary>
 public static class GrowthPreview
 {
-    /// <summary>The attributes in display order, with their percentage bonuses and the effects that raise them.</summary>
+    /// <summary>
+    /// For each attribute, in display order: its key, the key of its percentage bonus, and the keys of the break-through effects that add an amount or
+    /// a percentage.
+    /// </summary>
     static readonly (int Key, int Percent, int Flat, int Share)[] stats =
     [
         (ATTR_HPMAX, ATTR_HPMAX_PERCENT, AttrEffectDefine.ATTR_EFFECT_HPMAX, AttrEffectDefine.ATTR_EFFECT_HPMAX_PERSENT),
@@ -26,7 +29,7 @@ public static class GrowthPreview
         })];
     }
 
-    /// <param name="effects">Lists of pairs of an effect key and its value.</param>
+    /// <param name="effects">The break-through's effects. Each list contains pairs of an effect's key and its value.</param>
     public static long[] AfterBreak(BaseData hero, List<IntegerList> effects)
     {
         Dictionary<int, int> added = [];

@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>A hero's level, breakthroughs, awakenings and experience, and their current maximums.</summary>
 public readonly record struct HeroLevels(int Level, int MaxLevel, int Breaks, int MaxBreaks, int Awakenings, int Exp, int MaxExp)
 {
     public static HeroLevels Of(BaseData hero)

@@ -2,11 +2,11 @@ using static Client.CommonValueDefine;
 
 namespace Client;
 
-// Awakenings, which use up copies of the hero or items, and resetting specialities.
+// The parts of the window that awaken heroes and reset specialities. An awakening uses up copies of the hero, or items in their place.
 public sealed partial class HeroUpLevelWnd
 {
     const int MAX_WAKE_TIMES = 4;
-    /// <summary>The X position of the button for more copies, alone and next to the item.</summary>
+    /// <summary>The X position of the button for choosing copies: if it is alone, and if the item that replaces copies is shown next to it.</summary>
     const float AddAlone = -114, AddBesideItem = -42;
 
     [Node("rightNode/LevelUpNode/WerakNeedNode/Weaknode")] Node weakNode;
@@ -36,12 +36,11 @@ public sealed partial class HeroUpLevelWnd
     /// <summary>Whether an awakening has used up the copies but its result is not shown yet.</summary>
     bool isAwakening;
 
-    /// <summary>The number of copies for the next awakening. Null after the last one.</summary>
+    /// <summary>The number of copies that the next awakening needs. Null after the last awakening.</summary>
     int? Needed => hero_weak_proto.Instance.FindById(levels.Awakenings + 1)?.nums;
 
     List<BaseData> Copies => [.. HeroListManager.Instance.getHeroDataByProto(m_data!.getValueInt32(ATTR_PROTOID)).Where(hero => hero.getValueInt64(ATTR_ID) != HeroId)];
 
-    /// <summary>The item that can replace copies of the hero.</summary>
     int StandInItem => HeroUtil.Row(m_data!) is { } row ? HeroUpManager.StandInOf(row) : 0;
 
     static (int Item, int Count) ResetPrice => common_data_proto.Instance.Find(COMMON_UDDATESPECIAL)?.value is [var item, var count, ..] ? (item, count)
@@ -79,7 +78,7 @@ public sealed partial class HeroUpLevelWnd
         clickLb.Text = Text("FOSTER_AWAKE_STR");
     }
 
-    /// <summary>Returns the number of usable copies and of items that can replace them.</summary>
+    /// <summary>Returns how many copies the player can use for an awakening, including the items that can replace copies.</summary>
     long Available() => HeroUpManager.CopiesOf(m_data!) + ItemUtil.getItemNum(StandInItem);
 
     void OnClickAddHero() => IfAtHome(() => PopWindowManager.Instance.OpenWithCloseCallBack("ChoseHeroWnd", closed =>
@@ -91,7 +90,7 @@ public sealed partial class HeroUpLevelWnd
 
     void UpdateWeakTips() => tipsMark.Active = filterMark.Active = SettingManager.Instance.getWeakState() == 1;
 
-    /// <summary>Shows or hides the switch of the filter. The switch disappears automatically after 5 seconds.</summary>
+    /// <summary>Shows or hides the switch that limits the list to trained and locked heroes. The switch disappears after 5 seconds.</summary>
     void OnclickWeakBtn()
     {
         StopDelayCall();
@@ -149,7 +148,6 @@ public sealed partial class HeroUpLevelWnd
         clickLb.Text = Text("HERO_RELEARN_STR");
         var (item, needed) = ResetPrice;
         specialItemSp.SpriteName = ItemUtil.getIconPath(item);
-        // Limits the displayed number to the needed one.
         ShowPrice(specialItemLb, item, needed, Text("COMMON_FENHAO_STR", Math.Min(ItemUtil.getItemNum(item), needed), needed));
     }
 

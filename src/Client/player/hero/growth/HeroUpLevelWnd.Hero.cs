@@ -1,6 +1,6 @@
 namespace Client;
 
-// The hero's name, attributes, experience and specialities, and their animations.
+// Shows the hero's name, attributes, experience and specialities, and animates their changes.
 public sealed partial class HeroUpLevelWnd
 {
     const int RollFrames = 20, GainsPlace = 175;
@@ -34,7 +34,7 @@ public sealed partial class HeroUpLevelWnd
         foreach (var label in attrValues) label.Color = ColorDefine.NORMALWHITE;
     }
 
-    /// <summary>Hides the next values and moves the current ones to their positions.</summary>
+    /// <summary>Hides the preview of the next level's values, and moves the current values to their usual positions.</summary>
     void DropPreviews()
     {
         for (var i = 0; i < arrows.Length; i++)
@@ -95,7 +95,7 @@ public sealed partial class HeroUpLevelWnd
     void expchange(int key, object? old, object? now, object?[] args)
     {
         var value = Convert.ToInt32(now, CultureInfo.InvariantCulture);
-        // Ignores the reset to 0 at a new level, which levelchaneg animates.
+        // At a new level, the experience is reset to 0. Ignores this here, because levelchaneg animates the new level.
         if (value == 0 || levels.MaxExp == 0) return;
         m_expTween.PlayForwad(expBar.Value, value / (float)levels.MaxExp, 0, 1, () =>
         {
@@ -127,7 +127,7 @@ public sealed partial class HeroUpLevelWnd
         if (HeroUtil.Row(m_data!) is { } row && model_sound_config.Instance.FindById(row.resId) is { } sounds) m_rotateModel.playRoleSound(sounds.levelup);
     }
 
-    /// <summary>Shows the changes once the experience bar has stopped.</summary>
+    /// <summary>Shows how the hero's attributes have changed, once the experience bar has stopped.</summary>
     void AwaitGains()
     {
         gains = HeroListManager.Instance.getLastChangedAttr(HeroId) ?? [];
@@ -150,10 +150,10 @@ public sealed partial class HeroUpLevelWnd
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("FOSTER_OTHERS_STR");
     }
 
-    /// <summary>Counts the numbers up from their previous values.</summary>
+    /// <summary>Counts the hero's strength and attributes up from their previous values.</summary>
     void Roll(UILabel[] labels, long[] before)
     {
-        // Stops the previous count, since the next level may come before it has ended.
+        // Stops the numbers that are still counting up, since the next level may come before they have finished.
         StopRolling();
         long[] values = [m_data!.getValueInt64(ATTR_FIGHTFORCE), .. GrowthPreview.Now(m_data)];
         rolling = [.. labels.Select((label, i) => StartCoroutine(UIUtils.LevelUp(label, label.Color, before[i], values[i], RollFrames)))];

@@ -5,7 +5,7 @@ public sealed partial class HeroUpLevelWnd
     /// <summary>The row of quest_goto_proto that leads to the upgrade of the Training Yard.</summary>
     const int ToYard = 10_200_103;
     /// <summary>
-    /// Seconds for which taps are ignored before a breakthrough. Players who tap quickly may not notice that the button now costs materials.
+    /// Seconds for which taps are ignored before a break-through. Players who tap quickly may not notice that the button now costs materials.
     /// </summary>
     const double BreakthroughDelay = 1;
     const int None = -1;
@@ -24,17 +24,19 @@ public sealed partial class HeroUpLevelWnd
     [Node("rightNode/LevelUpNode/UpNeedNode/Maxbreak")] Node maxbreakNode;
     [Node("rightNode/LevelUpNode/UpNeedNode/Maxbreak/Label")] UILabel maxbreakLb;
 
-    /// <summary>The items for the next breakthrough, each with its amount.</summary>
+    /// <summary>The items for the next break-through, each with its amount.</summary>
     int[][] materials = [];
     int m_buildmaxlevel;
     double m_breakReadyAt;
-    /// <summary>Blocks further levels after a breakthrough until its specialities are offered.</summary>
+    /// <summary>Blocks further levels after a break-through until its specialities are offered.</summary>
     bool m_lockspecial;
     int[] m_skillids = [];
     /// <summary>The hero that the new specialities are for. The player may have switched to another hero before they are offered.</summary>
     long m_grownHero;
 
-    /// <summary>The hero's level at the held button's last request, to request each level only once. None if the button is not held.</summary>
+    /// <summary>
+    /// The hero's level at the last request while the button is held, so that each level is requested only once. None if the button is not held.
+    /// </summary>
     int askedFrom = None;
 
     void UpdateBreak()
@@ -93,7 +95,7 @@ public sealed partial class HeroUpLevelWnd
 
     void LevelOrBreak()
     {
-        // Ignores taps just after the last level, so that players who tap quickly do not pay for a breakthrough by mistake.
+        // Ignores taps just after the last level, so that players who tap quickly do not pay for a break-through by mistake.
         if (breakNode.Active && World.Clock.Time < m_breakReadyAt) return;
         if (breakNode.Active) HeroUpManager.Instance.send_break_c2s(HeroId);
         else if (!levels.CanLevel) return;
@@ -101,7 +103,7 @@ public sealed partial class HeroUpLevelWnd
         else if (!m_lockspecial) HeroUpManager.Instance.send_levelup_c2s(HeroId);
     }
 
-    /// <summary>Shows the effects of a breakthrough, and then offers the choice of a speciality.</summary>
+    /// <summary>Shows the effects of a break-through, and then offers the choice of a speciality.</summary>
     public void BreakSuc(kvobject[] change_attrs, int[] to_levelup_skillids, long heroid)
     {
         if (m_data is null) return;
@@ -144,11 +146,11 @@ public sealed partial class HeroUpLevelWnd
         };
     }
 
-    /// <summary>Requests the next level if the player can pay for it. Breakthroughs need a separate tap.</summary>
+    /// <summary>Requests the next level if the player can pay for it. Break-throughs need a separate tap.</summary>
     void TrainOn()
     {
         if (m_data is null || m_opentype != OpenHeroUpType.BREAK) return;
-        // Calculates the current price, since "levels" keeps that of the previous level while the experience bar fills up.
+        // While the experience bar fills up, "levels" still has the price of the previous level, so the current price is calculated here.
         var now = HeroLevels.Of(m_data);
         if (!now.CanLevel || now.Level >= m_buildmaxlevel || now.Level == askedFrom || ItemUtil.getItemNum(ResourceTypeDefine.ESSENCE) < now.Missing) return;
         askedFrom = now.Level;
@@ -156,7 +158,8 @@ public sealed partial class HeroUpLevelWnd
     }
 
     /// <summary>
-    /// Ends the training by holding. Returns whether there was any: the release of the button also counts as a click, which must then be ignored.
+    /// Ends the training that runs while the button is held. Returns whether there was any: releasing the button also counts as a click, which must
+    /// then be ignored.
     /// </summary>
     bool EndsHolding()
     {

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// Trains heroes: levels and breakthroughs, awakenings, or new specialities. The heroes are on the left, the costs on the right. The window only
+/// Trains heroes: levels and break-throughs, awakenings, or new specialities. The heroes are on the left, the costs on the right. The window only
 /// changes when the servers update the hero's attributes.
 /// </summary>
 public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
@@ -88,7 +88,7 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
     {
         MakeCells();
         SetMode();
-        // Updates the window here if the player has no heroes, since the callback that usually does so is never called then.
+        // Selecting a hero in the list updates the window. If the player has no heroes, none is selected, so the window is updated here.
         if (m_data is null) UpdateUI();
         var offered = Offered();
         noneNode.Active = offered.Count == 0;
@@ -111,7 +111,7 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
     public override void completeLoadAndOpen()
     {
         base.completeLoadAndOpen();
-        // Shows the notice only after the window has opened. Otherwise the notice would appear below it.
+        // Reminds the player to choose a speciality only after the window has opened. Otherwise, the reminder would appear behind the window.
         HeroUpManager.Instance.TestChooseSpecial();
     }
 
@@ -202,7 +202,7 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
     }
 
     /// <summary>
-    /// Updates the costs, except while the experience bar is moving: the button must not offer a breakthrough before the new level is visible.
+    /// Updates the costs, except while the experience bar is moving: the button must not offer a break-through before the new level is visible.
     /// </summary>
     void FollowNeeds()
     {
@@ -226,7 +226,10 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
         }
     }
 
-    /// <summary>Performs the window's action. If the hero is exploring, offers to call it back instead.</summary>
+    /// <summary>
+    /// Trains or awakens the hero, or resets a speciality, depending on the window's purpose. If the hero is exploring, offers to call it back
+    /// instead.
+    /// </summary>
     void OnClickBreak()
     {
         if (EndsHolding() || m_data is null) return;

@@ -1,6 +1,9 @@
 namespace Client;
 
-/// <summary>Celebrates a breakthrough or an awakening, with the marks and values before and after. A tap closes the window.</summary>
+/// <summary>
+/// Celebrates a break-through or an awakening. Shows the hero's attributes and the marks for break-throughs or awakenings, before and after. A tap
+/// closes the window.
+/// </summary>
 public sealed partial class HeroUpSucWnd : BaseWnd
 {
     static readonly (int Key, string Name)[] rows =
@@ -32,7 +35,9 @@ public sealed partial class HeroUpSucWnd : BaseWnd
 
     [Node("ContentNode/burst")] Node burst;
 
-    /// <summary>Seconds until the new mark appears, grows and settles.</summary>
+    /// <summary>
+    /// The delay before the new break-through or awakening mark appears, and the durations of its growth and its settling, in seconds.
+    /// </summary>
     const float BeforeMark = 0.55f, Growing = 0.12f, Settling = 0.16f;
 
     readonly Dictionary<Node, Vector3> positions = [];
@@ -86,7 +91,7 @@ public sealed partial class HeroUpSucWnd : BaseWnd
         if ((isBreak ? newBreaks.ElementAtOrDefault(breaks - 1) : newWeaks.ElementAtOrDefault(awakenings - 1)) is { } earned) Land(earned.Node);
     }
 
-    /// <summary>Shows the new mark after everything else.</summary>
+    /// <summary>Shows the new break-through or awakening mark after everything else.</summary>
     void Land(Node mark)
     {
         mark.LocalScale = Vector3.Zero;

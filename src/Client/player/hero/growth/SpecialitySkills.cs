@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The skills behind the specialities. Each level has a skill of its own.</summary>
+/// <summary>Finds the skill behind a speciality. Each level of a speciality is a skill of its own.</summary>
 static class SpecialitySkills
 {
     public static BaseSkillData? At(int speciality, int level) =>

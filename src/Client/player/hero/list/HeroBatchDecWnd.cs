@@ -43,7 +43,6 @@ public sealed partial class HeroBatchDecWnd : BaseWnd
 
     static int StarOf(BaseData hero) => HeroUtil.Row(hero)?.star ?? 0;
 
-    /// <summary>Selects or deselects a kind. Returns whether it is now selected.</summary>
     bool clickCell(BaseData hero)
     {
         if (m_allChooseList.Remove(hero)) return false;

@@ -4,10 +4,10 @@ namespace Client;
 [Template("HeroList/HeroListCell")]
 public sealed partial class HeroListCell : NewQorBaseCell<BaseData>
 {
-    // Must be set before the first hero.
+    // These fields must be set before the cell shows its first hero.
     public Action<HeroListCell>? p_clickHandler;
     public Func<BaseData, HerochoseState>? p_choseHandler;
-    /// <summary>Shows awakenings instead of stars.</summary>
+    /// <summary>Whether to show awakenings instead of stars.</summary>
     public bool p_showweaktimes;
     public Func<SortType>? p_getSort;
 
@@ -32,7 +32,7 @@ public sealed partial class HeroListCell : NewQorBaseCell<BaseData>
 
     public BaseData Hero => m_data;
 
-    /// <summary>Sets the card's template. Must be called first.</summary>
+    /// <summary>Sets the template of the hero's card. Must be called before all other methods.</summary>
     public void getbasecell(Template card) => m_baseherocellgo = card;
 
     public void setOpenType(HeroChoseType type) => m_wndType = type;
@@ -42,7 +42,6 @@ public sealed partial class HeroListCell : NewQorBaseCell<BaseData>
     /// <summary>Whether the hero is marked as one that the player has never had.</summary>
     public bool ActiveIsLock() => m_activeState.Active;
 
-    /// <summary>Reports to the servers that the player has looked at a new hero.</summary>
     public void MarkSeen()
     {
         if (Hero.getValueInt32(ATTR_IS_NEW) == 1) HeroListManager.Instance.send_hero_check_new_hero_c2s(Hero.getValueInt64(ATTR_ID));
@@ -97,7 +96,8 @@ public sealed partial class HeroListCell : NewQorBaseCell<BaseData>
     {
         if (m_wndType is not (HeroChoseType.None or HeroChoseType.List)) return HeroDefine.HeroStatu.Normal;
         var state = HeroListManager.Instance.GetHeroStatu(hero, m_wndType == HeroChoseType.List ? injuries : null);
-        // Hides the state of heroes on guard, unless the list is for giving heroes away: they can be viewed like free heroes, but not given away.
+        // Where heroes can only be viewed, those on guard look like free ones. Where heroes are given away, their state is shown, since they cannot
+        // be chosen.
         return state == HeroDefine.HeroStatu.Room && m_wndType == HeroChoseType.None ? HeroDefine.HeroStatu.Normal : state;
     }
 
@@ -111,12 +111,12 @@ public sealed partial class HeroListCell : NewQorBaseCell<BaseData>
 
     void OnLock(bool islock)
     {
-        // Shows the message only if no other window covers the list. Such a window shows the message itself.
+        // Shows the message only if no other window covers the list. A covering window shows the message itself.
         if (Node.ActiveInHierarchy) FlyWordManager.Instance.showSystemTipsWithLanguageKey(islock ? "LOCK_SUC_STR" : "UNLOCK_SUC_STR");
         ShowLock(islock);
     }
 
-    /// <summary>Shows the chance to recruit the hero, in previews of the tavern.</summary>
+    /// <summary>Shows how much more likely than usual the hero is to be recruited. Only used in the tavern's previews.</summary>
     void ShowChance(int protoid)
     {
         if (m_wndType != HeroChoseType.Active) return;

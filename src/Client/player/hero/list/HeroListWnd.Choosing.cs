@@ -69,7 +69,6 @@ public sealed partial class HeroListWnd
 
     void ShowChoice(BaseData hero) => (m_decgrid.GetCellById(hero.getValueInt64(ATTR_ID)) as HeroListCell)?.UpdateChooseItem();
 
-    /// <summary>Shows the number of chosen heroes and their value.</summary>
     void dechandler() => (numLb.Text, rewardLb.Text) = ($"{m_ReturnList.Count}", NumberTexts.Of(m_ReturnList.Sum(HeroWorth.EssenceOf)));
 
     void onClickDecompose()

@@ -21,7 +21,6 @@ static class HeroShards
 
     public static int Surplus(ItemVo shards) => shards.getValueInt32(ItemAttrKey.ITEM_ATTR_COUNT) - NeededFor(HeroOf(shards));
 
-    /// <summary>Sorts by surplus, then by stars, both in descending order.</summary>
     public static int Compare(ItemVo a, ItemVo b)
     {
         var bySurplus = Surplus(b).CompareTo(Surplus(a));

@@ -8,9 +8,7 @@ public static class HeroWorth
         // Adds 2 before dividing by 5, to round to the nearest integer.
         (int)((PaidFor(hero) * 4 + 2) / 5) + (HeroUtil.Row(hero)?.dec_exp ?? 0) * (1 + Awakenings(hero).Sum(static step => step.nums));
 
-    /// <summary>
-    /// Whether nothing was spent on the hero. A high level does not prove that anything was, because guests join at about the team's level.
-    /// </summary>
+    /// <summary>Whether nothing was spent on the hero. The level does not show this, because new heroes join at about the team's level.</summary>
     public static bool IsUntouched(BaseData hero) => PaidFor(hero) == 0 && !IsValuable(hero);
 
     /// <summary>Whether the hero has broken through or awakened.</summary>

@@ -8,5 +8,4 @@ public static class EvaluateDefine
     public const string HATE_SP_NAME = "dianzandamuzhi1";
 }
 
-/// <summary>The number of comments that the player has written on a hero.</summary>
 public sealed record AppraiseTimes(int protoid, int times);

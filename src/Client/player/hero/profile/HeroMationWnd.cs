@@ -66,7 +66,7 @@ public sealed partial class HeroMationWnd : BaseWnd
         {
             case Biography:
                 ShowPage(m_biographyConGo.GetOrAdd<BiographyCon>(), m_data);
-                // Removes colours that were tried but not kept.
+                // Restores the hero's own colours, in case the player has tried others without saving them.
                 if (m_data.get(ATTR_SELF_TINTS) is Ternary<int>[] tints) m_heroinfoPanel.UpdateColor(tints);
                 break;
             case Skin when HeroUtil.Row(m_data)?.Color is not { Count: > 0 }:
@@ -95,7 +95,7 @@ public sealed partial class HeroMationWnd : BaseWnd
     {
         var node = ((Template)loaded[0]!).Create(m_mainPanel);
         add(node);
-        // Removes the page if the tab already has one, since two quick taps load it twice.
+        // Two quick taps on a tab load its page twice, so the second copy is removed.
         if (node.Get<BaseWnd>() is not { } page) node.Destroy();
         else page.setDepth(Node.GetAll<UIPanel>(includeInactive: true).Max(static panel => panel.Depth) + 1);
         ChooseRightTab(m_currentTab);

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A group of parts that are dyed together. Locked until the hero has broken through or awakened often enough.</summary>
+/// <summary>A group of clothing parts that are unlocked together, after enough break-throughs or awakenings.</summary>
 [Template("HeroInfo/SkinNode", "BodyNode/Node1")]
 public sealed partial class SkinBodyCell : WoxComponent
 {
@@ -20,7 +20,6 @@ public sealed partial class SkinBodyCell : WoxComponent
     public void SetSelected(bool isSelected) => Node.Get<UISprite>()!.SpriteName = !isOpen ? "ranse_anniu2" : isSelected ? "ranse_anniu" : "ranse_anniu1";
 }
 
-/// <summary>A part of the body with its current colour.</summary>
 [Template("HeroInfo/SkinNode", "BodyNode/bodycolornode/ColorCell")]
 public sealed partial class SkinBodyColorCell : WoxComponent
 {
@@ -40,7 +39,6 @@ public sealed partial class SkinBodyColorCell : WoxComponent
     public void SetColour(Color colour) => m_colorSp.Color = colour;
 }
 
-/// <summary>A colour of the hero's palette.</summary>
 [Template("HeroInfo/SkinNode", "ColorNode/ChooseNode/cellposnode/CellNode")]
 public sealed partial class SkinCell : WoxComponent
 {
@@ -55,7 +53,7 @@ public sealed partial class SkinCell : WoxComponent
 
     public void SetIsChoosed(bool isChosen) => m_chooseIcon.Active = isChosen;
 
-    /// <summary>Null hides the cell.</summary>
+    /// <summary>Shows a colour. Null hides the cell.</summary>
     public void SetColour(Ternary<int>? colour)
     {
         Node.Active = colour is not null;

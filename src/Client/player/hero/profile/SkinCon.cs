@@ -11,7 +11,7 @@ public sealed partial class SkinCon : BaseWnd
     const int CellWidth = 76, CellHeight = 74, Columns = 6, PartWidth = 100;
     const int Weapon = 3, ByBreaks = 1;
 
-    /// <summary>The parts of each group.</summary>
+    /// <summary>The parts of the body in each group. The parts of a group are unlocked together.</summary>
     static readonly int[][] parts = [[1, 2, 3], [4], [5, 6]];
 
     [Argument] BaseData m_data;
@@ -77,7 +77,8 @@ public sealed partial class SkinCon : BaseWnd
         m_initBtn.OnClick(onClickInit);
         m_changeBtn.OnClick(onClickChange);
         Subscribe(Event.HERO_TINT, OnTintChange);
-        // Removes unsaved colours after a reset, since a hero that was never dyed gets no attribute update that would do so.
+        // Removes unsaved colours after a reset. Usually the update of the hero's attributes does this, but a hero that was never dyed gets no
+        // update.
         Subscribe(Event.HERO_RESET_SUT, OnTintsRangeChange);
     }
 
@@ -164,7 +165,6 @@ public sealed partial class SkinCon : BaseWnd
         return m_choosebodypartindex == 0;
     }
 
-    /// <summary>Shows the picked colours on the model.</summary>
     void OnColorChange()
     {
         UpdateSkinCellChanged();

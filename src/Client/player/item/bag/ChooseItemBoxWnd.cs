@@ -2,7 +2,6 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
-/// <summary>The contents of a box from which the player can choose.</summary>
 public enum ChooseItemType { Hero = 1, Item = 2 }
 
 /// <summary>Lets the player choose one of the heroes or items in a box.</summary>
@@ -77,7 +76,7 @@ public sealed partial class ChooseItemBoxWnd : BaseWnd
     void MakeItemList()
     {
         m_itemgrid.cellTemplateObj = HiddenCell(itemCell);
-        // Reduces the distance if there are many items, so that all are visible.
+        // Reduces the distance between the items if there are many, so that all are visible.
         m_itemgrid.cellW = Math.Min(m_itemgrid.cellW, RoomForThings / Math.Max(1, Offered.Length));
         m_itemgrid.m_startX = m_itemgrid.cellW / 2;
         m_itemgrid.InitWith<BaseItemCell>(cell => cell.onClick = ClickItemFunc);

@@ -37,7 +37,6 @@ public sealed partial class ItemWnd
         if (m_circuitNode.Active) m_tipsLb.Text = Text("CIRCUIT_ITEMDES_STR");
     }
 
-    /// <summary>Clears the selection.</summary>
     void UpdateRobotInfo()
     {
         m_chooserobots.Clear();
@@ -83,7 +82,6 @@ public sealed partial class ItemWnd
 
     void UpdateDec() => UpdateRobotInfo();
 
-    /// <summary>Selects a robot. Returns whether it is selected after the tap.</summary>
     bool ClickRobotFunc(ItemVo item)
     {
         if (decrobot) return ToggleForDismantling(item);

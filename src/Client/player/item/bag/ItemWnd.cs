@@ -47,7 +47,6 @@ public sealed partial class ItemWnd : BaseWnd
     int m_currentTab = -1;
     BaseIconTab? m_iconTab;
     Tab[] m_tabs = [];
-    /// <summary>The items on the current tab.</summary>
     List<ItemVo> m_list = [];
     bool m_needUpdate;
 
@@ -88,7 +87,7 @@ public sealed partial class ItemWnd : BaseWnd
         m_baseWndTitle.setResType();
         m_dropmenu.Recall(DropMenuType.ITEMWND_LIST);
         m_iconTab!.UpdateTab(GetTabIndexType(current));
-        // Asks about special robots only outside explorations, which the question must not interrupt.
+        // Reminds the player to choose one of the special robots on offer. Not during an exploration, which the reminder would interrupt.
         if (!m_isfromexplore) BuildManager.Instance.OpenSpecialWnd();
     }
 

@@ -8,8 +8,8 @@ public sealed partial class BaseItemCell : NewQorBaseCell<ItemVo>
 {
     const int TipGap = 60, HeroLevel = 1;
 
-    // Must be set before the item.
-    /// <summary>Called before the cell explains its item. Returning false prevents that.</summary>
+    // The callbacks below must be set before the cell gets its item.
+    /// <summary>Called before the cell explains its item. If the callback returns false, the cell does not explain it.</summary>
     public Func<ItemVo, bool>? onPriorityClick;
     /// <summary>Handles taps instead of the cell.</summary>
     public Action<ItemVo>? onClick;
@@ -43,7 +43,6 @@ public sealed partial class BaseItemCell : NewQorBaseCell<ItemVo>
     ItemDefine.ItemType Type => (ItemDefine.ItemType)m_data.getValueInt32(ITEM_ATTR_TYPE);
     int Proto => m_data.getValueInt32(ITEM_ATTR_PROTO);
 
-    /// <summary>The proto ID of the hero on a card.</summary>
     int HeroOfCard => item_proto.Instance.FindById(Proto)?.use_param is [var first, ..] ? first.list[0] : 0;
 
     protected override void initCell()
@@ -174,7 +173,7 @@ public sealed partial class BaseItemCell : NewQorBaseCell<ItemVo>
         if (onClick is not null)
         {
             onClick(m_data);
-            // Continues with the cell's own reaction only if the owner's handler has just removed itself.
+            // The owner's handler replaces the cell's own reaction, unless the handler has just removed itself.
             if (onClick is not null || !is_needAction) return;
         }
         if (onPriorityClick?.Invoke(m_data) == false) return;

@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>An item with a description.</summary>
 public sealed class BaseItemWithDesCellData(ItemVo itemdata, string des)
 {
     public ItemVo p_itemdata => itemdata;
@@ -10,7 +9,7 @@ public sealed class BaseItemWithDesCellData(ItemVo itemdata, string des)
 [Template("BaseItem/BaseItemWithDesCell")]
 public sealed partial class BaseItemWithDesCell : NewQorBaseCell<BaseItemWithDesCellData>
 {
-    // Must be set before the template.
+    // These fields must be set before SetBaseItemTemplate is called.
     public Action<ItemVo>? onClick;
     public Action<ItemVo, bool>? onPress;
     public bool is_needAction = true;
@@ -21,7 +20,7 @@ public sealed partial class BaseItemWithDesCell : NewQorBaseCell<BaseItemWithDes
 
     BaseItemCell? m_baseItemCell;
 
-    /// <summary>Sets the template of the item's cell. Must be called first.</summary>
+    /// <summary>Sets the template of the item's cell. Must be called before the cell gets its item.</summary>
     public void SetBaseItemTemplate(Template template)
     {
         m_baseItemCell = template.Create(m_itempos).Add<BaseItemCell>();

@@ -33,7 +33,6 @@ public sealed partial class BaseResCell : NewQorBaseCell<BaseResCellData>
 
     public void SetResSpSize(int size) => m_resSp.SetSize(size, size);
 
-    /// <summary>Flashes the amount after a change.</summary>
     public void DoTipAction() => UIUtils.setUILableFlashGreen(m_resLb, new Color(0, 255, 0), FlashStep, FlashTime);
 
     protected override void initCell()

@@ -6,7 +6,7 @@ public sealed partial class ItemCell : NewQorBaseCell<ItemVo?>
 {
     const float m_openTipsTime = 0.4f, BackTime = 0.3f;
 
-    // Must be set before the item.
+    // Must be set before the cell gets its item.
     public Action<ItemVo>? OnClickItemCell;
     /// <summary>Receives the dragged item and the item that it was dropped on.</summary>
     public Action<ItemVo, ItemVo>? OnDragAndDrop;

@@ -6,7 +6,7 @@ public sealed partial class BoxSuccessCell : NewQorBaseCell<BoxSucCellVo>
 {
     const float Wait = 0.2f, Jump = 0.1f, JumpSize = 1.4f, ChipSize = 1.15f;
 
-    // Must be set before the reward.
+    // These fields must be set before the cell gets its reward.
     public Template p_itemcellGo = null!, p_rolecellGo = null!, p_circuitcellGo = null!;
     public bool p_showname;
 
@@ -52,7 +52,7 @@ public sealed partial class BoxSuccessCell : NewQorBaseCell<BoxSucCellVo>
         });
     }
 
-    // Ends the animation if another window covers the cell, since the popup waits for its end.
+    // Ends the animation early if another window covers the cell. The popup waits for the end, which would otherwise never come.
     protected override void onDisabled()
     {
         if (m_isShowing) callWinScaleFin();

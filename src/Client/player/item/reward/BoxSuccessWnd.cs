@@ -62,7 +62,7 @@ public sealed partial class BoxSuccessWnd : BaseWnd
         GuideManager.Instance.HideCurGuideShow();
         // Closes any open tip, which would cover the rewards.
         TipsManager.Instance.DirectCloseItemTip();
-        // Waits with the introductions of heroes. If one opened here, it would be below this window and could not be tapped.
+        // Introduces new heroes later. If their window opened now, it would be below this one and could not be tapped.
         if (m_heroprotos.Count == 0) ShowNextHero();
     }
 
@@ -150,7 +150,7 @@ public sealed partial class BoxSuccessWnd : BaseWnd
             cell.Node.Active = true;
             m_rewardsList.Add(cell);
         });
-        // Also closes the window on taps on the list, since the list covers the area that players tap.
+        // Closes the window after taps on the list, too, because the list covers the area that players usually tap.
         m_contentview.Find("touchwidget")?.OnClick(onClickOutOfSelf);
     }
 
@@ -172,7 +172,7 @@ public sealed partial class BoxSuccessWnd : BaseWnd
     /// <summary>Introduces a new hero. This window waits until the introduction has ended.</summary>
     void ShowObtainHero(int proto)
     {
-        // Pauses before opening the introduction, because its callback may run during the call.
+        // Set before the introduction opens, because the callback that clears the flag may run during the call.
         m_isPause = true;
         if (!PopWindowManager.Instance.OpenWithCloseCallBack("BarSingleDrawWnd", _ => m_isPause = false,
             [new BarDrawSingleData(BarDefine.BarDrawFromType.OTHER_REWARD, proto, HeroListManager.Instance.GetIsHadHeroProto(proto))])) m_isPause = false;

@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>The contents of the reward popup, and where the rewards come from.</summary>
 public sealed class BoxSuccessWndData
 {
     /// <param name="type">A <see cref="RewardGetDefine.RewardGetType"/>.</param>
@@ -18,7 +17,6 @@ public sealed class BoxSuccessWndData
     public void AddHeroList(List<BaseData> herolist) => p_rewarddatas.AddRange(herolist.Select(hero => new BoxSucCellVo(hero)));
 }
 
-/// <summary>A reward: an item or a hero.</summary>
 public sealed class BoxSucCellVo
 {
     const int MuchGold = 100, HighQuality = 4;
@@ -33,7 +31,7 @@ public sealed class BoxSucCellVo
 
     bool IsCircuit => p_itemdata?.getValueInt32(ItemAttrKey.ITEM_ATTR_TYPE) == (int)ItemDefine.ItemType.ITEM_CLASS_IC;
 
-    /// <summary>False for chips, which have a cell of their own.</summary>
+    /// <summary>Whether the reward is an item other than a chip. Chips have a cell of their own.</summary>
     public bool GetIsItemData() => p_itemdata is not null && !IsCircuit;
 
     /// <summary>Whether the reward is worth celebrating. A few coins are not.</summary>

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The sources of rewards, which determine a window's title and what follows it.</summary>
+/// <summary>Where rewards come from. This determines the title of the reward popup, and what opens after it.</summary>
 public static class RewardGetDefine
 {
     public enum RewardGetType

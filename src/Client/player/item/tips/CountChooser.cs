@@ -26,7 +26,7 @@ public sealed partial class CountChooser : WoxComponent
         m_input.Submitted += _ => m_input.Deselect();
     }
 
-    /// <summary>Sets the amount, unless the player is typing one. The maximum may change at any time.</summary>
+    /// <summary>Sets the maximum, and also the amount unless the player is typing one. Can be called again when the maximum changes.</summary>
     /// <param name="change">Called now and after each new choice.</param>
     public void Begin(int count, int of, Action? change = null)
     {

@@ -74,7 +74,8 @@ public sealed partial class ItemTips : BaseComponent, ITipPanel
     }
 
     /// <summary>
-    /// For a COST item in the bag, returns the amount in its stack, otherwise the total that the player has. Robots have no amount.
+    /// For an item of type COST in the bag, returns the size of its stack. For other items, returns the total that the player has. Robots have no
+    /// amount.
     /// </summary>
     (string Title, string Number) AmountToShow()
     {
@@ -90,7 +91,6 @@ public sealed partial class ItemTips : BaseComponent, ITipPanel
         ItemUtil.setItemBgSp(m_iconBgSp, Proto);
     }
 
-    /// <summary>Adds a robot's ability to its description.</summary>
     string Description()
     {
         var text = m_data.getValueString(ITEM_ATTR_DES) ?? "";

@@ -23,7 +23,7 @@ public sealed partial class BaseCircuitCell : NewQorBaseCell<ItemVo>
     CirCuitBtnType? m_Tipstype;
     bool m_showlevel = true;
 
-    // Must be called before the chip is set.
+    // These methods must be called before the chip is set.
     public void setshowlevel(bool showlevel) => m_showlevel = showlevel;
     public void setaction(Action<ItemVo> action) => m_bgclickhandle = action;
 
@@ -34,7 +34,7 @@ public sealed partial class BaseCircuitCell : NewQorBaseCell<ItemVo>
     /// <summary>Makes a tap explain the chip and offer the given action.</summary>
     public void ShowTips(CirCuitBtnType type) => m_Tipstype = type;
 
-    /// <summary>Marks the cell if it shows this chip.</summary>
+    /// <summary>Marks the cell if it shows the chosen chip.</summary>
     public void ChooseItem(ItemVo? item)
     {
         m_chosedata = item;
@@ -46,7 +46,7 @@ public sealed partial class BaseCircuitCell : NewQorBaseCell<ItemVo>
         var colour = RobotManage.Instance.getcircuitcolorindex(m_data);
         (m_bg.SpriteName, m_levelSp.SpriteName) = (RobotManage.Instance.getcircuitbgColor(colour), RobotManage.Instance.getcircuitlevelColor(colour));
         m_iconSp.SpriteName = m_data.getValueString(ITEM_ATTR_ICON) ?? "";
-        // Hides the level of chips that only serve as an illustration and have none.
+        // Hides the level if it is 0. Chips that only serve as an illustration have no level.
         var level = m_data.getValueInt32(ITEM_ATTR_LEVEL);
         m_levelBg.Active = m_showlevel && level > 0;
         m_levelLb.Text = NumberTexts.Of(level);

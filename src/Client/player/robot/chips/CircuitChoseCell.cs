@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>A chip in a list from which the player chooses.</summary>
 [Template("Item/CircuitChoseCell")]
 public partial class CircuitChoseCell : NewQorBaseCell<ItemVo>
 {
@@ -12,7 +11,7 @@ public partial class CircuitChoseCell : NewQorBaseCell<ItemVo>
     public Template m_basecircuitCellGo { private get; set; } = null!;
     public Action<ItemVo>? m_clickItemFunc { private get; set; }
 
-    /// <summary>Marks the cell if it shows this chip.</summary>
+    /// <summary>Marks the cell if it shows the chosen chip.</summary>
     public void chosestate(ItemVo? item) => ShowChosen(item is not null && item.getValueInt64(ItemAttrKey.ITEM_ATTR_ID) == m_data?.getValueInt64(ItemAttrKey.ITEM_ATTR_ID));
 
     public override void init()

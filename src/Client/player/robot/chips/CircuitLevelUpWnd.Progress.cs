@@ -2,7 +2,7 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
-// The chip's level and attributes, a preview of the gains from the chosen chips, and the animation of the progress.
+// Shows the chip's level and attributes, previews the gains from the chosen chips, and animates the progress.
 public sealed partial class CircuitLevelUpWnd
 {
     /// <summary>The X positions of the current values, with and without the new values next to them.</summary>
@@ -29,7 +29,6 @@ public sealed partial class CircuitLevelUpWnd
     [Node("RightNode/NormalCon/Attrcon/{0..2}/moveline")] Node[] m_attrmoveline;
 
     ExpChangebarTween m_expchangetween = null!;
-    /// <summary>The level and experience that the window shows.</summary>
     int m_oldlevel, m_oldexp;
     /// <summary>Whether the chosen chips are enough for the highest level.</summary>
     bool ismaxexp;

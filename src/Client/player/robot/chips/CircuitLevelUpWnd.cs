@@ -3,7 +3,7 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
-/// <summary>Raises the level of a chip by using up others of the same colour.</summary>
+/// <summary>Raises the level of a chip by using up other chips of the same colour.</summary>
 public sealed partial class CircuitLevelUpWnd : BaseWnd
 {
     [Argument] ItemVo m_data;
@@ -94,7 +94,6 @@ public sealed partial class CircuitLevelUpWnd : BaseWnd
 
     bool TestChooseItem(ItemVo item) => m_chosecircuitlist.Exists(chosen => chosen.getValueInt64(ITEM_ATTR_ID) == item.getValueInt64(ITEM_ATTR_ID));
 
-    /// <summary>Selects or deselects a chip. Returns whether it is now selected.</summary>
     bool ClickCell(ItemVo item)
     {
         TipsManager.Instance.DirectCloseCircuitTips();

@@ -91,7 +91,6 @@ public sealed partial class CircuitWnd : BaseWnd
         m_dropmenu.Recall(DropMenuType.CIRCUITLIST);
     }
 
-    /// <summary>Shows the chips that fit the selected slot.</summary>
     void updategrid()
     {
         if (Places.ElementAtOrDefault(m_choseindex) is not { } place) return;

@@ -6,7 +6,6 @@ public sealed partial class RobotManage
 {
     const int NoColour = -1;
 
-    /// <summary>Returns the value of a chip's own attribute.</summary>
     public int geticbaseVal(ItemVo circuit) =>
         robot_ic_proto.Instance.FindById(circuit.getValueInt32(ITEM_ATTR_PROTO)) is { } row && robot_ic_base_attr_proto.Instance.FindById(row.basekey) is { } worth
             ? worth.baseval + worth.upval * (circuit.getValueInt32(ITEM_ATTR_LEVEL) - 1) : 0;
@@ -23,7 +22,7 @@ public sealed partial class RobotManage
         return m_allcircuit;
     }
 
-    /// <summary>Whether the ports that face each other have the same type.</summary>
+    /// <summary>Whether two adjacent chips are linked: the ports that face each other must have the same type.</summary>
     public static bool AreLinked(RobotIcs left, RobotIcs right) =>
         left.protoid != 0 && right.protoid != 0 && left.ports is [_, var end, ..] && right.ports is [var start, ..] && end.type == start.type;
 

@@ -53,7 +53,7 @@ public sealed partial class BuildContralWnd : BaseWnd
         foreach (var (dial, material) in m_dials.Zip(materials)) dial.SetData(material);
     }
 
-    /// <summary>Shows the chance and the production time for the current amounts.</summary>
+    /// <summary>Shows the chance of a robot with many stars, and the production time, for the current amounts.</summary>
     void ShowPromise()
     {
         var units = m_dials.Sum(static dial => dial.GetValue());

@@ -63,7 +63,7 @@ public sealed class BuildData
         m_specialList.AddRange((options ?? []).Select(ItemManager.ToRecord));
     }
 
-    /// <param name="index">From 1.</param>
+    /// <param name="index">The number of the special robot to replace, from 1.</param>
     public void ExchangeSpecial(int index, ItemVo robot)
     {
         if (index >= 1 && index <= m_specialList.Count) m_specialList[index - 1] = robot;

@@ -3,7 +3,6 @@ namespace Client;
 // The amounts of materials for a robot, and the price for finishing it immediately.
 public sealed partial class BuildManager
 {
-    /// <summary>The minimum and maximum amount of each material.</summary>
     public const int MIN_NUM = 100, MAX_NUM = 999;
 
     /// <summary>The total amounts of the cheapest and the most expensive mix.</summary>
@@ -25,14 +24,14 @@ public sealed partial class BuildManager
 
     public void UpdateResourceData(int resourceType, int amount) => m_resonList[resourceType] = amount;
 
-    /// <summary>Returns the chance of three to five stars, in percent. All other robots have one to three.</summary>
+    /// <summary>Returns the chance, in percent, that a robot gets three to five stars. Otherwise it gets one to three.</summary>
     public static int ChanceOfStars(int units) => 100 * (units - Plainest) / (Richest - Plainest);
 
     /// <summary>Returns the production time in seconds.</summary>
     /// <param name="speed">The bonus of the robot works, per thousand of the usual speed.</param>
     public static int SecondsOf(int units, int speed) => SecondsOfUnit * units * Units.PerMille / (Units.PerMille + speed);
 
-    /// <summary>Returns the gold that skips the remaining seconds.</summary>
+    /// <summary>Returns the price, in gold, of skipping the remaining seconds.</summary>
     public int getquickGold(int seconds) => GoldFor(seconds, robot_common_proto.Instance.FindById(GoldRow)?.defaultvalue[0] ?? 0);
 
     /// <param name="secondsOfOne">The number of seconds that one gold saves.</param>

@@ -22,7 +22,7 @@ public sealed partial class BuildManager : BaseManager<BuildManager>, IReminder
 
     static BuildingVo? Works => BuildingManager.Instance.GetCanUseAndHadFuncBuilding((int)BuildingType.FACTORY);
 
-    /// <summary>Returns the player's workbenches, and the next one if there can be more.</summary>
+    /// <summary>Returns the player's workbenches, and a locked one if the player can still unlock more.</summary>
     public List<RobotMaker> getallMaker()
     {
         List<RobotMaker> makers = [.. m_data.getallMaker()];
@@ -43,7 +43,6 @@ public sealed partial class BuildManager : BaseManager<BuildManager>, IReminder
     /// <summary>Whether a workbench is free and the player has the materials for the best robot.</summary>
     public bool CanBuildBestItem() => HasMaterials(MAX_NUM) && HasMaker(MakerType.Idle);
 
-    /// <summary>Opens the first free workbench.</summary>
     public void OpenBuildContral()
     {
         if (Works is { } works && getallMaker().FindIndex(static maker => maker.Status == MakerType.Idle) is >= 0 and var place)
@@ -60,7 +59,6 @@ public sealed partial class BuildManager : BaseManager<BuildManager>, IReminder
     public void ExchangeSpecial(int index, ItemVo robot) => m_data.ExchangeSpecial(index, robot);
     public void DestroySpecial() => m_data.DestroySpecial();
 
-    /// <summary>Reminds the player to choose one of the special robots on offer.</summary>
     public void OpenSpecialWnd() => m_data.OpenSpecialWnd();
 
     /// <summary>Schedules a notification for the time when the last robot is finished.</summary>
@@ -85,8 +83,6 @@ public sealed partial class BuildManager : BaseManager<BuildManager>, IReminder
 
     bool HasMaker(MakerType status) => m_data.getallMaker().Exists(maker => maker.Status == status);
 
-    // Records
-
     public bool BuildisCollect(int id) => m_data.FingisCollect(id);
     public List<BuildRecord> getallMyselfDate() => m_data.getallSelfRecord();
     public List<BuildRecord> getallcollectDate() => m_data.getallcollectRecord();
@@ -110,15 +106,12 @@ public sealed partial class BuildManager : BaseManager<BuildManager>, IReminder
         _ => stars < FourStars,
     };
 
-    // Dismantling
-
-    /// <summary>Returns the share of the energy for its levels that a dismantled robot gives back.</summary>
+    /// <summary>Returns the share of the energy spent on a robot's levels that the player gets back for dismantling it.</summary>
     public float getDecRecate() => robot_common_proto.Instance.FindById(ShareRow) is { } row ? row.defaultvalue[0] / 1000f : 0;
 
     /// <summary>Returns the total energy for raising a robot to a level.</summary>
     public int getAllexpwithLevel(int level) => Enumerable.Range(1, Math.Max(0, level - 1)).Sum(step => robot_level_proto.Instance.FindById(step)?.exp ?? 0);
 
-    /// <summary>Opens the robots in the bag if the player has the robot works.</summary>
     public void OpenBuildBagWnd()
     {
         if (Works is null) FlyWordManager.Instance.showSystemTipsWithLanguageKey("JUMP_OPENBUILD_STR");

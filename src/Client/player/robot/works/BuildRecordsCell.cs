@@ -3,7 +3,6 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
-/// <summary>The record of a robot, with its maker and materials.</summary>
 [Template("Build/BuildRecordsCell")]
 public sealed partial class BuildRecordsCell : NewQorBaseCell<BuildRecord>
 {

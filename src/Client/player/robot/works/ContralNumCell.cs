@@ -19,13 +19,12 @@ public sealed class ContralNumCell : NewQorBaseCell
 
     public int GetValue() => m_val;
 
-    /// <summary>Returns the resource.</summary>
     public int GetCellType() => m_resontype;
 
     /// <summary>Sets an action that is called with the resource whenever a button is pressed.</summary>
     public void addClickAction(Action<int> action) => m_clickAction = action;
 
-    /// <param name="data">The resource.</param>
+    /// <param name="data">The ID of the resource.</param>
     public override void SetData(object data)
     {
         m_resontype = (int)data;
@@ -74,7 +73,7 @@ public sealed class ContralNumCell : NewQorBaseCell
             return;
         }
         FlyWordManager.Instance.showSystemTipsWithLanguageKey(step > 0 ? "BUILD_MAXRES_STR" : "BUILD_MINRES_STR");
-        // Ends the long press at the limit, since it would only repeat the notice.
+        // Ends the long press at the limit. Otherwise, the notice about the limit would be repeated until the player releases the button.
         button.dofinishAction();
     }
 

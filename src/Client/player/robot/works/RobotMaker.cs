@@ -8,9 +8,9 @@ public sealed class RobotMaker
     public int m_index;
     /// <summary>A <see cref="MakerType"/>.</summary>
     public int m_status;
-    /// <summary>The remaining seconds at the last update.</summary>
+    /// <summary>The remaining seconds of the robot's production, as of the last update.</summary>
     public int m_sectofinish;
-    /// <summary>The time of the last update, by the device's clock.</summary>
+    /// <summary>The time when <see cref="m_sectofinish"/> was last updated, by the device's clock.</summary>
     public int m_starttimes;
     /// <summary>Not 0 if the player has asked the guild for help.</summary>
     public byte m_helptag;
@@ -18,7 +18,7 @@ public sealed class RobotMaker
 
     public RobotMaker(robot_maker maker) => Update(maker);
 
-    /// <summary>Creates the next workbench, which the player does not have yet.</summary>
+    /// <summary>Creates a locked workbench, the next one that the player can get.</summary>
     public RobotMaker(int index) => (m_index, m_status) = (index, (int)MakerType.Lock);
 
     public MakerType Status => (MakerType)m_status;
@@ -31,9 +31,9 @@ public sealed class RobotMaker
         m_starttimes = TimeUtils.GetTime();
     }
 
-    /// <summary>Returns the remaining seconds.</summary>
+    /// <summary>Returns the remaining seconds of the robot's production.</summary>
     public int getNeedtime() => Math.Max(m_sectofinish + m_starttimes - TimeUtils.GetTime(), 0);
 
-    /// <summary>Returns the remaining seconds at the last update, because the client does not know the total time.</summary>
+    /// <summary>Used as the total production time, which the client does not know. Returns the remaining seconds at the last update.</summary>
     public int GetCurCountTotalTime() => Math.Max(m_sectofinish, 0);
 }

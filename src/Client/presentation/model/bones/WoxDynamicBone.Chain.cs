@@ -1,15 +1,15 @@
 namespace Client;
 
-// Builds the chain of particles below the root.
+// Simulates a chain of swinging bones as particles.
 public sealed partial class WoxDynamicBone
 {
     sealed class Particle
     {
-        /// <summary>Null for a particle at the end of a chain.</summary>
+        /// <summary>The bone that the particle moves. Null for the additional particle at the end of a chain.</summary>
         public Node? m_Transform;
         public int m_ParentIndex;
         public float m_Damping, m_Elasticity, m_Stiffness, m_Inert, m_Radius;
-        /// <summary>The distance from the root, along the chain.</summary>
+        /// <summary>The distance from the chain's root, along the bones.</summary>
         public float m_BoneLength;
         public Vector3 m_Position, m_PrevPosition;
         /// <summary>For a particle without a bone: its position relative to the previous bone.</summary>
@@ -20,7 +20,6 @@ public sealed partial class WoxDynamicBone
 
     bool HasEnds => m_EndLength > 0 || m_EndOffset != Vector3.Zero;
 
-    /// <summary>Returns the particle's position in the animated pose.</summary>
     Vector3 PositionOf(Particle particle) =>
         particle.m_Transform?.Position ?? m_Particles[particle.m_ParentIndex].m_Transform!.ToWorld(particle.m_EndOffset);
 
@@ -65,7 +64,6 @@ public sealed partial class WoxDynamicBone
         return last.Parent is { } before ? last.ToLocal(2 * last.Position - before.Position) * m_EndLength : new Vector3(m_EndLength, 0, 0);
     }
 
-    /// <summary>Applies changed settings.</summary>
     public void UpdateParameters()
     {
         if (!m_Root.Exists()) return;
@@ -103,7 +101,7 @@ public sealed partial class WoxDynamicBone
     /// <summary>Moves the particles by their speed, gravity and other forces.</summary>
     void UpdateParticles1()
     {
-        // Applies gravity only as far as the root has turned, because the initial pose already includes it.
+        // The initial pose already includes gravity, so gravity only acts as far as the root has turned since then.
         var down = m_Gravity == Vector3.Zero ? Vector3.Zero : Vector3.Normalize(m_Gravity);
         var rest = Vector3.Transform(m_LocalGravity, m_Root!.Rotation);
         var force = (m_Gravity - down * Math.Max(Vector3.Dot(rest, down), 0) + m_Force) * m_ObjectScale;
@@ -168,7 +166,7 @@ public sealed partial class WoxDynamicBone
             var particle = m_Particles[i];
             var before = m_Particles[particle.m_ParentIndex];
             var bone = before.m_Transform!;
-            // Turns the bone towards its child, but only if it has a single one: it cannot point at several.
+            // Turns the bone towards its child. A bone with several children keeps its rotation, since it cannot point at all of them.
             if (bone.Children.Count <= 1)
             {
                 var rest = Vector3.TransformNormal(particle.m_Transform?.LocalPosition ?? particle.m_EndOffset, bone.Matrix);

@@ -21,7 +21,7 @@ public sealed partial class WoxDynamicBone : Component
         Z = 3,
     }
 
-    /// <summary>The maximum number of steps per frame. Time beyond them is dropped.</summary>
+    /// <summary>The maximum number of simulation steps per frame. If a frame takes longer than that, the rest of its time is not simulated.</summary>
     const int MaxSteps = 3;
 
     Animator? m_animtor;
@@ -35,9 +35,9 @@ public sealed partial class WoxDynamicBone : Component
     bool m_DistantDisabled;
     readonly List<Particle> m_Particles = [];
 
-    /// <summary>The first bone. It keeps its animated pose.</summary>
+    /// <summary>The first bone of the chain. It keeps its animated pose.</summary>
     [Authored] public Node? m_Root { get; set; }
-    /// <summary>Steps per second. 0 runs one step per frame.</summary>
+    /// <summary>Simulation steps per second. 0 runs one step per frame.</summary>
     [Authored] public float m_UpdateRate { get; set; } = 30;
     [Authored] public UpdateMode m_UpdateMode { get; set; }
     [Authored] public float m_Damping { get; set; } = 0.1f;
@@ -57,7 +57,7 @@ public sealed partial class WoxDynamicBone : Component
     [Authored] public Node? m_ReferenceObject { get; set; }
     [Authored] public float m_DistanceToObject { get; set; } = 20;
 
-    // Factors along the chain, from its root at 0 to its end at 1.
+    // Curves that multiply the settings along the chain, from its root at 0 to its end at 1.
     public Curve? m_DampingDistrib { get; set; }
     public Curve? m_ElasticityDistrib { get; set; }
     public Curve? m_StiffnessDistrib { get; set; }
@@ -65,7 +65,7 @@ public sealed partial class WoxDynamicBone : Component
     public Curve? m_RadiusDistrib { get; set; }
 
     public List<WoxDynamicBoneCollider> m_Colliders { get; } = [];
-    /// <summary>Bones that are excluded, including everything below them.</summary>
+    /// <summary>Bones that do not swing. Their child bones do not swing, either.</summary>
     public List<Node> m_Exclusions { get; } = [];
 
     bool IsActive => m_Weight > 0 && !(m_DistantDisable && m_DistantDisabled);

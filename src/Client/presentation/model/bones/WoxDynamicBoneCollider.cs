@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A sphere or capsule that keeps swinging bones outside or inside.</summary>
+/// <summary>A sphere or capsule that swinging bones cannot enter or, with the bound Inside, cannot leave.</summary>
 public sealed class WoxDynamicBoneCollider : Component
 {
     public enum Direction
@@ -18,7 +18,7 @@ public sealed class WoxDynamicBoneCollider : Component
 
     [Authored] public Vector3 m_Center { get; set; }
     [Authored] public float m_Radius { get; set; } = 0.5f;
-    /// <summary>The total height of the capsule. Up to twice the radius, it is a sphere.</summary>
+    /// <summary>The total height of the capsule. If it is less than twice the radius, the collider is a sphere.</summary>
     [Authored] public float m_Height { get; set; }
     [Authored] public Direction m_Direction { get; set; }
     [Authored] public Bound m_Bound { get; set; }
@@ -41,7 +41,7 @@ public sealed class WoxDynamicBoneCollider : Component
         Keep(ref particlePosition, from + line * share, radius, isInside);
     }
 
-    /// <summary>Moves a point to the surface of a sphere if it is on the wrong side.</summary>
+    /// <summary>Moves a point to the surface of a sphere if it is on the wrong side of that surface.</summary>
     static void Keep(ref Vector3 point, Vector3 center, float radius, bool isInside)
     {
         var away = point - center;

@@ -28,7 +28,6 @@ public abstract class BaseSpecialAnim : WoxComponent
 
     public STATU Statu { get; private set; }
 
-    /// <summary>Updates the movement from the progress of an action.</summary>
     public virtual void ActorEventUpdate(float normalizedTime) { }
 
     /// <param name="selfStop">Whether the movement has reached its end. The callback is only called in this case.</param>
@@ -48,7 +47,6 @@ public abstract class BaseSpecialAnim : WoxComponent
         if (isInit) Begin();
     }
 
-    /// <summary>Returns the node to move.</summary>
     protected abstract Node FindMoved();
 
     protected virtual void OnBegin() { }

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Moves a model's body straight to a point and back along an ellipse, while it turns.</summary>
 public sealed class SpecialAnimEllipseMove : BaseSpecialAnim
 {
-    /// <summary>The progress at which the last part of the turn starts, from 0 to 1.</summary>
+    /// <summary>The point at which the last part of the turn starts, as a fraction of the whole movement.</summary>
     const float LastTurn = 0.8f;
     const float Slimness = 3;
 

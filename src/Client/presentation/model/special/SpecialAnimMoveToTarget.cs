@@ -11,8 +11,8 @@ public sealed class SpecialAnimMoveToTarget : BaseSpecialAnim
     readonly float m_endNormalLizedTime = 1;
 
     /// <summary>Starts the movement. All times are fractions of the action's length.</summary>
-    /// <param name="targettime">When the model arrives.</param>
-    /// <param name="backtime">When the model starts to return.</param>
+    /// <param name="targettime">The time at which the model arrives.</param>
+    /// <param name="backtime">The time at which the model starts to return.</param>
     public void startAction(Vector3 wantPos, Action? FinCall, float starttime, float targettime, float backtime)
     {
         (m_starttime, m_targettime, m_backtime) = (starttime, targettime, backtime);

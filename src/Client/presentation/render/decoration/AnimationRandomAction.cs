@@ -1,9 +1,7 @@
 namespace Client;
 
-/// <summary>Plays a random action at random intervals.</summary>
 public sealed class AnimationRandomAction : WoxComponent
 {
-    /// <summary>The possible waiting times, in seconds.</summary>
     [Authored] public float[] All_Random_Times = [7.7f, 9.1f, 10.3f];
     [Authored] public string[] All_Random_ACTIONS = [];
 
@@ -12,7 +10,6 @@ public sealed class AnimationRandomAction : WoxComponent
     float m_waittime;
     float m_waittotaltime = 1;
 
-    /// <summary>Starts waiting for the next action, even if the current one is still playing.</summary>
     public void Stop() => m_iswait = true;
 
     public void ReOnceBegin()

@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>Always faces the camera.</summary>
 public sealed class Billboard : WoxComponent
 {
     protected override void OnUpdate()

@@ -1,7 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Maps actions to the rows of a baked animation. If the model has an animator, the rows are moments of its states, one state after the other.
+/// Maps actions to ranges of rows in a baked animation, a texture with one pose per row. If no ranges are set, they are calculated from the states of
+/// the model's animator.
 /// </summary>
 public sealed class CharacterAnimData : Component
 {
@@ -11,19 +12,19 @@ public sealed class CharacterAnimData : Component
 
     Animator? animator;
 
-    /// <summary>The total number of rows.</summary>
+    /// <summary>The number of rows in the baked animation.</summary>
     public int p_totalheight { get; private set; }
 
     public IReadOnlyList<CharacterAnimDataVO> p_animdatas { get; private set; } = [];
 
-    /// <param name="allanimData">The first and last row of each action.</param>
+    /// <param name="allanimData">The first and last row of the baked animation for each action.</param>
     public void AddCharacterAnimData(int totalheight, IReadOnlyDictionary<string, int[]> allanimData)
     {
         p_totalheight = totalheight;
         p_animdatas = [.. allanimData.Select(static entry => new CharacterAnimDataVO(entry.Key, entry.Value[0], entry.Value[1]))];
     }
 
-    /// <summary>Sets the model's pose from a row.</summary>
+    /// <summary>Sets the model's pose from a row of the baked animation.</summary>
     /// <param name="part">From 0 for the first row to 1 for the end of the last row.</param>
     public void Show(float part)
     {

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Sets the scene's wind as long as the node exists. Maps have their own wind settings.</summary>
 public sealed class TreeHelper : Component
 {
-    /// <summary>The direction in X, Y and Z, and how far plants bend in W.</summary>
+    /// <summary>The wind: its direction in X, Y and Z, and in W how far plants bend.</summary>
     [Authored] public Vector4 Wind = new(1, 0.05f, 1, 0.05f);
     /// <summary>Gusts per second.</summary>
     [Authored] public float WindFrequency = 0.05f;

@@ -19,7 +19,6 @@ public class BaseNeedShadowGo
     [ForScripts] public virtual float GetTranspaentCulloff() => GetIsTranspaent() ? m_meshrender!.Material!.GetFloat(Cutoff) : 1;
     [ForScripts] public virtual Material? GetMaterial() => GetIsTranspaent() ? m_alphamaterial ??= MakeAlphaMaterial() : null;
 
-    /// <summary>Attaches a model to a node, and registers its shadow.</summary>
     protected void AttachModel(BaseModel model, Node? parent, float groundHeight, bool castsShadow)
     {
         var node = model.p_ModelNode!;

@@ -1,7 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Groups the city's buildings and plants that cast shadows by their mesh. Only keeps the lists: the renderer draws equal meshes together by itself.
+/// Groups the town's buildings and plants by mesh. The groups do not affect how they are drawn, since the renderer itself draws equal meshes in one
+/// call.
 /// </summary>
 public sealed class CommandBufferShadowManager : BaseManager<CommandBufferShadowManager>
 {
@@ -25,7 +26,6 @@ public sealed class CommandBufferShadowManager : BaseManager<CommandBufferShadow
 
     public void ClearAllShaodw() => vertexCachePool.Clear();
 
-    /// <param name="layer">The layer of the first object.</param>
     public sealed record ShadowVertexCache(Mesh mesh, Layer layer)
     {
         public List<BaseNeedShadowGo> needShaodowGos { get; } = [];

@@ -7,7 +7,7 @@ public sealed class ShadowManager
 
     public static ShadowManager Instance => m_instance ??= new ShadowManager();
 
-    /// <summary>Whether figures cast shadows of their own shape. Otherwise they have round ones.</summary>
+    /// <summary>Whether figures cast shadows of their own shape. Otherwise their shadows are round.</summary>
     public bool p_isDynamicShadow => GamePerformance.Instance.IsDynamicShadow;
 
     /// <summary>Sets the height of the ground on which the new scene's shadows fall. Maps place their main light at this height.</summary>

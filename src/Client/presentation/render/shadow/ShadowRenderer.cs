@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Matrices that flatten geometry onto a plane or mirror it. They multiply column vectors: the first row gives X.</summary>
+/// <summary>Creates matrices that flatten geometry onto a plane or mirror it. They multiply column vectors: the first row gives X.</summary>
 public static class ShadowRenderer
 {
     /// <summary>Projects points onto a plane along the light.</summary>

@@ -12,9 +12,7 @@ public sealed class CircularBuffer<T>(int capacity) : IEnumerable<T>
     public int Capacity => _buffer.Length;
     public int Count { get; private set; }
 
-    /// <summary>
-    /// Gets the item at an index, counted from the oldest item. Setting an index does not replace its item, but inserts a new one before it.
-    /// </summary>
+    /// <summary>Gets the item at an index, counted from the oldest item. Setting an index inserts a new item there and replaces nothing.</summary>
     public T this[int index]
     {
         get => _buffer[SlotOf(Checked(index, Count))]!;

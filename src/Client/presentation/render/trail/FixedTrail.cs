@@ -5,10 +5,10 @@ public sealed class FixedTrail : LuviaLine_Base
 {
     public readonly record struct LinePoint(int Index, Vector3 pos);
 
-    /// <summary>Sorted by index.</summary>
+    /// <summary>The points of the trail, sorted by index.</summary>
     public List<LinePoint> Points { get; set; } = [];
 
-    /// <summary>Only points with a smaller index are shown.</summary>
+    /// <summary>Only points with an index below this value are visible.</summary>
     public int ShowIndex { get; set; }
 
     public void refreshPoint()

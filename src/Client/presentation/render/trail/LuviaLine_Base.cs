@@ -5,7 +5,6 @@ public abstract class LuviaLine_Base : Component
 {
     /// <summary>The length of trail that one copy of the texture covers. 0 stretches the texture.</summary>
     [Authored] public float MaterialTileLength;
-    /// <summary>Half of the trail's width.</summary>
     [Authored] public float widthScale = 1;
 
     protected PCTrail? _activeTrail;
@@ -33,7 +32,7 @@ public abstract class LuviaLine_Base : Component
     public void Translate(Vector3 t)
     {
         if (_activeTrail is not { Points: var points }) return;
-        // Fills the buffer again instead of setting each index, which would insert points.
+        // Clears the buffer and adds all points, since setting an index would insert a point.
         var moved = points.Select(point => point with { Position = point.Position + t }).ToArray();
         points.Clear();
         foreach (var point in moved) points.Add(point);

@@ -1,14 +1,14 @@
 namespace Client;
 
 /// <summary>
-/// A fading ribbon behind a blade. The blade's animation is sampled several times per frame, so that even fast strokes leave a smooth curve. The
-/// trail is off while <see cref="time"/> is 0.
+/// A fading ribbon of light behind a blade. The blade's animation is sampled several times per frame, so that even fast strokes leave a smooth curve.
+/// The trail is off while <see cref="time"/> is 0.
 /// </summary>
 public sealed class WoxWeaponTrail : Component
 {
     const int CornersOfQuad = 6;
 
-    /// <summary>Newest first.</summary>
+    /// <summary>Past positions of the blade, newest first.</summary>
     readonly List<TronTrailSection> sections = [];
     Mesh? mesh;
 
@@ -26,7 +26,6 @@ public sealed class WoxWeaponTrail : Component
 
     public int Sections => sections.Count;
 
-    /// <summary>Adds a section at the blade's position if it has moved far enough.</summary>
     public void Itterate(float itterateTime)
     {
         var position = Node.Position;
@@ -48,7 +47,6 @@ public sealed class WoxWeaponTrail : Component
         time += Math.Clamp(desiredTime - time, -way, way);
     }
 
-    /// <summary>Switches the trail off.</summary>
     public void ClearTrail()
     {
         desiredTime = time = 0;
@@ -65,7 +63,7 @@ public sealed class WoxWeaponTrail : Component
         view.Material = view.Material?.Copy() ?? new Material("Wox/Particles/Additive");
         view.Material.Queue += SortIngInLayer;
         var animator = Node.GetInParents<Animator>();
-        // Skips an animator without states, which only moves a part of the figure. The figure's own animator is above it.
+        // An animator without states only moves a part of the figure. In this case, uses the figure's own animator, which is on a parent node.
         if (animator is { States: null, Node.Parent: { } above }) animator = above.GetInParents<Animator>() ?? animator;
         if (animator is null) Log.Error($"{Node.Path}: NO ANIMATOR");
         else animator.Node.GetOrAdd<WoxWeaponTrailController>().AddTrail(this);
@@ -90,7 +88,9 @@ public sealed class WoxWeaponTrail : Component
         mesh.Changed();
     }
 
-    /// <summary>Grows in powers of two, so that a trail of changing length rarely allocates memory.</summary>
+    /// <summary>
+    /// Makes space for a number of sections. The arrays grow in powers of two, so that a trail of changing length rarely allocates memory.
+    /// </summary>
     void Reserve(int count)
     {
         if (mesh!.Vertices.Length >= 2 * count) return;

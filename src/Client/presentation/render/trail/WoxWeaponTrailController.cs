@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Samples the animation several times between two frames, for the weapon trails below it.</summary>
+/// <summary>Samples the animation several times between two frames, so that the weapon's trail is smooth.</summary>
 public sealed class WoxWeaponTrailController : Component
 {
     const float MaxFrameTime = 0.066f;
@@ -11,10 +11,8 @@ public sealed class WoxWeaponTrailController : Component
     Vector3 lastPosition;
     float tempT;
 
-    /// <summary>The length of the current frame in seconds.</summary>
     public float t { get; set; } = 0.033f;
     [Authored] public bool gatherDeltaTimeAutomatically { get; set; } = true;
-    /// <summary>The time between two samples in seconds.</summary>
     [Authored] public float animationIncrement { get; set; } = 0.003f;
 
     public void AddTrail(WoxWeaponTrail trail) => trails.Add(trail);

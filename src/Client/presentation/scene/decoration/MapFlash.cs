@@ -13,9 +13,7 @@ public sealed class MapFlash : WoxComponent
     /// <summary>The frames after the thunder in which the light changes: on, off, on, off, on, and finally off.</summary>
     static readonly int[] changes = [0, 10, 20, 25, 30, Length + 1];
 
-    /// <summary>The factor that brightens the light.</summary>
     [Authored] public float Gain = 1.15f;
-    /// <summary>The UI sound of the thunder.</summary>
     [Authored] public string audio = "";
     /// <summary>The number of frames before each lightning.</summary>
     [Authored] public int interval = 100;
@@ -46,7 +44,7 @@ public sealed class MapFlash : WoxComponent
             Around.Mood = flashLights = backs with { KeyColor = Color.White, KeyGain = Math.Max(backs.KeyGain, Math.Min(MaxLight, backs.KeyGain * Gain)) };
             return;
         }
-        // Restores the light only if it is still that of the flash, since another scene may have applied its own lighting in the meantime.
+        // Restores the light only if the flash has set it, since another scene may have applied its own lighting.
         if (ReferenceEquals(Around.Mood, flashLights)) Around.Mood = backs!;
         flashLights = null;
     }

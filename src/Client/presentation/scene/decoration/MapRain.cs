@@ -1,17 +1,16 @@
 namespace Client;
 
-/// <summary>Rain in front of the camera on its node.</summary>
+/// <summary>Rain in front of a camera. Only visible to the camera on its own node.</summary>
 public sealed class MapRain : EffectView
 {
     const int Max = 700;
     const float Lap = 100;
-    /// <summary>The distances of the nearest and farthest drops from the camera, and the height that they fall.</summary>
+    /// <summary>The distances of the nearest and farthest drops from the camera, and the height that they fall. In tiles.</summary>
     const float Near = 2, Far = 14, Height = 12;
     const float FallSpeed = 34;
 
     static readonly Vector3 light = new(0.62f, 0.72f, 0.86f);
 
-    /// <summary>The visibility of the drops.</summary>
     public float Fade = 0.5f;
     /// <summary>The density of the rain, from 0 to 1.</summary>
     public float Intensity = 0.5f;
@@ -30,7 +29,7 @@ public sealed class MapRain : EffectView
 
     public override void Draw(EffectBatch batch)
     {
-        // Draws the rain only for the camera on this node. Other cameras also draw this layer, but have their own weather.
+        // Draws the rain only for the camera on this node. Other cameras draw the same layer, but have their own weather.
         if (Vector3.DistanceSquared(batch.Eye, Node.Position) > 1e-4f) return;
         var count = (int)(Math.Clamp(Intensity, 0, 1) * Max);
         var list = batch.Sparks;
@@ -47,7 +46,7 @@ public sealed class MapRain : EffectView
             var top = batch.Eye + forward * away + batch.Right * side + Vector3.UnitY * (Height / 2) + way * (fallen * Height);
             var width = batch.Right * (0.006f * Size * (0.5f + away / Far));
             var strength = Fade * (1 - 0.6f * away / Far);
-            // Sets alpha to 0, so that the drops only brighten the background.
+            // Sets alpha to 0, so that the drops brighten the background and never darken it.
             var color = Color.From(new Vector4(light * strength, 0));
             var corner = at + 3 * i;
             list.Vertices[corner] = new SparkVertex { Position = top + width, Uv = EffectSprites.Plain, Color = color };

@@ -5,27 +5,27 @@ public sealed class MapSceneSettings : Component
 {
     const string DefaultMood = "battle";
 
-    /// <summary>The scene in the art recipes that provides all values that are not set here.</summary>
+    /// <summary>The scene in the art recipes that provides all values that this component does not set.</summary>
     [Authored] public string Place = "";
     [Authored] public Vector3? CameraAt;
-    /// <summary>In degrees.</summary>
+    /// <summary>The rotation of the camera, in degrees.</summary>
     [Authored] public Vector3? CameraTurn;
     [Authored] public Color CameraBackGroud = Color.Black;
     [Authored] public float View;
     /// <summary>The point that the camera looks at and orbits.</summary>
     [Authored] public Vector3? Focus;
-    /// <summary>The name of the lighting, atmosphere and sky.</summary>
+    /// <summary>The name of a preset for lighting, atmosphere and sky.</summary>
     [Authored] public string Mood = "";
 
-    /// <summary>The animator states with the map's own camera animations.</summary>
+    /// <summary>The set of animation states for the map's own camera movements.</summary>
     [Authored] public string CameraController = "";
     /// <summary>The camera animations by type. The first one introduces the map.</summary>
     [Authored] public string[] CameraAnimations = [];
 
-    /// <summary>1 is rain.</summary>
+    /// <summary>The type of weather. 1 is rain.</summary>
     [Authored] public int Weather;
     [Authored] public float WeatherIntensity = 0.5f;
-    /// <summary>The direction in X, Y and Z, and how far plants bend in W.</summary>
+    /// <summary>The wind: its direction in X, Y and Z, and in W how far plants bend.</summary>
     [Authored] public Vector4 Wind = new(1, 0.05f, 1, 0.05f);
     /// <summary>Gusts per second.</summary>
     [Authored] public float WindFrequency = 0.05f;
@@ -37,17 +37,17 @@ public sealed class MapSceneSettings : Component
 
     SceneView Recipe => field ??= (Place.Length > 0 ? Scenery.ViewOf(Place)?.View : null) ?? new SceneView();
 
-    /// <summary>Turns the main light in the direction of the map's lighting, so that projected shadows match those of the renderer.</summary>
+    /// <summary>Turns the main light in the direction of the map's lighting, so that figures' flat shadows match the other shadows.</summary>
     protected override void OnCreate() => Node.Find(SceneDefine.MAINLIGHT)?.Rotation = Angles.Look(-MakeMood().KeyDirection, Vector3.UnitY);
 
     protected override void OnDisable() => World.Service<RenderScene>().Wind = default;
 
     protected override void OnUpdate() => TreeHelper.Blow(World, Wind, WindFrequency);
 
-    /// <summary>Returns null if the map has no animation of this type.</summary>
+    /// <summary>Returns the name of a camera animation, or null if the map has none of this type.</summary>
     public string? getClipByType(int type) => CameraController.Length > 0 ? CameraAnimations.ElementAtOrDefault(type) : null;
 
-    /// <summary>Returns a copy, which weather may change.</summary>
+    /// <summary>Returns a copy of the map's lighting and atmosphere, so that weather effects can change it.</summary>
     public Atmosphere MakeMood()
     {
         var name = Mood.Length > 0 ? Mood : Place.Length > 0 ? Scenery.ViewOf(Place)?.Mood : null;

@@ -1,13 +1,13 @@
 namespace Client;
 
-/// <summary>Repeatedly stretches a node to its full height and back.</summary>
+/// <summary>Repeatedly stretches a node to its full height and shrinks it again.</summary>
 public sealed class SceneDynamicScaleAction : WoxComponent
 {
     const float m_scaleMax = 1;
 
-    /// <summary>The possible lengths of a cycle, in seconds.</summary>
+    /// <summary>The possible lengths of a cycle in seconds. One is chosen at random.</summary>
     [Authored] public float[] All_Random_Times = [7.7f, 9.1f, 10.3f];
-    /// <summary>The possible heights at the lowest point, from 0 to 1.</summary>
+    /// <summary>The possible heights at the lowest point of a cycle, from 0 to 1. One is chosen at random.</summary>
     [Authored] public float[] All_Random_MinScale = [0, 0.1f, 0.2f, 0.3f];
 
     float m_scaleMin;

@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>Creates and releases the effects that decorate a scene.</summary>
 public interface ISceneEffectManager
 {
     void init(string fxName, string resourceName, Action<Node> call);
@@ -16,7 +15,6 @@ public sealed class SceneEffectManager : BaseManager<SceneEffectManager>, IScene
 {
     public SceneEffectManager() => GameInterface.sceneEffectMgr = this;
 
-    /// <summary>Creates an effect. The callback is only called if the effect exists.</summary>
     public void init(string fxName, string resourceName, Action<Node> call)
     {
         var assets = GameInterface.sceneAssetMgr!;
@@ -35,7 +33,6 @@ public sealed class SceneEffectManager : BaseManager<SceneEffectManager>, IScene
         });
     }
 
-    /// <summary>Destroys an effect and releases its assets.</summary>
     public void dispose(Node? go, string resourceName)
     {
         if (go.Exists()) go.Destroy();

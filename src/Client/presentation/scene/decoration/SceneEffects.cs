@@ -1,13 +1,13 @@
 namespace Client;
 
-/// <summary>Loads the effects of a map and attaches them to the <see cref="SceneFX"/> nodes below this one.</summary>
+/// <summary>Loads the effects of a map. Each effect is attached to a child node that has a <see cref="SceneFX"/>.</summary>
 public sealed class SceneEffects : WoxComponent
 {
-    /// <summary>A node that loads an effect.</summary>
+    /// <summary>Marks a node to which an effect of the map is attached.</summary>
     public sealed class SceneFX : Component
     {
         [Authored] public string templateName = "";
-        /// <summary>Scales the size, speed and gravity of particles and trails.</summary>
+        /// <summary>A factor for the size, speed and gravity of particles and trails.</summary>
         [Authored] public float particleScale = 1;
         [Authored] public bool isInitUse = true;
 
@@ -24,7 +24,7 @@ public sealed class SceneEffects : WoxComponent
 
     protected override void onDestroyed()
     {
-        // Releases the loaded effects. Those that are still loading are released when they arrive.
+        // Releases the effects that have loaded. Effects that are still loading are released when they arrive.
         foreach (var fx in EffectRoots.Where(fx => fx.Made is not null)) GameInterface.sceneEffectMgr?.dispose(null, fx.templateName);
     }
 

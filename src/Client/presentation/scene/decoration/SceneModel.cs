@@ -1,9 +1,9 @@
 namespace Client;
 
-/// <summary>Loads the models of a map and attaches them to the <see cref="ModelLoad"/> nodes below this one.</summary>
+/// <summary>Loads the models of a map. Each model is attached to a child node that has a <see cref="ModelLoad"/>.</summary>
 public sealed class SceneModel : WoxComponent
 {
-    /// <summary>A node that loads a model.</summary>
+    /// <summary>Marks a node to which a model of the map is attached.</summary>
     public sealed class ModelLoad : Component
     {
         /// <summary>The path of a template, or the ID of a model if <see cref="useModelProto"/> is set.</summary>
@@ -33,7 +33,7 @@ public sealed class SceneModel : WoxComponent
     {
         foreach (var load in modelRoots)
         {
-            // Skips models that are still loading. They are released when they arrive.
+            // Skips models that are still loading, since they are released when they arrive.
             if (load.Made is null) continue;
             if (load.useModelProto) GameInterface.modelMgr!.releaseForSceneModel(load.Made);
             else GameInterface.sceneAssetMgr!.release(load.templatePath);
@@ -84,7 +84,7 @@ public sealed class SceneModel : WoxComponent
 
     void Take(ModelLoad load, Node made)
     {
-        // Resets the node's scale, which the model already includes and which would otherwise apply twice.
+        // Resets the node's scale. The model already includes this scale, and it would apply twice.
         if (load.useModelProto) load.Node.LocalScale = Vector3.One;
         made.PutInto(load.Node);
         (load.Made, load.IsSettled) = (made, true);

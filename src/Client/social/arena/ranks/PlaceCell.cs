@@ -5,7 +5,7 @@ namespace Client;
 public sealed partial class PlaceCell : NewQorBaseCell<RankVo>
 {
     const float times = 0.1f, Tenths = 10;
-    /// <summary>The last rank that is shown as a badge instead of a number.</summary>
+    /// <summary>The last rank that is shown as a badge. Lower ranks are shown as numbers.</summary>
     const int LastBadge = 3;
 
     [Node("bg")] UISprite m_bg;
@@ -26,7 +26,7 @@ public sealed partial class PlaceCell : NewQorBaseCell<RankVo>
 
     public void setMySelf(bool ismyself) => m_ismyself = ismyself;
 
-    /// <summary>Lets the rows appear one after the other.</summary>
+    /// <summary>Slides the rows in one after the other.</summary>
     public override void OnCellPosFinish(int showindex)
     {
         if (!m_ismyself) ComeIn(m_bg.Node, times * showindex, () => m_bg.Node.GetOrAdd<QorPlayAnimtion>().Play("qiehuan", canReset: true));

@@ -27,7 +27,6 @@ public sealed partial class PlaceWnd : BaseWnd
     [Node("CentreNode/TopTitle/{0..3}")] UILabel[] m_titles;
     [Node("NoneGo")] Node m_none;
 
-    /// <summary>The leaderboards that have been received, by type.</summary>
     readonly Dictionary<int, RankInfoData> m_list = [];
     int m_opentype;
     BaseIconTab m_iconTab = null!;
@@ -59,7 +58,7 @@ public sealed partial class PlaceWnd : BaseWnd
 
     protected override void initWnd() => m_iconTab.UpdateTab(getindexWithType(m_opentype));
 
-    /// <summary>Returns the tab of a leaderboard type, or the first tab if it has none.</summary>
+    /// <summary>Returns the index of the tab for a leaderboard type, or 0 if it has no tab.</summary>
     public int getindexWithType(int type) => Math.Max(0, Array.FindIndex(tabs, tab => (int)tab.Type == type));
 
     void onSelectTab(int index)
@@ -68,7 +67,7 @@ public sealed partial class PlaceWnd : BaseWnd
         Show((int)tabs[index].Type);
     }
 
-    /// <summary>Shows a leaderboard. If it has not been received yet, requests it, and the response opens the window again.</summary>
+    /// <summary>Shows a leaderboard. If the server has not sent it yet, requests it, and the response opens the window again.</summary>
     void Show(int type)
     {
         if (!m_list.TryGetValue(type, out var ranks))

@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>A leaderboard, as sent by the server.</summary>
 public sealed class RankInfoData(rank_infos_s2c msg)
 {
     public byte p_type { get; } = msg.type;
@@ -21,15 +20,13 @@ public sealed class RankVo
         p_heros = [.. rankinfo.heros];
     }
 
-    /// <summary>The player's own row.</summary>
     public RankVo(int self_index, byte type, int self_value) => (p_index, p_type, p_rank_value) = (self_index, type, self_value);
 
     public int p_type { get; }
     public int p_index { get; }
     public long rank_id { get; }
-    /// <summary>The value by which the players are ranked. If it is a percentage, it is given in tenths of a percent.</summary>
+    /// <summary>The value that determines the rank. Percentages are in tenths of a percent.</summary>
     public int p_rank_value { get; }
-    /// <summary>The time at which the value was reached.</summary>
     public int p_rankTime { get; }
     public display_role? p_roleInfo { get; }
     public List<display_hero> p_heros { get; } = [];

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The leaderboards. Each one is requested when the player wants to see it, and the response opens its window.</summary>
+/// <summary>Requests leaderboards from the server. The response opens the window that shows them.</summary>
 public sealed partial class RankManager : BaseManager<RankManager>
 {
     public RankManager()

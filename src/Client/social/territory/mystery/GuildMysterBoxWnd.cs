@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The chests of a Storm Hunt. The guild's common score unlocks them, and each participant can open them.</summary>
+/// <summary>The chests of a Storm Hunt. The score of the whole guild unlocks them, and each participant can open them.</summary>
 public sealed partial class GuildMysterBoxWnd : BaseWnd
 {
     [Argument] GuildMysteryEnterData m_data;
@@ -35,7 +35,6 @@ public sealed partial class GuildMysterBoxWnd : BaseWnd
         m_grid.SetData([.. guild_mystery_box_proto.Instance._table.Where(row => row.own_levelId == m_data.p_cur_levelId).Select(static row => row.Number).Order().Cast<object>()]);
 }
 
-/// <summary>A chest of the hunt, with its contents.</summary>
 public sealed partial class GuildMysterBoxCell : QorBaseCell
 {
     const int RewardStep = 126;
@@ -72,7 +71,6 @@ public sealed partial class GuildMysterBoxCell : QorBaseCell
         OnBoxRecved();
     }
 
-    /// <summary>Updates the cell after the chest was opened, or after the guild's score has changed.</summary>
     public void OnBoxRecved()
     {
         var (isOpened, isArrived) = (p_hadGet?.Invoke(m_boxId) == true, p_isArrived?.Invoke(m_boxId) == true);

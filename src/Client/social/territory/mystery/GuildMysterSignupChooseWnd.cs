@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Selects the strength of the storm for a new hunt.</summary>
+/// <summary>Selects the strength of the storm beast for a new Storm Hunt.</summary>
 public sealed partial class GuildMysterSignupChooseWnd : BaseWnd
 {
     [Node("infonode/LevelDrop/curLevelBtn")] Node m_curLevelBtn;
@@ -61,7 +61,6 @@ public sealed partial class GuildMysterSignupChooseWnd : BaseWnd
     }
 }
 
-/// <summary>A storm that the guild can select.</summary>
 public sealed partial class GuildMysterSignupChooseCell : QorBaseCell
 {
     public Func<int>? p_getCurChoose;
@@ -74,7 +73,6 @@ public sealed partial class GuildMysterSignupChooseCell : QorBaseCell
 
     int m_levelId;
 
-    /// <summary>Returns the name of a storm, with the level of its boss.</summary>
     public static string NameOf(int level) => guild_mystery_level_proto.Instance.FindById(level) is { } row
         ? $"{Text(row.name)}  {Text("COMMON_CHINA_LEVEL_STR", StageLeader.Of(row.boss_outpostIds.FirstOrDefault())?.level ?? 0)}" : "";
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Shown while no hunt is running. Members with the permission can start one.</summary>
+/// <summary>The window of the Storm Hunt while none is running. Members with the permission can start one.</summary>
 public sealed partial class GuildMysterSignupWnd : BaseWnd
 {
     [Node("infonode/todaytimesLb")] UILabel m_todaytimesLb;
@@ -26,7 +26,7 @@ public sealed partial class GuildMysterSignupWnd : BaseWnd
         m_lefttimesLb.Text = Text("GUILDMYSTERY_LEFT_APPLY_TIMES_STR", Text("COMMON_FENHAO_STR", Hunt.GetLeftWeakOpenTimes(), Hunt.GetCommonValue(GuildMysterDefine.COMMON_WEAK_OPEN_TIMES_KEY)));
     }
 
-    /// <summary>Returns the key of the text that says why the player cannot start a hunt. Null if the player can.</summary>
+    /// <summary>Returns the key of a text with the reason why the player cannot start a Storm Hunt. Null if the player can start one.</summary>
     static string? SignupProblem() =>
         !GuildManager.Instance.GetIsCanSingUpMyster() ? "GUILDMYSTER_NO_PERMISSION_STR" :
         Hunt.GetLeftWeakOpenTimes() == 0 ? "GUILDMYSTER_NO_TIMES_STR" :

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A running hunt: the boss, the guild's score, and the player's own.</summary>
+/// <summary>Shows a running Storm Hunt: the boss, the guild's score, and the player's own score.</summary>
 public sealed partial class GuildMysterWnd : BaseWnd
 {
     [Argument] GuildMysteryEnterData m_data;

@@ -1,15 +1,15 @@
 namespace Client;
 
-/// <summary>The Storm Hunt: the guild starts it, and all members fight the same boss.</summary>
+/// <summary>Manages the Storm Hunt. The guild starts it, and all members fight the same boss.</summary>
 public sealed partial class GuildMysteryManager : BaseManager<GuildMysteryManager>
 {
-    /// <summary>The end time of the hunt that the player has opened last, possibly in an earlier session.</summary>
+    /// <summary>The end time of the last Storm Hunt whose window the player has opened, possibly in an earlier session.</summary>
     PerPlayerPreference lastOpened = new("stormhunt");
 
     bool m_isbackformbattle;
 
     /// <summary>
-    /// The data of the hunt's window. The manager also updates it, because changes can arrive before the window has subscribed to them.
+    /// The data that the Storm Hunt's window shows. The manager also updates it, because changes can arrive before the window has subscribed to them.
     /// </summary>
     GuildMysteryEnterData? runningHunt;
 
@@ -34,17 +34,15 @@ public sealed partial class GuildMysteryManager : BaseManager<GuildMysteryManage
     public int GetCurChooseLevelId() => m_data.GetCurChooseLevelId();
     public bool GetLevelIdIsOpen(int levelId) => m_data.GetLevelIdIsOpen(levelId);
 
-    /// <summary>Whether a hunt is running that the player has not opened yet.</summary>
+    /// <summary>Whether a Storm Hunt is running that the player has not looked at yet.</summary>
     public bool IsCalled => GuildManager.Instance.getData() is { p_hunt_end: var end } && end != lastOpened.Number && end > ServerDataTimeManager.Instance.getCurrentTimeStamp();
 
-    /// <summary>Asks the server after a fight whether the hunt is still running.</summary>
     public void BackFormBattle()
     {
         m_isbackformbattle = true;
         send_guild_myster_quest_enter_c2s();
     }
 
-    /// <summary>Called when the player closes the hunt's window. Returns the player to the town if the window was opened after a fight.</summary>
     public void BackFromGuildMystery()
     {
         if (!m_isbackformbattle) return;
@@ -54,7 +52,7 @@ public sealed partial class GuildMysteryManager : BaseManager<GuildMysteryManage
 
     void OnSendQuestBack(bool isRunning)
     {
-        // Leaves the hunt if it has ended. A fight in progress can be finished, and the server is asked again after it.
+        // Leaves the Storm Hunt if it has ended, but never during a battle. After the battle, the server is asked again.
         if (isRunning || !m_isbackformbattle || BattleManager.Instance.IsInbattleScene) return;
         m_isbackformbattle = false;
         if (SceneManager.Instance.P_IsInMainCity) ShowActionEnd();
@@ -67,7 +65,7 @@ public sealed partial class GuildMysteryManager : BaseManager<GuildMysteryManage
         WorldManager.Instance.backToMainCity(true, BackCityFrom.NORMAL);
     }
 
-    /// <summary>Does nothing. Scripts can replace this method.</summary>
+    /// <summary>Does nothing, but scripts can replace this method.</summary>
     public void ShowActionEnd() { }
 
     sealed class HuntBattle(GuildMysteryManager hunt) : CopyBattle
@@ -75,7 +73,7 @@ public sealed partial class GuildMysteryManager : BaseManager<GuildMysteryManage
         public override void Home(BattleReturn way) => hunt.BackFormBattle();
     }
 
-    // Messages. Changes of a running hunt are published as events, which its window handles.
+    // Message handlers. Changes of a running Storm Hunt are published as events, which its window handles.
 
     public void recv_guild_myster_init_s2c(guild_myster_init_s2c msg) =>
         (m_data.p_week_open_times, m_data.p_weak_join_times, m_data.p_today_open_times, m_data.p_max_levelId) = (msg.weak_open_times, msg.weak_join_times, msg.today_open_times, msg.max_levelId);
@@ -88,7 +86,7 @@ public sealed partial class GuildMysteryManager : BaseManager<GuildMysteryManage
     {
         lastOpened.Number = GuildManager.Instance.getData().p_hunt_end;
         Event.GUILD_UPDATE.Publish();
-        // Closes the windows for starting a hunt, since the hunt is already running.
+        // Closes the windows for starting a Storm Hunt, since one is already running.
         PopWindowManager.Instance.hide(WndNameDefine.GUILDMYSTER_SIGNUP_CHOOSE_WND, false);
         PopWindowManager.Instance.hide(WndNameDefine.GUILDMYSTER_SIGNUP_WND, false);
         runningHunt = new GuildMysteryEnterData(msg);
@@ -102,7 +100,6 @@ public sealed partial class GuildMysteryManager : BaseManager<GuildMysteryManage
         OnSendQuestBack(false);
     }
 
-    /// <summary>Tells the player that the hunt has ended, and closes its window.</summary>
     public void recv_guild_myster_close_s2c(guild_myster_close_s2c msg)
     {
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("GUILDMYSTERY_CLOSED_STR");

@@ -1,31 +1,31 @@
 namespace Client;
 
-/// <summary>IDs of rows in guild_mystery_com_proto.</summary>
+/// <summary>IDs of rows in guild_mystery_com_proto, the settings of the Storm Hunt.</summary>
 public static class GuildMysterDefine
 {
     public const string COMMON_WEAK_OPEN_TIMES_KEY = "1";
     public const string COMMON_INIT_CHALLENGE_TIMES_KEY = "3";
     public const string COMMON_TOADY_OPEN_TIMES_KEY = "8";
 
-    /// <summary>The guild's points for a victory over the boss, and for a victory over the boss's followers.</summary>
+    /// <summary>The points that the guild earns for a victory over the boss, and for a victory over the boss's followers.</summary>
     public const int PointsOfBoss = 30, PointsOfOthers = 10;
 
     public static int Value(string key) => guild_mystery_com_proto.Instance.Find(key)?.value ?? 0;
 }
 
-/// <summary>How often the guild has started hunts, and the highest level that it can select.</summary>
+/// <summary>The number of Storm Hunts that the guild has started this week, and the highest level that it can select.</summary>
 public sealed class GuildMysteryData
 {
     public int p_week_open_times { get; set; }
     public int p_weak_join_times { get; set; }
     public int p_today_open_times { get; set; }
-    /// <summary>The highest level that the guild has reached. 0 if it has not reached any.</summary>
+    /// <summary>The highest level of the Storm Hunt that the guild has reached. 0 for none.</summary>
     public int p_max_levelId { get; set; }
 
     public int GetLeftWeakOpenTimes() => Math.Max(0, GuildMysterDefine.Value(GuildMysterDefine.COMMON_WEAK_OPEN_TIMES_KEY) - p_week_open_times);
     public int GetLeftTodayOpenTimes() => Math.Max(0, GuildMysterDefine.Value(GuildMysterDefine.COMMON_TOADY_OPEN_TIMES_KEY) - p_today_open_times);
 
-    /// <summary>Returns the level that is selected at first.</summary>
+    /// <summary>Returns the level that the window selects when it opens: the highest one that the guild has reached.</summary>
     public int GetCurChooseLevelId() => p_max_levelId != 0 ? p_max_levelId : FirstLevel();
 
     public bool GetLevelIdIsOpen(int levelId) => p_max_levelId == 0 ? levelId == FirstLevel() : IndexOf(p_max_levelId) >= IndexOf(levelId);
@@ -34,7 +34,6 @@ public sealed class GuildMysteryData
     static int IndexOf(int level) => guild_mystery_level_proto.Instance.FindById(level)?.index ?? int.MaxValue;
 }
 
-/// <summary>A running hunt, as sent by the server.</summary>
 public sealed class GuildMysteryEnterData(guild_myster_enter_s2c msg)
 {
     readonly int m_act_cur_time = TimeUtils.GetTime();
@@ -52,17 +51,16 @@ public sealed class GuildMysteryEnterData(guild_myster_enter_s2c msg)
 
     public int GetActLeftTime() => TimeUtils.getLeftTime(m_act_cur_time, m_act_lefttime);
 
-    /// <summary>Whether an efficiency time is set. Stays true until the server resets it, even if no time is left.</summary>
+    /// <summary>Whether the player has an efficiency bonus. Stays true until the server resets it, even after the bonus has expired.</summary>
     public bool GetHadEfficiency() => m_efficiency_lefttime != 0;
     public int GetHadEfficiencyLeftTime() => TimeUtils.getLeftTime(m_efficiency_cur_time, m_efficiency_lefttime);
 
     public int GetLeftChallengeTimes() => Math.Max(0, GuildMysterDefine.Value(GuildMysterDefine.COMMON_INIT_CHALLENGE_TIMES_KEY) + p_bought_times - p_challenge_times);
     public bool GetIsHadGetBox(int boxid) => p_recved_boxids.Contains(boxid);
 
-    /// <summary>Whether the guild has enough points for a chest.</summary>
     public bool GetIsArriveCanGetProgress(int boxid) => p_total_score >= guild_mystery_box_proto.Instance.FindById(boxid)!.progress;
 
-    /// <summary>Whether the player can open a chest. Only players who have fought at least once can open chests.</summary>
+    /// <summary>Whether the player can open a chest. Requires that the player has fought at least once.</summary>
     public bool HasChest => p_challenge_times > 0
         && guild_mystery_box_proto.Instance._table.Exists(row => row.own_levelId == p_cur_levelId && p_total_score >= row.progress && !GetIsHadGetBox(row.Number));
 
@@ -73,7 +71,7 @@ public sealed class GuildMysteryEnterData(guild_myster_enter_s2c msg)
     public void OnUpdatBoughtTimes(guild_myster_update_bought_times_s2c news) => p_bought_times = news.bought_times;
     public void OnUpdatEfficiencyLeftTime(guild_myster_update_efficiency_lefttime_s2c news) => (m_efficiency_lefttime, m_efficiency_cur_time) = (news.efficiency_lefttime, TimeUtils.GetTime());
 
-    /// <summary>Adds an opened chest, unless it is already listed: two windows share this object and both receive the event.</summary>
+    /// <summary>Adds an opened chest, unless it is already in the list. Two windows share this object, and both handle the event.</summary>
     public void OnAddRecvBox(guild_myster_add_recv_box_s2c news)
     {
         if (!GetIsHadGetBox(news.receive_boxid)) p_recved_boxids.Add(news.receive_boxid);

@@ -2,14 +2,14 @@ using System.Text.Json;
 
 namespace Client;
 
-/// <summary>Generates the table rows of the Storm Hunt: its levels, their fights and their chests.</summary>
+/// <summary>Generates the table rows of the Storm Hunt: its levels, their battles and their chests.</summary>
 [NotForScripts]
 public sealed class StormRows : IRowGenerator
 {
     const int FirstStage = 15_000_001, ScoreLimit = 150, Chests = 3;
     const int Stormwyrm = 153;
 
-    /// <summary>The creature types of the boss's followers.</summary>
+    /// <summary>The creature types in the battles against the boss's followers.</summary>
     const int Leader = 112, Friend = 105;
 
     public string File => "storms.json";

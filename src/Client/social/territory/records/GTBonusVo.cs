@@ -1,10 +1,10 @@
 namespace Client;
 
-/// <summary>A bonus of a plot.</summary>
+/// <summary>A bonus for guards on a plot, such as more rewards.</summary>
 public sealed class GTBonusVo(g_t_bonus bonus)
 {
     public int p_type { get; } = bonus.type;
-    /// <summary>The ID of the item that the bonus affects. 0 if there is none.</summary>
+    /// <summary>The ID of the item that the bonus concerns. 0 if the bonus does not concern a certain item.</summary>
     public int p_arg { get; } = bonus.arg;
     public int p_value { get; } = bonus.value;
 }

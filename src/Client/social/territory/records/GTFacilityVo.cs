@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The facility on a plot.</summary>
+/// <summary>The facility that the guild has built on a plot.</summary>
 public sealed class GTFacilityVo
 {
     public GTFacilityVo(int pos, g_t_facility facility)
@@ -12,7 +12,7 @@ public sealed class GTFacilityVo
     public GTFacilityVo(GTFacilityVo other) => (p_pos, p_type, p_level) = (other.p_pos, other.p_type, other.p_level);
 
     public int p_pos { get; }
-    /// <summary>0 if the plot is empty.</summary>
+    /// <summary>The type of the facility. 0 if the plot is empty.</summary>
     public int p_type { get; private set; }
     public int p_level { get; private set; }
 

@@ -2,14 +2,14 @@ using static Client.GuildTerritoryDefine;
 
 namespace Client;
 
-/// <summary>A guard duty of the player. It is running, has a reward to claim, or was ended by a raid.</summary>
+/// <summary>One of the player's guard duties. It is running, has a reward to claim, or was ended by a raid.</summary>
 public sealed class GTGuardRecordVo
 {
     public GTGuardRecordVo(g_t_guard_record record) => UpdateRecord(record);
 
     public long p_id { get; private set; }
     public int p_pos { get; private set; }
-    /// <summary>The time at which the duty began.</summary>
+    /// <summary>The time at which the guard duty began.</summary>
     public int p_timestamp { get; private set; }
     public byte p_state { get; private set; }
 
@@ -17,7 +17,7 @@ public sealed class GTGuardRecordVo
 
     public void UpdateRecord(g_t_guard_record record) => (p_id, p_pos, p_timestamp, p_state) = (record.id, record.pos, record.timestamp, record.state);
 
-    /// <summary>Returns the time until the duty ends, or until its reward expires, in seconds.</summary>
+    /// <summary>Returns the time in seconds until the guard duty ends or, if it has ended, until its reward expires.</summary>
     public int GetLeftTime()
     {
         var end = State switch

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The player who guards a plot.</summary>
+/// <summary>The player who guards a plot of the guild's territory.</summary>
 public sealed class GTGuardVo
 {
     public GTGuardVo(int pos, g_t_guard guard)
@@ -16,14 +16,14 @@ public sealed class GTGuardVo
     }
 
     public int p_pos { get; }
-    /// <summary>0 if nobody guards the plot.</summary>
+    /// <summary>The ID of the guarding player. 0 if nobody guards the plot.</summary>
     public long p_roleid { get; private set; }
     public display_role p_role { get; private set; } = null!;
     public int p_start_timestamp { get; private set; }
     public List<display_hero> p_heros { get; private set; } = [];
-    /// <summary>1 if the guard has rung the bell.</summary>
+    /// <summary>Whether the guarding player has rung the bell. 1 for yes.</summary>
     public byte p_drive_tag { get; private set; }
-    /// <summary>The guard's position in the guild.</summary>
+    /// <summary>The guarding player's position in the guild.</summary>
     public byte p_position { get; private set; }
 
     public void UpdateGuard(g_t_guard guard)
@@ -41,7 +41,6 @@ public sealed class GTGuardVo
     public bool GetHadGuardHeros() => p_heros.Count > 0;
     public List<display_hero> GetGuardHeros() => p_heros;
 
-    /// <summary>Returns the remaining time of the guard duty, in seconds.</summary>
     public int GetLeftTime() =>
         Math.Max(0, GuildTerritoryManager.Instance.GetCommonValue(GuildTerritoryDefine.COMMON_ROLE_GUARD_TOTAL_TIME) + p_start_timestamp - ServerDataTimeManager.Instance.getCurrentTimeStamp());
 }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A stage of a plunder war, as sent by the server.</summary>
+/// <summary>A stage of a plunder war between two guilds.</summary>
 public abstract class GTWarStageData(g_t_oppo_g_base opponent, int seconds)
 {
     readonly int m_cur_time = TimeUtils.GetTime();
@@ -10,7 +10,6 @@ public abstract class GTWarStageData(g_t_oppo_g_base opponent, int seconds)
     public int GetLeftTime() => TimeUtils.getLeftTime(m_cur_time, seconds);
 }
 
-/// <summary>The stage in which both guilds prepare for the war.</summary>
 public sealed class GTPrepareStageData(guild_territory_prepare_stage_s2c msg) : GTWarStageData(msg.oppo_guild, msg.left_sec)
 {
     public byte p_is_sponsor { get; } = msg.is_sponsor;

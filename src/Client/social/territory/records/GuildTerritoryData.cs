@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The player's heroes who guard a plot.</summary>
+/// <summary>The IDs of the player's heroes who guard a plot.</summary>
 public sealed class GuildTerritoryData
 {
     public List<long> p_guard_heroids { get; } = [];

@@ -2,17 +2,17 @@ namespace Client;
 
 public static class GuildTerritoryDefine
 {
-    // IDs of rows in guild_common_proto. Times are in seconds.
+    // IDs of rows in guild_common_proto, the table of general settings for guilds. Times are in seconds.
     public const string COMMON_ROLE_GUARD_TOTAL_TIME = "15";
     public const string COMMON_ROLE_GUARD_COST = "16";
     public const string COMMON_DRIVE_PROTOID = "20";
     public const string COMMON_DRIVE_COST_GOLD = "21";
-    /// <summary>The number of neighbours that must be open before a plot can be opened.</summary>
+    /// <summary>The number of neighbouring plots that must be open before the guild can open a plot.</summary>
     public const string COMMON_OPEN_CONNECT_NUMS = "25";
     public const string COMMON_EXPAND_PARAM_1 = "26";
     public const string COMMON_EXPAND_PARAM_2 = "27";
     public const string COMMON_EXPAND_PARAM_3 = "28";
-    /// <summary>The time in which the reward of a guard duty can be claimed.</summary>
+    /// <summary>The time after a guard duty in which its reward can be claimed.</summary>
     public const string COMMON_ROLE_GUARD_REWARD_TIME = "29";
     public const string COMMON_TERRITORYNUM_KEY = "30";
     public const string COMMON_INSPIRE_COST_KEY = "31";
@@ -25,7 +25,7 @@ public static class GuildTerritoryDefine
     public const int GuildTerritoryBonusType_Rate = 5;
     public const int GuildTerritoryBonusType_InSpire = 6;
 
-    /// <summary>The appearance of a plot's floor.</summary>
+    /// <summary>The state of a plot, which determines the look of its floor.</summary>
     public enum GuildTerritoryState
     {
         UN_OPEN = 0,
@@ -36,7 +36,6 @@ public static class GuildTerritoryDefine
     public enum GuildTerritoryRecordState : byte
     {
         GOING = 1,
-        /// <summary>The duty is over, and its reward can be claimed.</summary>
         FINISH = 2,
         BEROBED = 3,
     }

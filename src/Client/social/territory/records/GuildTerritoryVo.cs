@@ -6,19 +6,18 @@ namespace Client;
 public sealed partial class GuildTerritoryVo
 {
     public bool m_hadopen { get; private set; }
-    /// <summary>Column × 1000 + row. Also the ID of a row in territory_grid_proto.</summary>
+    /// <summary>The plot's position as a single number: column × 1000 + row. Also the ID of a row in territory_grid_proto.</summary>
     public int p_pos { get; private set; }
     public GTGuardVo? p_guard { get; private set; }
     public GTFacilityVo? p_facility { get; private set; }
     public byte p_status { get; private set; }
     public List<GTBonusVo> p_bonus_list { get; private set; } = [];
 
-    /// <summary>Creates a plot that is not open.</summary>
     public GuildTerritoryVo(int pos) => p_pos = pos;
 
     public GuildTerritoryVo(g_territory territory) => UpdateGuildTerritory(territory);
 
-    /// <summary>Creates a working copy of an open plot.</summary>
+    /// <summary>Copies an open plot, so that a window can notice later changes of the original.</summary>
     public GuildTerritoryVo(GuildTerritoryVo other)
     {
         (m_hadopen, p_pos, p_status, p_bonus_list) = (true, other.p_pos, other.p_status, [.. other.p_bonus_list]);
@@ -56,14 +55,14 @@ public sealed partial class GuildTerritoryVo
     public int GetFacilityType() => p_facility?.p_type ?? 0;
     public int GetFacilityLevel() => p_facility?.p_level ?? 0;
 
-    /// <param name="arg">The ID of the item that the bonus affects. 0 if there is none.</param>
+    /// <param name="arg">The ID of the item that the bonus concerns. 0 for bonuses that do not concern a certain item.</param>
     public int GetBonusValueByType(int type, int arg) => p_bonus_list.Find(bonus => bonus.p_type == type && bonus.p_arg == arg)?.p_value ?? 0;
 
-    // Values that depend on the neighbouring plots in the current scene
+    // Values that depend on the neighbouring plots
 
     IEnumerable<GuildTerritoryVo> Neighbours => GuildTerritoryManager.Instance.GetTerritoryArounds(p_pos).Select(GuildTerritoryCityManager.Instance.GetTerritoryVoByPos).OfType<GuildTerritoryVo>();
 
-    /// <summary>Whether enough neighbours are open for this plot to be opened.</summary>
+    /// <summary>Whether the guild can open this plot, because enough neighbouring plots are open.</summary>
     public bool GetIsCanOpen()
     {
         var needed = Math.Max(1, GuildTerritoryManager.Instance.GetCommonValue(COMMON_OPEN_CONNECT_NUMS));
@@ -73,13 +72,13 @@ public sealed partial class GuildTerritoryVo
     public GuildTerritoryState GetState() =>
         GetIsOpen() ? GuildTerritoryState.NORMAL : GetIsCanOpen() ? GuildTerritoryState.UN_AND_CAN_OPEN : GuildTerritoryState.UN_OPEN;
 
-    /// <summary>Returns the sum of the facility levels on the plot and its neighbours.</summary>
     public int GetAroundFacilityLevel() => GetFacilityLevel() + Neighbours.Where(static plot => plot.GetIsHadFacility()).Sum(static plot => plot.GetFacilityLevel());
 
     public int GetFacilityLevelUpCost() => CostOf(GetAroundFacilityLevel() + 1);
 
     /// <summary>
-    /// Returns the price of replacing the facility. It is the price of building its levels again, after all levels of its neighbours.
+    /// Returns the price of replacing the facility with another type. It equals the price of building all of its levels again, which depends on the
+    /// neighbouring plots.
     /// </summary>
     public int GetFacilityChangeCost()
     {

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A plot in the scene, with its floor, its facility and the marker of its guard.</summary>
+/// <summary>Shows a plot of the guild's territory in the scene, with its floor, its facility and a marker for its guard.</summary>
 public sealed class GuildTerritoryCellGo(GuildTerritoryVo data)
 {
     GuildTerritoryVo m_data = data;
@@ -14,7 +14,7 @@ public sealed class GuildTerritoryCellGo(GuildTerritoryVo data)
     public GuildTerritoryVo GetData() => m_data;
     public int GetPosition() => m_data.GetPositon();
 
-    /// <param name="endcall">Not used here. For scripts.</param>
+    /// <param name="endcall">Not used, but scripts that replace the method may need it.</param>
     public void CreateTerritory(Action? endcall)
     {
         UpdateFacility();
@@ -32,7 +32,7 @@ public sealed class GuildTerritoryCellGo(GuildTerritoryVo data)
     public void OnUpdateGuard() => UpdateGuard();
     public void OnUpdateCanOpen() => InitTerritoryState();
 
-    /// <summary>Updates the facility, and also the guard's marker, which is higher above a facility.</summary>
+    /// <summary>Updates the facility. Also updates the guard's marker, which is higher on plots with a facility.</summary>
     public void OnUpdateFacility()
     {
         UpdateFacility();

@@ -1,12 +1,13 @@
 namespace Client;
 
-// The selected plot, and the movements of the camera.
 public sealed partial class GuildTerritoryCityManager
 {
-    /// <summary>The maximum height of a selected plot on the screen, from 0 to 1. Above it, the title bar would cover the plot's buttons.</summary>
+    /// <summary>
+    /// The highest position of a selected plot on the screen, from 0 at the bottom to 1 at the top. Above it, the title bar would cover the plot's
+    /// buttons.
+    /// </summary>
     const float HighestPlot = 0.66f;
 
-    /// <summary>Selects the plot that was tapped.</summary>
     public void onTouchEndFromGround(Vector2 screenPos) =>
         onChooseTerritory(GetTerritoryByPos(GetTitleVectorToCoordinatePos(GetWorldPosToTitlePos(GroundUnder(screenPos)))));
 
@@ -46,13 +47,13 @@ public sealed partial class GuildTerritoryCityManager
         var point = new Vector3(camera.View.ToScreen(position).AsVector2() / camera.View.Size, 0);
         var isOutside = ViewParts.IsOffCentre(point, out var crossing);
         if (!isOutside && point.Y <= HighestPlot) return;
-        // The point of the screen whose ground moves to the middle of the view.
+        // Calculates which point of the screen must move to the middle of the view.
         var there = isOutside ? crossing : ViewParts.Middle;
         there.Y = MathF.Max(there.Y, ViewParts.Middle.Y + point.Y - HighestPlot);
         if (view.WayTo(GroundUnder(there.AsVector2() * camera.View.Size)) is { } way) view.MoveBy(way);
     }
 
-    /// <summary>Zooms in on the selected plot, and leaves space for the window about it.</summary>
+    /// <summary>Zooms in on the selected plot. Leaves space for a window next to it.</summary>
     public void SetFocusChoosingTerritory()
     {
         if (m_chooseTerritory is null) return;
@@ -62,7 +63,7 @@ public sealed partial class GuildTerritoryCityManager
 
     public void SetFocusChoosingTerritoryBack() => m_touch?.SetScaleBack();
 
-    /// <param name="needlock">Whether touches are blocked during the movement.</param>
+    /// <param name="needlock">Whether to block touches while the camera moves.</param>
     public void SetFocusToTerritory(int pos, bool needchoose, bool needlock, Action? endcall)
     {
         if (!m_isinTerritoryScene)
@@ -77,14 +78,14 @@ public sealed partial class GuildTerritoryCityManager
         });
     }
 
-    /// <summary>Moves the camera until a position is in the middle of the view. The callback is also called if the camera cannot move.</summary>
+    /// <summary>Moves the camera until a position is in the middle of the view. The callback also runs if the camera cannot move.</summary>
     public void SetViewPortToPosition(Vector3 position, bool needlock, Action? finaction) => view.LookAt(position, needlock, finaction);
 
-    /// <summary>Returns the position that must be in the middle, so that a plot appears on the left of the zoomed view.</summary>
+    /// <summary>Returns the position to which the camera must look, so that a plot appears on the left of the zoomed view.</summary>
     public Vector3 GetFocusWorldPos(int pos) =>
         GetTilePosToWorldPos(pos) + ChangeUIDisToCameraDis(new(0.25f * Screen.Width, 0, 0), true, m_touch?.GetFouchFieldOfView() ?? GuildTerritoryUITouch.Nearest);
 
-    /// <summary>Returns the distance on the ground for a distance on the screen.</summary>
+    /// <summary>Converts a distance on the screen to a distance on the ground.</summary>
     /// <param name="changefieldofview">Whether to use the given field of view instead of the camera's own.</param>
     public Vector3 ChangeUIDisToCameraDis(Vector3 screen, bool changefieldofview, float fieldofview)
     {

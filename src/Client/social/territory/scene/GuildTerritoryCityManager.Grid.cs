@@ -1,13 +1,13 @@
 namespace Client;
 
-// The grid of plots: hexagons with an edge to the north. Every other column is shifted by half a plot.
+// Converts between plots and positions. The plots are hexagons with an edge to the north, and every other column is shifted by half a plot.
 public sealed partial class GuildTerritoryCityManager
 {
     public const float CELL_BORDER = 0.9f, GRID_WIDTH = 1.35f, GRID_HEIGHT = 0.7794228f;
     public const float TEMP_1 = 0.6075f, TEMP_2 = 1.215f;
     public const int MAP_WIDTH = 140, MAP_HEIGHT = 140;
 
-    /// <summary>The position from which columns and rows are counted.</summary>
+    /// <summary>The world position of the grid's first column and row.</summary>
     Vector3 Origin => m_facilityposfrom?.Position ?? Vector3.Zero;
 
     public static Vector2Int GetTitleCoordinateToVectorPos(int position) => BuildingCityManager.GetTitleCoordinateToVectorPos(position);
@@ -15,19 +15,19 @@ public sealed partial class GuildTerritoryCityManager
 
     public Vector3 GetTilePosToWorldPos(int position) => GetTilePosToWorldPos(GetTitleCoordinateToVectorPos(position));
 
-    /// <summary>Returns the centre of a plot.</summary>
+    /// <summary>Returns the world position of a plot's centre.</summary>
     public Vector3 GetTilePosToWorldPos(Vector2Int tile)
     {
         var offset = new Vector3(tile.x * GRID_WIDTH, 0, tile.y * GRID_HEIGHT * 2 + (IsOdd(tile.x) ? GRID_HEIGHT : 0));
         return (Origin - offset) with { Y = m_areaheightform?.Position.Y ?? 0 };
     }
 
-    /// <summary>Returns the plot at a position. Outside the grid, this is the nearest one.</summary>
+    /// <summary>Returns the plot at a world position, or the nearest one for positions outside the grid.</summary>
     public Vector2Int GetWorldPosToTitlePos(Vector3 worldPos)
     {
         var way = Origin - worldPos;
         var (column, half) = ((int)(way.X / GRID_WIDTH), (int)(way.Z / GRID_HEIGHT));
-        // Finds the plot on the correct side of the edge, since an edge between two plots crosses each cell of the raster.
+        // Determines on which side of the border between two plots the position is, since a border crosses each cell of the raster.
         var (x, z) = ((way.X - column * GRID_WIDTH) * GRID_WIDTH, (way.Z - half * GRID_HEIGHT) * GRID_HEIGHT);
         if (IsOdd(column + half) ? x - z > TEMP_1 : x + z > TEMP_2) column++;
         return new(Math.Clamp(column, 1, MAP_WIDTH), Math.Clamp((half + (IsOdd(column) ? 0 : 1)) / 2, 1, MAP_HEIGHT));

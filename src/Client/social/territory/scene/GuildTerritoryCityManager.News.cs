@@ -1,6 +1,6 @@
 namespace Client;
 
-// Changes on the territory. The data is updated before an event is published.
+// Handles changes on the guild's territory. Updates the data before publishing an event.
 public sealed partial class GuildTerritoryCityManager
 {
     public void OnReceiveTerritoryAdd(guild_territory_add_s2c msg) => Take(Event.GUILD_TERRITORY_ADD_TERRITORY, msg, land =>
@@ -53,7 +53,7 @@ public sealed partial class GuildTerritoryCityManager
     public void OnReceiveTerritoryDeleteRecord(guild_territory_delete_record_s2c msg) =>
         Take(Event.GUILD_TERRITORY_DELETE_RECORD, msg.id, land => land.DeleteRecord(msg.id));
 
-    /// <summary>Ignores changes while the player is not on the territory.</summary>
+    /// <summary>Applies a change and publishes its event. Ignores the change while the player is not on the territory.</summary>
     void Take<T>(PublishedEvent<T> news, T about, Action<GuildTerritoryInfoData> change)
     {
         if (m_territoryData is not { } land) return;

@@ -1,6 +1,5 @@
 namespace Client;
 
-// Loads and removes the scene of the territory.
 public sealed partial class GuildTerritoryCityManager
 {
     const int BuildingPercent = 50, HeartBeat = 1000;
@@ -8,7 +7,6 @@ public sealed partial class GuildTerritoryCityManager
 
     static object?[] SceneArguments => [SceneDefine.SCENE_ID_GUILDTERRITORY];
 
-    /// <summary>Shows the territory with the latest data from the server.</summary>
     public void GOInGuildTerritory(GuildTerritoryInfoData data, Action? load_fininsh)
     {
         if (SceneManager.Instance.SceneId == SceneDefine.SCENE_ID_GUILDTERRITORY)
@@ -51,7 +49,7 @@ public sealed partial class GuildTerritoryCityManager
         (m_territoryfrom, m_facilityposfrom, m_areaheightform) = (null, null, null);
     }
 
-    /// <summary>Replaces the data while the scene is shown or being loaded.</summary>
+    /// <summary>Replaces the territory's data while the scene is shown or being loaded.</summary>
     void Renew(GuildTerritoryInfoData data, Action? load_fininsh)
     {
         m_territoryData = data;
@@ -111,12 +109,12 @@ public sealed partial class GuildTerritoryCityManager
         CameraManager.Instance.startEffects(0);
         m_isinTerritoryScene = true;
         if (m_schedulerHeartHandle == 0) m_schedulerHeartHandle = Global.schedulerMgr.register(onTimeUpdate, HeartBeat, notpause: false);
-        // Updates the markers, which were placed for an earlier position of the camera.
+        // Updates the markers of plots, which were placed for an earlier position of the camera.
         CameraManager.Instance.OnCameraChange();
         GuideManager.Instance.TriggerEvent(GuideTriggerType.JoinScene, SceneDefine.SCENE_ID_GUILDTERRITORY);
     }
 
-    /// <summary>Sends a request every second, since changes by other members only arrive with responses.</summary>
+    /// <summary>Changes by other guild members only arrive along with the server's responses. Sends a request every second to receive them.</summary>
     static void onTimeUpdate(int interval, int now)
     {
         GuildTerritoryManager.Instance.LookForLostPlots();

@@ -1,9 +1,9 @@
 namespace Client;
 
-/// <summary>The scene of the guild's territory: its current data, its plots, and the player's selection.</summary>
+/// <summary>Manages the scene of the guild's territory: its data, its plots, and the player's selection.</summary>
 public sealed partial class GuildTerritoryCityManager : BaseManager<GuildTerritoryCityManager>
 {
-    // Nodes of the scene. Null while it is not loaded.
+    // Nodes of the territory's scene. Null while the scene is not loaded.
     Node? m_territoryfrom;
     Node? m_facilityposfrom;
     Node? m_areaheightform;
@@ -12,7 +12,7 @@ public sealed partial class GuildTerritoryCityManager : BaseManager<GuildTerrito
     GuildTerritoryFloor? m_territoryfloor;
     GuildTerritoryFloorChoose? m_choosefloor;
 
-    // The loading progress of the scene, and the handle of the timer that runs every second after loading.
+    // The loading progress of the scene, and the handle of a timer that runs every second after loading.
     readonly SceneLoadProgress loading = new();
     int m_schedulerHeartHandle;
     bool m_isinTerritoryScene;
@@ -24,10 +24,9 @@ public sealed partial class GuildTerritoryCityManager : BaseManager<GuildTerrito
 
     public GuildTerritoryCityManager() => view = new GroundView(_ => m_territoryPlane);
 
-    /// <summary>Whether the territory is loaded and shown.</summary>
     public bool P_IsInBuildingScene => m_isinTerritoryScene;
 
-    /// <summary>Always true, since players can only visit the territory of their own guild.</summary>
+    /// <summary>Always true, since players can only visit the territory of their own guild. For scripts.</summary>
     public bool P_IsInSelfTerritoryScene => true;
 
     public GuildTerritoryInfoData? GetTerritoryInfoData() => m_territoryData;
@@ -37,7 +36,7 @@ public sealed partial class GuildTerritoryCityManager : BaseManager<GuildTerrito
     public GuildTerritoryCellGo? GetTerritoryByPos(int pos) => m_territorys.Find(plot => plot.GetPosition() == pos);
     public Node? GetFacilityParent() => m_facilityposfrom;
 
-    /// <summary>Returns the open plots, followed by all others.</summary>
+    /// <summary>Returns all plots of the territory. The open ones come first.</summary>
     public List<GuildTerritoryVo> GetAllTerritoryDatas()
     {
         List<GuildTerritoryVo> all = [.. m_territoryData?.GetAllTerritorys() ?? []];
@@ -46,7 +45,7 @@ public sealed partial class GuildTerritoryCityManager : BaseManager<GuildTerrito
         return all;
     }
 
-    /// <summary>Returns the price of the next plot, in materials of the guild.</summary>
+    /// <summary>Returns the price of the next plot, in the guild's materials.</summary>
     public int GetTerritoryExpandCost()
     {
         var (land, open) = (GuildTerritoryManager.Instance, GetTerritoryOpenNums());
@@ -55,7 +54,7 @@ public sealed partial class GuildTerritoryCityManager : BaseManager<GuildTerrito
             + land.GetCommonValue(GuildTerritoryDefine.COMMON_EXPAND_PARAM_3);
     }
 
-    /// <summary>Whether a plot can have a type of facility. No neighbour may have the same type.</summary>
+    /// <summary>Whether a type of facility can be built on a plot. Neighbouring plots cannot have the same type.</summary>
     public bool GetCanChangeToBuildingTypeByPos(int position, int changetype) =>
         !GuildTerritoryManager.Instance.GetTerritoryArounds(position).Select(GetTerritoryVoByPos).Any(plot => plot?.GetIsHadFacility() == true && plot.GetFacilityType() == changetype);
 }

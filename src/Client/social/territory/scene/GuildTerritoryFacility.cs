@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>The facility on a plot in the scene.</summary>
 public sealed class GuildTerritoryFacility(GTFacilityVo data)
 {
     Node? m_facilityGo;
@@ -9,7 +8,7 @@ public sealed class GuildTerritoryFacility(GTFacilityVo data)
 
     public BaseModel? p_facilityModel { get; private set; }
 
-    /// <summary>A marker that scripts can add to the facility.</summary>
+    /// <summary>A marker above the facility. Only scripts create it.</summary>
     public BuildingHead? m_head { get; set; }
 
     /// <summary>Whether the model has been loaded. Also true if loading failed, so that the scene does not wait forever.</summary>
@@ -17,7 +16,7 @@ public sealed class GuildTerritoryFacility(GTFacilityVo data)
 
     [ForScripts] public GTFacilityVo GetFacilityData() => data;
 
-    /// <param name="endcall">Not used here. For scripts.</param>
+    /// <param name="endcall">Not used, but scripts that replace the method may need it.</param>
     public void CreateFacility(Action? endcall)
     {
         m_facilityGo = new Node("Facility", GuildTerritoryCityManager.Instance.GetFacilityParent());
@@ -57,7 +56,7 @@ public sealed class GuildTerritoryFacility(GTFacilityVo data)
         m_facilityGo = null;
     }
 
-    // The next three methods do nothing. Scripts can replace them.
+    // Empty methods for the marker, which scripts can replace.
     public void createHead() { }
     public void disPoseHead() { }
     public void _updateIsChoosed() { }

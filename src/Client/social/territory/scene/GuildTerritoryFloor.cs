@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The floors of all plots. They are a single mesh, and each plot shows a quarter of its texture.</summary>
+/// <summary>Shows the floors of all plots as a single mesh. The texture has four quarters, one for each state of a plot.</summary>
 public sealed class GuildTerritoryFloor : WoxComponent
 {
     const int Pixels = 512;
@@ -10,7 +10,7 @@ public sealed class GuildTerritoryFloor : WoxComponent
     Vector2[] origionUVs = [];
     Mesh? mesh;
 
-    /// <summary>Groups the mesh's triangles by plot. The triangles of a plot are connected.</summary>
+    /// <summary>Finds the triangles of each plot in the mesh. The triangles of a plot are connected.</summary>
     public void InitFloor()
     {
         if (mesh is not null) return;
@@ -34,7 +34,7 @@ public sealed class GuildTerritoryFloor : WoxComponent
         mesh.Changed();
     }
 
-    /// <summary>Returns the texture coordinates for a state. The texture has a quarter for each state, two in a row.</summary>
+    /// <summary>Returns texture coordinates for the state of a plot. The texture has a quarter for each state, two in a row.</summary>
     public static Vector2 GetUVByState(int state, Vector2 uv) => new((uv.X + state % 2) * Half, state / 2 * Half + (1 - uv.Y) * Half);
 
     public Vector3 ChangeToWorldPos(Vector3 local) => Node.ToWorld(local);
@@ -43,7 +43,6 @@ public sealed class GuildTerritoryFloor : WoxComponent
         GuildTerritoryCityManager.GetTitleVectorToCoordinatePos(GuildTerritoryCityManager.Instance.GetWorldPosToTitlePos(worldPos));
 }
 
-/// <summary>The marker of the selected plot.</summary>
 public sealed class GuildTerritoryFloorChoose : WoxComponent
 {
     public void Init() => Node.Active = false;

@@ -35,7 +35,6 @@ public sealed class GuildTerritoryGuard(GTGuardVo guarddata) : CitySign("GuildTe
     }
 }
 
-// The markers on the guild's territory.
 public sealed partial class HeadManager
 {
     public GuildTerritoryGuard CreateTerritoryGuardGo(GTGuardVo guard) => Show(new GuildTerritoryGuard(guard), static head => head.AddToParent());

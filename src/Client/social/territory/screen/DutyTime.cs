@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>Shows the progress and the remaining time of a guard duty.</summary>
 static class DutyTime
 {
     public static void Show(UIProgressBar bar, UILabel label, int left, int total)

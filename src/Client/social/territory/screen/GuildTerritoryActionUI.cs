@@ -44,7 +44,7 @@ public sealed partial class GuildTerritoryActionUI : WoxComponent
         Bind(m_driveBtn, "GUILD_TERRITORY_DRIVE", WndNameDefine.GUILDTERRITORY_DRIVE_WND, isClose: false);
     }
 
-    /// <param name="isClose">Whether the camera zooms in, because the window leaves the plot visible.</param>
+    /// <param name="isClose">Whether the camera zooms in on the plot, because the window leaves the plot visible.</param>
     void Bind(Node button, string caption, string window, bool isClose)
     {
         button.Child("btnLb").Get<UILabel>()!.Text = Text(caption);

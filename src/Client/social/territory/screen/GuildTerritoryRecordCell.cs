@@ -2,7 +2,7 @@ using static Client.GuildTerritoryDefine;
 
 namespace Client;
 
-/// <summary>A guard duty of the player, with its plot and remaining time. A tap shows the plot, or claims the reward.</summary>
+/// <summary>Shows one of the player's guard duties, with its plot and remaining time. A tap shows the plot or claims the reward.</summary>
 [Template("GuildTerritory/TerritoryGuardCell")]
 public sealed partial class GuildTerritoryRecordCell : NewQorBaseCell<GTGuardRecordVo>
 {

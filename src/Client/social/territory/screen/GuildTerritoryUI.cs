@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The screen over the guild's territory: statistics, the player's guard duties, and the buttons for the selected plot.</summary>
+/// <summary>The interface over the guild's territory: statistics, the player's guard duties, and buttons for the selected plot.</summary>
 public sealed partial class GuildTerritoryUI : BaseComponent, IGuildTerritoryUI
 {
     [Node("touchArea")] Node touchArea;
@@ -26,7 +26,6 @@ public sealed partial class GuildTerritoryUI : BaseComponent, IGuildTerritoryUI
 
     public GuildTerritoryUITouch GetTouchUI() => m_touch;
 
-    /// <summary>Called when the territory has been loaded, or loaded again.</summary>
     public void SetData()
     {
         if (!m_isinit) _init();
@@ -38,7 +37,7 @@ public sealed partial class GuildTerritoryUI : BaseComponent, IGuildTerritoryUI
         UpdateSelfGuardShow();
     }
 
-    // These methods may be called before the territory has been loaded.
+    // Methods that may be called before the territory has been loaded.
     public void SetInfoActive(bool visible) => m_infonode.Suspend(!visible);
 
     public void OnCameraChange()
@@ -105,8 +104,6 @@ public sealed partial class GuildTerritoryUI : BaseComponent, IGuildTerritoryUI
         Subscribe(Event.GUILD_TERRITORY_DELETE_RECORD, OnDeleteRecord);
     }
 
-    // The guild's statistics
-
     void GuildUpdate(kvobject[] changed)
     {
         foreach (var number in changed)
@@ -124,20 +121,18 @@ public sealed partial class GuildTerritoryUI : BaseComponent, IGuildTerritoryUI
     void ShowInspired() => m_inspireLb.Text = NumberTexts.Of(GuildManager.Instance.getData().p_inspire);
     void ShowMaterials() => m_materialsLb.Text = NumberTexts.Of(GuildManager.Instance.getData().p_materials);
 
-    // Plots and guard duties
-
     void WhileChosen(Action refresh)
     {
         if (territorynode.Active) refresh();
     }
 
-    /// <summary>Updates the guard duties on the plot, since they show its facility.</summary>
+    /// <summary>Updates the player's guard duties on the plot, since they show its facility.</summary>
     void OnUpdateFacility(int pos)
     {
         foreach (var cell in RecordCells(pos)) cell.UpdateFacility();
     }
 
-    /// <summary>Updates the selected plot and its guard duties, since they show whether heroes guard the plot.</summary>
+    /// <summary>Updates the selected plot and the player's guard duties, since both show whether heroes guard the plot.</summary>
     void OnUpdateGuard(int pos)
     {
         WhileChosen(() => m_actionUI.OnUpdateGuard(pos));

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Touch input on the guild's territory. Dragging moves the ground, and a tap selects the plot under it.</summary>
+/// <summary>Handles touches on the guild's territory. Dragging moves the view, and a tap selects the plot under it.</summary>
 public sealed class GuildTerritoryUITouch : BaseMapDrag
 {
     public const float Nearest = 5, Widest = 14;
@@ -10,7 +10,7 @@ public sealed class GuildTerritoryUITouch : BaseMapDrag
 
     public float GetFouchFieldOfView() => GetMinFieldOfView();
 
-    /// <summary>Returns the scale of markers. They grow up to twice their size as the camera zooms in.</summary>
+    /// <summary>Returns the scale of markers above plots. Zooming in enlarges them up to twice their size.</summary>
     public float GetUIInCameraScale() => 1 + Math.Clamp((Widest - (m_worldCamera?.FieldOfView ?? Widest)) / (Widest - Nearest), 0, 1);
 
     public override void setCameraFromOut(Vector3 pos, Vector3 localengles)
@@ -32,7 +32,7 @@ public sealed class GuildTerritoryUITouch : BaseMapDrag
         p_multiTouch = true;
     }
 
-    /// <summary>Does nothing, since objects in the scene cannot be tapped. A tap selects the plot below them.</summary>
+    /// <summary>Does nothing, since a tap always selects a plot, even if there is an object in front of it.</summary>
     protected override void OnCheckClickGo() { }
 
     protected override void onTouchEnd()

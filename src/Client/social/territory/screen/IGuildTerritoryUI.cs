@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The methods of the territory's screen that <see cref="UICenterManager"/> calls.</summary>
+/// <summary>The methods of the guild territory's interface that <see cref="UICenterManager"/> calls.</summary>
 public interface IGuildTerritoryUI
 {
     Node Node { get; }

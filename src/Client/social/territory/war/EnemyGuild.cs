@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>The opponent in a plunder war, with its emblem.</summary>
 public sealed partial class EnemyGuild : WoxComponent
 {
     const int BesideCaption = 2, AnyLanguage = -1;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A war with its result and the other guild's emblem. A tap shows its raids.</summary>
+/// <summary>A plunder war with its result and the other guild's emblem. A tap shows the raids of this war.</summary>
 public sealed partial class GuildResultTitleCell : NewQorBaseCell<g_log>
 {
     [Node("bgsp")] Node m_bgnode;

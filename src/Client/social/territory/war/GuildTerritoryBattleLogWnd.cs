@@ -1,11 +1,10 @@
 namespace Client;
 
-/// <summary>Recent events on the guild's territory, with tabs for all events, for wars and their raids, and for facilities.</summary>
+/// <summary>The log of the guild's territory, with tabs for all events, for wars and their raids, and for facilities.</summary>
 public sealed partial class GuildTerritoryBattleLogWnd : BaseWnd
 {
     public const int Wars = 1, Buildings = 2;
 
-    /// <summary>The tab that is shown first.</summary>
     [Argument] int m_currentTab = 0;
 
     [Node("Tab")] WoxIconTab m_tab;
@@ -22,7 +21,7 @@ public sealed partial class GuildTerritoryBattleLogWnd : BaseWnd
     [Node] UILabel emptyLb;
 
     g_log[] news = [];
-    /// <summary>The war whose raids are shown. Null if none is selected.</summary>
+    /// <summary>The war whose raids the window shows. Null if it shows the list of wars.</summary>
     PlunderWar? war;
 
     public override void SetFrame(Template frame) => AddFrame(frame, "GUILD_TERRITORY_RECORD_STR").SiblingIndex = 0;
@@ -67,7 +66,7 @@ public sealed partial class GuildTerritoryBattleLogWnd : BaseWnd
         ShowWar(null);
     }
 
-    /// <summary>Shows the raids of a war. Null shows the list of all wars.</summary>
+    /// <summary>Shows the raids of a war. If the war is null, shows the list of all wars.</summary>
     public void ShowWar(PlunderWar? chosen)
     {
         war = chosen;
@@ -88,13 +87,12 @@ public sealed partial class GuildTerritoryBattleLogWnd : BaseWnd
         ? (GuildLogType)each.type is GuildLogType.OpenedPlot or GuildLogType.Built or GuildLogType.LostPlot or GuildLogType.PulledDown
         : (GuildLogType)each.type < GuildLogType.WonRaid)];
 
-    /// <summary>Returns the latest entry of each war, so that a finished war is shown with its result.</summary>
+    /// <summary>Returns only the latest log entry of each war, so that a finished war appears once and with its result.</summary>
     object[] AllWars() => [.. news.Where(static each => PlunderWar.Of(each) is not null).DistinctBy(static each => PlunderWar.Of(each)!.Start)];
 
     object[] Raids(PlunderWar about) => [.. news.Where(each => PlunderRaid.Of(each)?.War == about.Start)];
 }
 
-/// <summary>An event on the guild's territory.</summary>
 [Template("GuildTerritory/GuildTerritoryNewsCell")]
 public sealed partial class GuildTerritoryNewsCell : NewQorBaseCell<g_log>
 {

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The results of both guilds in a war, side by side.</summary>
+/// <summary>Shows the results of both guilds in a plunder war, side by side.</summary>
 public sealed partial class GuildTerritoryResultPanel : BaseWnd
 {
     [Argument] PlunderWar war;

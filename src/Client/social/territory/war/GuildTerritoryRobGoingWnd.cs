@@ -28,10 +28,10 @@ public sealed partial class GuildTerritoryRobGoingWnd : BaseWnd
         GuildManager.Instance.send_guild_query_logs_c2s();
     }
 
-    /// <summary>Opens the list of wars, where the latest war and its result are at the top.</summary>
+    /// <summary>Opens the list of wars. The latest war and its result are at the top.</summary>
     static void OpenWars() => PopWindowManager.Instance.open(WndNameDefine.GUILDTERRITORY_BATTLELOG_WND, [GuildTerritoryBattleLogWnd.Wars]);
 
-    /// <summary>Shows the player's morale. Each raid by the player costs one point, and the guild's log contains the raids.</summary>
+    /// <summary>Shows how many raids the player has left, as morale. Counts the player's earlier raids in the guild's log.</summary>
     void InitSelfMorale(g_log[] journal)
     {
         var war = journal.Select(PlunderWar.Of).FirstOrDefault(static war => war is not null)?.Start;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The countdown to a plunder war.</summary>
+/// <summary>Shows the countdown to a plunder war.</summary>
 public sealed partial class GuildTerritoryRobPrepareWnd : BaseWnd
 {
     const int BetweenTips = 4;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A raid, with its result. The member of the player's guild is on the left, and the opponent on the right.</summary>
+/// <summary>A raid in a plunder war, with its result. The member of the player's guild is on the left, and the opponent on the right.</summary>
 public sealed partial class GuildTerritoryRobRecordCell : NewQorBaseCell<g_log>
 {
     [Node("resultsp")] UISprite m_resultSp;

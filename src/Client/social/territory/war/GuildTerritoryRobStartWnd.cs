@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The times at which plunder wars can take place, with a button to join one.</summary>
+/// <summary>Shows the times at which plunder wars can take place, with a button to join one.</summary>
 public sealed partial class GuildTerritoryRobStartWnd : BaseWnd
 {
     const int InLine = 2;

@@ -2,7 +2,7 @@ using static Client.GuildTerritoryDefine;
 
 namespace Client;
 
-/// <summary>A time slot for plunder wars, or the option to have none.</summary>
+/// <summary>A time slot for plunder wars that the guild can select, or the option to select none.</summary>
 [Template("GuildTerritory/RobTimeCell")]
 public sealed partial class GuildTerritoryRobTimeCell : WoxComponent
 {
@@ -16,7 +16,7 @@ public sealed partial class GuildTerritoryRobTimeCell : WoxComponent
     GuildTerritoryRobTimeSettingWnd m_wnd = null!;
     byte m_index;
 
-    /// <param name="index">0 for the option without a time slot.</param>
+    /// <param name="index">The number of the time slot, from 1. 0 for the option to select none.</param>
     public void SetData(GuildTerritoryRobTimeSettingWnd window, byte index, IntegerList? slot)
     {
         (m_wnd, m_index) = (window, index);
@@ -27,7 +27,7 @@ public sealed partial class GuildTerritoryRobTimeCell : WoxComponent
 
     public void UpdateChoosed() => m_chooseTag.SpriteName = m_wnd.GetCurChooseIndex() == m_index ? "tongyongxuanze1" : "tongyongxuanze";
 
-    /// <summary>Marks the slots of the last and the next war, for some time after a war.</summary>
+    /// <summary>Marks the time slots of the last and the next war, for some time after a war.</summary>
     public void UpdateTimeShow()
     {
         var (last, next) = (m_wnd.GetLastTime(), m_wnd.GetNextIndex());

@@ -20,7 +20,7 @@ public sealed partial class GuildTerritoryRobTimeSettingWnd : BaseWnd
     public int GetLastTime() => m_last_free_war_timestamp;
     public int GetNextIndex() => m_next_free_war_index;
 
-    /// <summary>Returns the slot that was selected before, or else the slot of the last war.</summary>
+    /// <summary>Returns the number of the time slot that the guild has selected. If there is none, returns the slot of the last war.</summary>
     public byte GetRealChooseIndex() => (byte)(m_next_free_war_index != 0 ? m_next_free_war_index : PlunderTimes.IndexOf(m_last_free_war_timestamp));
 
     public void OnChooseIndex(byte index)

@@ -1,12 +1,12 @@
 namespace Client;
 
-/// <summary>A plunder war, as stored in the guild's log. The first argument of its entry is the other guild's name.</summary>
-/// <param name="Start">The start time, which also identifies the war in the entries of its raids.</param>
+/// <summary>A plunder war between two guilds, as an entry of the guild's log. The entry's first argument is the other guild's name.</summary>
+/// <param name="Start">The start time. It also identifies the war in the log entries of its raids.</param>
 public sealed record PlunderWar(PlunderSide Enemy, PlunderSide Own, int Start)
 {
     public string[] ToWords() => [.. Enemy.ToWords(), .. Own.ToWords(), $"{Start}"];
 
-    /// <summary>Returns null if the entry is not about a war.</summary>
+    /// <summary>Reads a plunder war from a log entry. Returns null if the entry is not about a war.</summary>
     public static PlunderWar? Of(g_log log) =>
         (GuildLogType)log.type is GuildLogType.BeganWar or GuildLogType.WonWar or GuildLogType.LostWar or GuildLogType.DrawnWar && log.args.Length == 2 * PlunderSide.Words + 1
             ? new PlunderWar(PlunderSide.Of(log.args[..PlunderSide.Words]), PlunderSide.Of(log.args[PlunderSide.Words..^1]), (int)Number(log.args[^1])) : null;
@@ -14,8 +14,8 @@ public sealed record PlunderWar(PlunderSide Enemy, PlunderSide Own, int Start)
     internal static long Number(string word) => long.TryParse(word, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number) ? number : 0;
 }
 
-/// <summary>A guild's side in a war, with its results.</summary>
-/// <param name="Values">Raids won, raids lost, materials won, prosperity, plots.</param>
+/// <summary>One of the two guilds in a plunder war, with its results.</summary>
+/// <param name="Values">The numbers of won raids, lost raids and won materials, the prosperity, and the number of plots.</param>
 public sealed record PlunderSide(string Name, string Code, long Symbol, string Server, int[] Values)
 {
     public const int Rows = 5;
@@ -26,9 +26,7 @@ public sealed record PlunderSide(string Name, string Code, long Symbol, string S
     internal static PlunderSide Of(string[] words) => new(words[0], words[1], PlunderWar.Number(words[2]), words[3], [.. words[4..].Select(static word => (int)PlunderWar.Number(word))]);
 }
 
-/// <summary>
-/// A raid in a war, by a member of the guild or on its territory. The first two arguments of its entry are the names of the players.
-/// </summary>
+/// <summary>A raid in a plunder war, as an entry of the guild's log. The entry's first two arguments are the names of the players.</summary>
 /// <param name="War">The start time of the war.</param>
 public sealed record PlunderRaid(display_role Own, display_role Enemy, int War)
 {
@@ -39,7 +37,7 @@ public sealed record PlunderRaid(display_role Own, display_role Enemy, int War)
 
     public string[] ToWords() => [Own.rolename, Enemy.rolename, $"{War}", .. Numbers(Own), .. Numbers(Enemy)];
 
-    /// <summary>Returns null if the entry is not about a raid.</summary>
+    /// <summary>Reads a raid from a log entry. Returns null if the entry is not about a raid.</summary>
     public static PlunderRaid? Of(g_log log) => (GuildLogType)log.type >= GuildLogType.WonRaid && log.args is { Length: Words } words
         ? new PlunderRaid(Role(words[0], words[3..7]), Role(words[1], words[7..]), (int)PlunderWar.Number(words[2])) : null;
 

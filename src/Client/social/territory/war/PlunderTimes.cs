@@ -7,7 +7,7 @@ static class PlunderTimes
 
     static activity_protoItem Row => activity_proto.Instance.Find(Territory)!;
 
-    /// <summary>The hour and minute at which each slot begins. Slots are numbered from 1.</summary>
+    /// <summary>The hour and minute at which each time slot begins. Slots are numbered from 1.</summary>
     public static IReadOnlyList<IntegerList> All => Row.time;
 
     public static string TextOf(IntegerList slot)
@@ -16,7 +16,7 @@ static class PlunderTimes
         return Text("GUILD_TERRITORY_ROBOT_TIME", TimeUtils.formatShotHMTime(start), TimeUtils.formatShotHMTime(start + Row.duration));
     }
 
-    /// <summary>Returns the number of the slot that begins at a given time. 0 if there is none.</summary>
+    /// <summary>Returns the number of the time slot that begins at a given time. 0 if there is none.</summary>
     public static int IndexOf(int timestamp)
     {
         if (timestamp == 0) return 0;

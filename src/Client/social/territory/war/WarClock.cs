@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Shows the remaining time of a stage in a plunder war. When it is over, closes the window and calls the next action.</summary>
+/// <summary>Shows the remaining time of a stage in a plunder war. At the end of the stage, closes the window and runs an action.</summary>
 public sealed class WarClock : BaseComponent
 {
     readonly IntervalTimer second = new();
@@ -9,8 +9,8 @@ public sealed class WarClock : BaseComponent
     string words = "";
     Action next = static () => { };
 
-    /// <param name="key">The key of a text with a placeholder for the time.</param>
-    /// <param name="then">Called after the window has closed at the end of the stage.</param>
+    /// <param name="key">The key of a text with a placeholder for the remaining time.</param>
+    /// <param name="then">The action to run when the stage has ended and the window has closed.</param>
     public void Show(UILabel on, string key, GTWarStageData data, Action then)
     {
         (label, words, stage, next) = (on, key, data, then);
@@ -21,7 +21,7 @@ public sealed class WarClock : BaseComponent
     {
         if (stage is null || !second.Tick(World.Clock.Delta)) return;
         ShowTime();
-        // Waits while a different window is in front, so that the player is not interrupted.
+        // Waits while a different window is in front, so that the end of the stage does not interrupt the player.
         if (stage.GetLeftTime() > 0 || Node.Get<BaseWnd>() is not { } window || PopWindowManager.Instance.getCurrentWnd() != window.MyWndname) return;
         stage = null;
         window.CloseWnd(false);

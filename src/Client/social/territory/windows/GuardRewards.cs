@@ -2,7 +2,6 @@ using static Client.GuildTerritoryDefine;
 
 namespace Client;
 
-/// <summary>The items that a guard can find on a plot, with their amounts and probabilities.</summary>
 public static class GuardRewards
 {
     const int Always = 1000;
@@ -18,8 +17,9 @@ public static class GuardRewards
         })];
     }
 
+    /// <summary>Returns the amount and the probability in percent of an item that a guard can find.</summary>
     /// <param name="prosperity">The guild's prosperity. If it is 0, the inspiration bonus has no effect.</param>
-    /// <param name="rate">The probability in thousandths.</param>
+    /// <param name="rate">The basic probability in thousandths.</param>
     public static (int Count, int Percent) Find(GuildTerritoryVo plot, int prosperity, int thing, int count, int rate)
     {
         var gain = (1 + 0.2f * plot.GetBonusValueByType(GuildTerritoryBonusType_InSpire, 0)) * (prosperity / 1000f) + 1;
@@ -28,7 +28,7 @@ public static class GuardRewards
         return (found, Math.Min(Always, (int)(gain * rate + plot.GetBonusValueByType(GuildTerritoryBonusType_Rate, thing))) / 10);
     }
 
-    /// <summary>Sets up a row of rewards with arrows at its ends.</summary>
+    /// <summary>Creates a horizontal list of rewards, with arrows for scrolling.</summary>
     internal static void MakeList(QorGridList list, Template cell, Template thing, QorGridRow arrows) =>
         CellList.Make(list, cell, node =>
         {

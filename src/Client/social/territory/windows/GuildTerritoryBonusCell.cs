@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>A bonus of a plot.</summary>
 public sealed partial class GuildTerritoryBonusCell : WoxComponent
 {
     const int Side = 126, TypeWidth = 180, ValueWidth = 68, TypeSize = 22;

@@ -1,9 +1,9 @@
 namespace Client;
 
-/// <summary>Builds, upgrades, replaces or removes the facility on a plot.</summary>
+/// <summary>Builds, upgrades, replaces or removes the facility on a plot of the guild's territory.</summary>
 public sealed partial class GuildTerritoryChangeWnd : BaseWnd
 {
-    /// <summary>The plot as stored in the scene, not a copy. It changes when other members build.</summary>
+    /// <summary>The plot to change. Shared with the scene, so that it also contains changes by other guild members.</summary>
     [Argument] GuildTerritoryVo m_realdata;
     [Asset(PathManager.BASE_GUILD_BUILDING_CELL_PATH)] Template m_facilityCellGo;
     [Node("top")] Node m_topform;
@@ -24,7 +24,7 @@ public sealed partial class GuildTerritoryChangeWnd : BaseWnd
     [Node("rightnode/buildinginfonode/changenode/maxlevelnode")] Node m_maxlevelnode;
     [Node("rightnode/buildinginfonode/canotchangenode")] Node m_canotchangenode;
 
-    /// <summary>A copy of the plot as the window shows it, to detect changes by other members.</summary>
+    /// <summary>A copy of the plot as the window shows it. The comparison with the original reveals changes by other guild members.</summary>
     GuildTerritoryVo m_data = null!;
     GuildTerritoryFacilityCell m_choosefacilityCell = null!;
     int m_choosefacilitytype;
@@ -63,7 +63,7 @@ public sealed partial class GuildTerritoryChangeWnd : BaseWnd
     {
         m_removeBtn.Active = m_realdata.GetIsHadFacility();
         m_buildinggrid.SetData([.. Kinds()], 1, true, true);
-        // Updates the price, since the list does not do so if it selects the same type as before.
+        // Updates the price explicitly, since the list does not do this if it selects the same type as before.
         InitBuildingInfo();
     }
 
@@ -75,7 +75,9 @@ public sealed partial class GuildTerritoryChangeWnd : BaseWnd
         initWnd();
     }
 
-    /// <summary>Sends a request only if the plot has not changed since the window showed it, so that the player pays for nothing else.</summary>
+    /// <summary>
+    /// Sends a request only if the plot has not changed since the window showed it. Otherwise, the player might pay for something else.
+    /// </summary>
     void IfUnchanged(Action send)
     {
         if (m_realdata.GetFacilityLevel() == m_data.GetFacilityLevel() && m_realdata.GetFacilityType() == m_data.GetFacilityType())
@@ -90,7 +92,9 @@ public sealed partial class GuildTerritoryChangeWnd : BaseWnd
     void PullDown() => DialogManager.Instance.AskBeforeLoss(Text("GUILD_TERRITORY_REMOVE_TIP_STR", Text(territory_facility_proto.Instance.FindById(m_data.GetFacilityType())?.name)),
         () => IfUnchanged(() => Land.send_guild_territory_remove_c2s(m_realdata.GetPositon(), m_data.GetFacilityType(), m_data.GetFacilityLevel())));
 
-    /// <summary>Returns the types of facilities. The current one comes first, and those that are not allowed here come last.</summary>
+    /// <summary>
+    /// Returns the types of facilities for the list. The current type comes first, and types that are not allowed on this plot come last.
+    /// </summary>
     IEnumerable<object> Kinds() => territory_facility_proto.Instance._table.Select(static row => row.Number)
         .OrderByDescending(type => m_data.GetIsHadFacility() && type == m_data.GetFacilityType()).ThenByDescending(MayStand).ThenBy(static type => type).Cast<object>();
 

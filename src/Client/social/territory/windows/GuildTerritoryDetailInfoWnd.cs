@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>The facility on a plot, and the possible rewards for guarding it.</summary>
 public sealed partial class GuildTerritoryDetailInfoWnd : BaseWnd
 {
     [Argument] GuildTerritoryVo m_data;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Rings the bell on a plot. This costs a bell, or gold if the player has none.</summary>
+/// <summary>Rings the bell on a plot to call the guild's members there. Costs a bell, or Gold if the player has no bell.</summary>
 public sealed partial class GuildTerritoryDriveWnd : BaseWnd
 {
     [Argument] GuildTerritoryVo m_data;

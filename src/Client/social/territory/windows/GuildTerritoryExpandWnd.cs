@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Buys a new plot for the guild.</summary>
+/// <summary>Buys a new plot for the guild's territory.</summary>
 public sealed partial class GuildTerritoryExpandWnd : BaseWnd
 {
     [Argument] GuildTerritoryVo m_data;
@@ -17,7 +17,7 @@ public sealed partial class GuildTerritoryExpandWnd : BaseWnd
     protected override void registEvent()
     {
         m_expandBtn.OnClick(() => GuildTerritoryManager.Instance.send_guild_territory_expand_c2s(m_data.GetPositon()));
-        // Updates the price, since the next plot costs more once a different member has opened one.
+        // Updates the price when another guild member has opened a plot, since each further plot costs more.
         Subscribe(initWnd, Event.GUILD_UPDATE, Event.GUILD_TERRITORY_ADD_TERRITORY);
     }
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A type of facility, or an empty plot.</summary>
+/// <summary>A type of facility in a list. The option to clear the plot also has a cell.</summary>
 [Template("GuildTerritory/GuildTerritoryBuildingCell")]
 public sealed partial class GuildTerritoryFacilityCell : QorBaseCell
 {
@@ -9,11 +9,11 @@ public sealed partial class GuildTerritoryFacilityCell : QorBaseCell
 
     int m_facilitytype;
 
-    // The callbacks for selecting the cell. Null if it cannot be selected.
+    // The callbacks for selecting the facility. Null if it cannot be selected.
     public Func<int, bool>? p_getIsChoosedFunc;
     public Action<int>? p_chooseFunc;
 
-    /// <summary>Returns the icon of a type. 0 is the empty plot.</summary>
+    /// <summary>Returns the icon for a type of facility. The type 0 is an empty plot.</summary>
     public static string IconOf(int type) => territory_facility_proto.Instance.FindById(type)?.icon ?? StringDefine.GUILD_TERRITORY_EMPTY_FACILITY;
 
     public override object GetData() => m_facilitytype;

@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>Selects the heroes who guard a plot with the player. All heroes are on the left, and the four places on the right.</summary>
+/// <summary>
+/// Selects the heroes who help the player to guard a plot. All heroes are on the left, and four places for the selected ones on the right.
+/// </summary>
 public sealed partial class GuildTerritoryGuardHeroWnd : BaseWnd
 {
     const int MaxHeroes = 4;
@@ -45,7 +47,7 @@ public sealed partial class GuildTerritoryGuardHeroWnd : BaseWnd
         m_guardBtn.OnClick(() => GuildTerritoryManager.Instance.send_guild_territory_update_heros_c2s(m_data.GetPositon(), [.. Line.Select(static hero => hero.p_heroid)]));
     }
 
-    /// <summary>Starts with the heroes who already guard the plot, if the player still has them.</summary>
+    /// <summary>Starts with the heroes who already guard the plot. Leaves out heroes that the player no longer has.</summary>
     protected override void initWnd()
     {
         List<BaseData> guards = m_data.GetIsSelfGuard() ? [.. m_data.GetGuardHeros().Select(static hero => HeroListManager.Instance.getHeroDataById(hero.heroid)).OfType<BaseData>()] : [];
@@ -66,7 +68,7 @@ public sealed partial class GuildTerritoryGuardHeroWnd : BaseWnd
         m_chooseHeroNode?.setDepth(getDepth() + 2);
     }
 
-    /// <summary>Adds a hero, or removes one who was already selected. Returns whether this was possible.</summary>
+    /// <summary>Adds a hero to the guards, or removes a hero who was already selected. Returns whether this was possible.</summary>
     bool OnChooseHeroData(BaseData hero)
     {
         var line = Line;
@@ -95,7 +97,7 @@ public sealed partial class GuildTerritoryGuardHeroWnd : BaseWnd
         : m_chooseHeroNode!.GetHadChooseHeroCount() >= MaxHeroes ? "BATTLE_HAD_CHOOSE_NUM_OVER"
         : null;
 
-    /// <param name="speaks">The hero who was just added, and who says something. Null if there is none.</param>
+    /// <param name="speaks">The hero who was just added and plays a voice line. Null if no hero was added.</param>
     void Show(List<BattleheroStatusVo> line, BattleheroStatusVo? speaks)
     {
         foreach (var (i, place) in places.Index())

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Starts a guard duty, and shows its duration, cost and possible rewards.</summary>
+/// <summary>Starts a guard duty on a plot. Shows its duration, cost and possible rewards first.</summary>
 public sealed partial class GuildTerritoryGuardInfoWnd : BaseWnd
 {
     [Argument] GuildTerritoryVo m_data;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The rewards of a guard duty, with a button to inspire the guild.</summary>
+/// <summary>Shows the rewards of a guard duty, with a button to inspire the guild.</summary>
 public sealed partial class GuildTerritoryGuardSucWnd : BaseWnd
 {
     [Argument] guild_territory_recv_guard_rewards_s2c m_data;

@@ -1,11 +1,11 @@
 namespace Client;
 
-/// <summary>A plot, with its bonuses, its guard, and the actions that the player can take.</summary>
+/// <summary>Shows a plot of the guild's territory, with its bonuses, its guard, and buttons for the player's possible actions.</summary>
 public sealed partial class GuildTerritoryInfoWnd : BaseWnd
 {
     const int HeroStep = 138, MaxHeroes = 4, ColumnWidth = 264;
     const int LineHeight = 30, Lines = 4, FreeLineHeight = 42, FreeLines = 8;
-    /// <summary>The height of the heroes' area. Without a guard, the bonuses use this space, and the guard's part moves down.</summary>
+    /// <summary>The height of the area for the guard's heroes, in pixels. On plots without a guard, the bonuses use this area.</summary>
     const int FreeHeight = 242;
 
     [Argument] GuildTerritoryVo m_data;
@@ -97,7 +97,7 @@ public sealed partial class GuildTerritoryInfoWnd : BaseWnd
         InitGuardHeros();
     }
 
-    /// <summary>Shows the guard's heroes. Without a guard, the bonuses use this space.</summary>
+    /// <summary>Shows the guard's heroes. On plots without a guard, enlarges the list of bonuses instead.</summary>
     void Arrange(bool isGuarded)
     {
         if (isGuarded == heroesNode.Active) return;
@@ -126,7 +126,7 @@ public sealed partial class GuildTerritoryInfoWnd : BaseWnd
     {
         m_bonusCells.ForEach(static cell => cell.Node.Destroy());
         m_bonusCells.Clear();
-        // Uses a second column if necessary, since six neighbours can bring more bonuses than fit into one.
+        // Uses a second column for the bonuses if necessary, since six neighbouring plots can bring more than fit into one column.
         var (lines, height) = heroesNode.Active ? (Lines, LineHeight) : (FreeLines, FreeLineHeight);
         var columns = m_data.p_bonus_list.Count > lines ? 2 : 1;
         foreach (var (i, bonus) in m_data.p_bonus_list.Index())

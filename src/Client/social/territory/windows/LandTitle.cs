@@ -3,7 +3,7 @@ namespace Client;
 static class LandTitle
 {
     /// <summary>
-    /// Sets up the title bar for a window about a plot. Hides its home button, which would only close the windows but not lead to the town.
+    /// Sets up the title bar of a window about a plot. Hides the home button, which would only close the windows and not lead to the town.
     /// </summary>
     internal static void SetUpForPlot(this BaseWndTitle title)
     {

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Renames the player's town. The servers check the name.</summary>
+/// <summary>Lets the player rename the town. The server checks the name.</summary>
 public sealed partial class BuildingInfoChangeNameWnd : BaseWnd
 {
     [Node("actionnode/shownode/namenode/nameInput")] UIInput m_nameInput;

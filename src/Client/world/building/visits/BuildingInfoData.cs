@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The name and the likes of the player's own town.</summary>
+/// <summary>The name of the player's own town, and the players who like it.</summary>
 public sealed class BuildingInfoData
 {
     string p_name = "";

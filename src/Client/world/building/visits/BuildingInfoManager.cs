@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The town's name, likes and visitors, and the town that the player visits.</summary>
+/// <summary>Manages the name, the likes and the visitors of the player's town, and the data of a town that the player visits.</summary>
 public sealed partial class BuildingInfoManager : BaseManager<BuildingInfoManager>
 {
     readonly BuildingInfoData m_data = new();
@@ -11,7 +11,7 @@ public sealed partial class BuildingInfoManager : BaseManager<BuildingInfoManage
         regist<BuildingVisitRecordWnd>(WndNameDefine.BUILDING_VISITRECORD_NAME);
     }
 
-    /// <summary>The visitor window, or null if it is closed or still loading.</summary>
+    /// <summary>The window with the town's visitors. Null if it is closed or still loading.</summary>
     static BuildingVisitRecordWnd? RecordWindow =>
         PopWindowManager.Instance.getWndByname(WndNameDefine.BUILDING_VISITRECORD_NAME) is BuildingVisitRecordWnd window && window.getIsInit() ? window : null;
 
@@ -22,7 +22,7 @@ public sealed partial class BuildingInfoManager : BaseManager<BuildingInfoManage
 
     public void recv_building_info_error_s2c(building_info_error_s2c msg)
     {
-        // Resets both flags, since the error may be the response to a request for records.
+        // The error may be the response to a request for the list of visitors, so no such request counts as pending any more.
         (isMoreAsked, isLatestAsked) = (false, false);
         FlyWordManager.Instance.showSystemError(msg.errno, true);
     }
@@ -30,7 +30,7 @@ public sealed partial class BuildingInfoManager : BaseManager<BuildingInfoManage
     public void recv_building_info_init_s2c(building_info_init_s2c msg) => m_data.InitData(msg);
     public void recv_building_info_reinit_s2c(building_info_reinit_s2c msg) => m_data.ReInitData(msg);
 
-    /// <summary>Closes the window. The new name arrives with <see cref="recv_building_info_update_name_s2c"/>.</summary>
+    /// <summary>Closes the window for renaming the town. The new name arrives with <see cref="recv_building_info_update_name_s2c"/>.</summary>
     public void recv_building_info_modify_name_success_s2c(building_info_modify_name_success_s2c msg) =>
         PopWindowManager.Instance.hide(WndNameDefine.BUILDINGINFO_CHANGE_NAME_WND_NAME, false);
 
@@ -40,7 +40,7 @@ public sealed partial class BuildingInfoManager : BaseManager<BuildingInfoManage
         Event.BUILDING_INFO_NAME_CHANGE.Publish();
     }
 
-    /// <summary>Ignored, since <see cref="recv_building_info_add_liked_s2c"/> adds the like.</summary>
+    /// <summary>Ignores the message, since <see cref="recv_building_info_add_liked_s2c"/> adds the like.</summary>
     public void recv_building_info_like_success_s2c(building_info_like_success_s2c msg) { }
 
     public void recv_building_info_add_liked_s2c(building_info_add_liked_s2c msg)
@@ -59,20 +59,18 @@ public sealed partial class BuildingInfoManager : BaseManager<BuildingInfoManage
     {
         m_data.AddBeLikedTime();
         Event.BUILDING_INFO_ADD_BE_LIKED.Publish();
-        // Reloads the first page if the visitor window is open, to show the new visitor.
+        // There is a new visitor. If the list of visitors is open, requests its first page again.
         if (RecordWindow is null || isMoreAsked) return;
         isLatestAsked = true;
         send_building_query_visit_record_c2s();
     }
 
-    // Visitors
-
     /// <summary>Whether visitors have left coins that the player has not collected yet.</summary>
     public bool HasCoins { get; private set; }
 
-    /// <summary>Whether a further page has been requested.</summary>
+    /// <summary>Whether a further page of visitors has been requested.</summary>
     bool isMoreAsked;
-    /// <summary>Whether the first page has been requested again to refresh the window.</summary>
+    /// <summary>Whether the first page of visitors has been requested again, to update the window.</summary>
     bool isLatestAsked;
 
     public void AskForMoreRecords()
@@ -82,7 +80,8 @@ public sealed partial class BuildingInfoManager : BaseManager<BuildingInfoManage
     }
 
     /// <summary>
-    /// Opens the window with the first page, and adds further pages to it. A page that arrives late must not open a closed window again.
+    /// Opens the window with the first page of visitors, or adds a further page to it. A further page does not open the window again if the player
+    /// has closed it.
     /// </summary>
     public void recv_building_visit_record_s2c(building_visit_record_s2c msg)
     {
@@ -103,12 +102,10 @@ public sealed partial class BuildingInfoManager : BaseManager<BuildingInfoManage
     public void recv_building_collect_coin_success_s2c(building_collect_coin_success_s2c msg) =>
         ItemManager.Instance.ShowRewards(msg.rewards);
 
-    // The town that the player visits
-
     readonly BuildingVisitData m_visitdata = new();
 
     public BuildingVisitData GetVisitData() => m_visitdata;
-    /// <summary>Returns the owner of the town that was visited last, or 0.</summary>
+    /// <summary>Returns the ID of the player whose town was visited last, or 0.</summary>
     public long GetVisitRoleId() => m_visitdata.GetVisitRoleId();
     public List<BuildingVo> GetAllBuildings() => m_visitdata.GetAllBuildings();
     public Dictionary<int, byte> GetFloorDatas() => m_visitdata.GetFloorDatas();

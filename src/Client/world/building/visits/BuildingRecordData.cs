@@ -5,7 +5,7 @@ public static class BuildingInfoDefine
     public enum BuildingVisitType { LIKE = 1, FARM = 2, FRUIT = 3, FISHPOOL = 4, SNAKE_BUY = 5, WISH_POOL = 6 }
 }
 
-/// <summary>The loaded pages of visits to the player's town, and the coins that visitors have left.</summary>
+/// <summary>The visits to the player's town that have been loaded so far, and the coins that visitors have left.</summary>
 public sealed class BuildingRecordData
 {
     /// <summary>Reads a page of visits, and sorts them from oldest to newest.</summary>
@@ -24,17 +24,17 @@ public sealed class BuildingRecordData
     public static int CompareRecord(BuildingRecordVo one, BuildingRecordVo two) => one.p_timestamp.CompareTo(two.p_timestamp);
 }
 
-/// <summary>A visit by another player.</summary>
+/// <summary>A visit by another player to the user's town.</summary>
 public sealed class BuildingRecordVo(building_visit msg)
 {
     public int p_timestamp { get; } = msg.timestamp;
     public display_role p_role { get; } = msg.role;
-    /// <summary>A <see cref="BuildingInfoDefine.BuildingVisitType"/>.</summary>
+    /// <summary>What the visitor has done, a <see cref="BuildingInfoDefine.BuildingVisitType"/>.</summary>
     public byte p_type { get; } = msg.type;
-    /// <summary>Pairs of item and amount.</summary>
+    /// <summary>Items that belong to the visit, as pairs of an item's ID and an amount.</summary>
     public List<int> p_args { get; } = [.. msg.args];
     public int p_value { get; } = msg.value;
 
-    /// <summary>Returns the time since the visit, as text.</summary>
+    /// <summary>Returns a text with the time since the visit.</summary>
     public string GetVisitTimeShow() => ServerDataTimeManager.Instance.getofflineTimeByTimeStamp(p_timestamp);
 }

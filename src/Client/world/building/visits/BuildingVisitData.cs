@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The last visited town, as described by the servers.</summary>
+/// <summary>The town that the player has visited last, as sent by the server.</summary>
 public sealed class BuildingVisitData
 {
     readonly List<BuildingVo> m_buildings = [];
@@ -48,7 +48,7 @@ public sealed class BuildingVisitData
     public FarmLandVo AddFarmLand(farmland msg) => Add(m_farmLands, new FarmLandVo(msg));
     public FruitTreeVo AddFruitTree(fruit_tree msg) => Add(m_fruittrees, new FruitTreeVo(msg));
 
-    // Updates. Those for another town than the current one are ignored.
+    // Updates of the visited town. Messages about a different town are ignored.
 
     public void UpdatefarmLand(inspect_update_farmland_s2c msg)
     {

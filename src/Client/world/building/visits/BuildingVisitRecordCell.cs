@@ -3,7 +3,7 @@ using static Client.BuildingInfoDefine;
 
 namespace Client;
 
-/// <summary>A visit, with buttons to visit, message or befriend the visitor.</summary>
+/// <summary>A visit to the player's town, with buttons to visit, message or befriend the visitor.</summary>
 [Template("BuildingInfo/BuildingVisitRecordWnd", "shownode/RecordCell")]
 public sealed partial class BuildingVisitRecordCell : NewQorBaseCell<BuildingRecordVo>
 {
@@ -43,7 +43,7 @@ public sealed partial class BuildingVisitRecordCell : NewQorBaseCell<BuildingRec
         addfriendBtn.OnClick(() => FriendManager.Instance.send_add_friend_c2s(m_data.p_role.roleid, (int)FriendType.FRIEND));
     }
 
-    /// <summary>Returns the visitor's name as a link, followed by what they did.</summary>
+    /// <summary>Returns a text with the visitor's name as a link, followed by what the visitor did.</summary>
     static RichLine getRichLine(BuildingRecordVo record)
     {
         var line = new RichLine();

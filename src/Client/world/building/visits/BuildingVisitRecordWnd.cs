@@ -16,17 +16,16 @@ public sealed partial class BuildingVisitRecordWnd : BaseWnd
     [Node("shownode/toppanel/extra/reward/rewardLb")] UILabel m_rewardLb;
     [Node("shownode/toppanel/extra/reward/getrewardBtn")] Node m_getrewardBtn;
 
-    /// <summary>Whether all pages have been loaded.</summary>
+    /// <summary>Whether all pages of visits have been loaded.</summary>
     bool m_isallfinish;
 
-    /// <summary>Whether the list is being filled. Scroll events are ignored then, since the player has not caused them.</summary>
+    /// <summary>Whether the list is being filled. This also scrolls the list, and such scroll events must not load more visits.</summary>
     bool isFilling;
-    /// <summary>The time when the list has finished scrolling to the newest entries. No further page is loaded before that.</summary>
+    /// <summary>The time at which the list finishes its automatic scrolling to the newest visits. No further page is loaded before.</summary>
     double scrollEnd;
 
     public override void SetFrame(Template template) => AddFrame(template, "BUILDING_VISIT_TITLE_STR");
 
-    /// <summary>Adds a further page.</summary>
     public void OnReceiveNewRecord(BuildingRecordData page)
     {
         m_isallfinish |= page.p_recordDatas.Count == 0;
@@ -48,7 +47,7 @@ public sealed partial class BuildingVisitRecordWnd : BaseWnd
     protected override void initWnd()
     {
         var records = m_data.p_recordDatas;
-        // Lets further pages load again, since this may be a repeated first page with a new visitor.
+        // The list starts again with the first page of visits, so later pages can be loaded again.
         m_isallfinish = false;
         Show(records.Count, true);
         m_grid.MarkShifted();
@@ -74,7 +73,7 @@ public sealed partial class BuildingVisitRecordWnd : BaseWnd
         m_grid.init();
     }
 
-    /// <summary>Loads another page once the player has scrolled to the end.</summary>
+    /// <summary>Loads the next page of visits when the player has scrolled to the end of the list.</summary>
     void DragItemHandle()
     {
         if (!isFilling && World.Clock.RealTime > scrollEnd && m_grid.GetIsMoveToEnd && !m_isallfinish) BuildingInfoManager.Instance.AskForMoreRecords();

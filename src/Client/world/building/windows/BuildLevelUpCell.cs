@@ -4,17 +4,17 @@ namespace Client;
 
 public enum BuildLevelType { Money = 0, Guild = 1, Item = 2 }
 
-/// <summary>A way to shorten a timer: gold, the guild's help, or an item.</summary>
+/// <summary>A way to shorten the time for work on a building: Gold, the guild's help, or an item.</summary>
 public sealed class BuildLevelUpVo(BuildLevelType type)
 {
     public BuildLevelType m_type => type;
-    /// <summary>Called with the item, or null for gold and the guild.</summary>
+    /// <summary>Called when the player chooses this way to save time. The argument is the item, or null for Gold and the guild.</summary>
     public required Action<ItemVo?> m_leftaction;
     public Action<ItemVo?>? m_rightaction;
     public Func<int>? m_getCostFunc;
     public Func<(bool HasAsked, int Times, int Most)>? m_getGuildInfo;
     public ItemVo? m_itemdata;
-    /// <summary>The seconds that one item saves.</summary>
+    /// <summary>The time that one item saves, in seconds.</summary>
     public int m_itemaddvalue;
 }
 

@@ -3,7 +3,7 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
-/// <summary>Shortens a running timer with gold, the guild's help or items. Closes when the time is over.</summary>
+/// <summary>Lets the player shorten the time for work on a building with Gold, the guild's help or items. Closes when the work is finished.</summary>
 public sealed partial class BuildLevelUpWnd : BaseWnd
 {
     const float Second = 1;
@@ -22,7 +22,7 @@ public sealed partial class BuildLevelUpWnd : BaseWnd
 
     public override void SetFrame(Template frame) => AddFrame(frame, "BUILDING_SPEEDUP_BTN_STR");
 
-    /// <summary>Returns the area of the button that uses several items together, for the tutorial.</summary>
+    /// <summary>Returns the area of the button for using several items at once, so that the tutorial can point at it.</summary>
     public UIWidget? GetBatchUseArea() => m_grid.GetAllCells().OfType<BuildLevelUpCell>().FirstOrDefault(cell => cell.Type == BuildLevelType.Item)?.GetBatchUseArea();
 
     protected override void OnArguments() => subject = SpeedUpSubject.Of(kind, what);
@@ -44,7 +44,7 @@ public sealed partial class BuildLevelUpWnd : BaseWnd
     {
         UpdateTime();
         var hourglasses = Hourglasses();
-        // Uses lower rows if not all of them fit, so that the last one is cut off and shows that the list scrolls.
+        // Makes the rows lower if there are too many for the list, so that the last one is partly visible and shows that the list can be scrolled.
         (m_grid.cellH, m_grid.m_startY) = hourglasses.Length > 1 ? (142, -73) : (156, -84);
         m_grid.SetData(
         [
@@ -65,7 +65,7 @@ public sealed partial class BuildLevelUpWnd : BaseWnd
         if (m_second.Tick(World.Clock.Delta) && !isClosing) UpdateTime();
     }
 
-    /// <summary>Fills the bar and closes the window. Further calls do nothing.</summary>
+    /// <summary>Fills the progress bar, and then closes the window. Does nothing if this has already started.</summary>
     public void CloseFunc(Action? endaction)
     {
         if (isClosing || !Node.ActiveInHierarchy) return;
@@ -95,7 +95,7 @@ public sealed partial class BuildLevelUpWnd : BaseWnd
         FillTo(total > 0 ? Math.Clamp((total - left) / (float)total, 0, 1) : 0);
     }
 
-    /// <summary>Fills the bar to a value. Larger gains, such as from an item, are animated, and normal progress is not.</summary>
+    /// <summary>Sets the progress bar. Animates large changes, which come from an item, but not the normal progress.</summary>
     void FillTo(float value)
     {
         const float leap = 0.02f;
@@ -103,7 +103,9 @@ public sealed partial class BuildLevelUpWnd : BaseWnd
         else if (!m_tween.IsPlaying) m_bar.Value = value;
     }
 
-    /// <summary>Returns the time-saving items that the player has, or else the smallest one with a count of 0.</summary>
+    /// <summary>
+    /// Returns the player's hourglasses, the items that shorten the time. If the player has none, returns the smallest hourglass with a count of 0.
+    /// </summary>
     ItemVo[] Hourglasses()
     {
         var smallest = BuildingVo.CommonValue(subject.ItemKey);
@@ -130,7 +132,7 @@ public sealed partial class BuildLevelUpWnd : BaseWnd
         else FlyWordManager.Instance.showSystemTipsErrorStr(Text("BUILDUP_ITEMLACK_STR"));
     }
 
-    /// <summary>Returns how often the guild has helped, and the maximum. Both are 0 until the player has asked the guild.</summary>
+    /// <summary>Returns how often the guild has helped and how often it can help. Both numbers are 0 until the player has asked the guild.</summary>
     (bool HasAsked, int Times, int Most) getGuildinfo() =>
         subject.HasAskedForHelp && GuildManager.Instance.GetLevelRow() is { } level ? (true, subject.Helps, subject.MaxHelps(level)) : default;
 

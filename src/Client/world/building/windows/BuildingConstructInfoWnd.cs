@@ -2,7 +2,9 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-/// <summary>Shows the building types that can be built, one at a time. The town then lets the player place the building.</summary>
+/// <summary>
+/// Introduces the types of buildings that the player can build, one at a time. After the choice, the player places the building in the town.
+/// </summary>
 public sealed partial class BuildingConstructInfoWnd() : BuildingCostWnd("BUILDING_CONSTRUCT_TITLE_STR")
 {
     [Argument] BuildingConstructInfoWndData m_data;
@@ -57,7 +59,9 @@ public sealed partial class BuildingConstructInfoWnd() : BuildingCostWnd("BUILDI
         (m_leftrow.Active, m_rightrow.Active) = (m_curshowindex > 0, m_curshowindex + 1 < m_data.p_buildingtypes.Count);
     }
 
-    /// <summary>Returns the building's purpose, with the hourly output of resource buildings, so that the player can compare them.</summary>
+    /// <summary>
+    /// Returns a text with the building's purpose. For resource buildings, adds the production per hour, so that the player can compare them.
+    /// </summary>
     static string UseOf(BuildingVo data)
     {
         var (use, output) = (Text(data.p_protodata.usekey), GetEffectOutputFormResType(data.GetGainResId()));
@@ -65,7 +69,9 @@ public sealed partial class BuildingConstructInfoWnd() : BuildingCostWnd("BUILDI
         return $"{use}\n{HtmlUtils.getUIColorText($"{Text(building_effect_proto.Instance.FindById(output)?.name ?? "")} +{NumberTexts.Of(anHour)}", ColorDefine.NEW_YELLOW_HTML)}";
     }
 
-    /// <summary>Shows the limit of the building's category. Resource buildings show the building that limits them instead.</summary>
+    /// <summary>
+    /// Shows how many buildings the category can have. For resource buildings, shows the building that limits their number instead.
+    /// </summary>
     void ShowKind(BuildingVo data)
     {
         m_restipnode.Active = data.GetIsResBuilding();

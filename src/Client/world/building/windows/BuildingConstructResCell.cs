@@ -1,9 +1,9 @@
 namespace Client;
 
-/// <param name="p_resId">A resource if below 40, or else an item.</param>
+/// <param name="p_resId">The ID of a resource if it is below 40, or else of an item.</param>
 public sealed record BuildingConstructResCellData(int p_resId, int p_resNum);
 
-/// <summary>A resource or item that a building costs, in red if the player has too little.</summary>
+/// <summary>A resource or item that a building costs. Red if the player does not have enough.</summary>
 [Template("Building/BuildingLevelUpInfoWnd", "shownode/buildinginfo/rightinfo/resnode/respos/BuildingResCell")]
 public sealed partial class BuildingConstructResCell : NewQorBaseCell<BuildingConstructResCellData>
 {

@@ -2,7 +2,9 @@ using static Client.ResourceTypeDefine;
 
 namespace Client;
 
-/// <summary>Base of the windows that build or upgrade: shows the cost in materials, time and gold, and what the player has.</summary>
+/// <summary>
+/// The base class for windows that build or upgrade a building. Shows the cost in materials, time and Gold, and what the player has.
+/// </summary>
 public abstract partial class BuildingCostWnd(string title) : BuildingFrameWnd(title)
 {
     const float CellWidth = 116;
@@ -13,7 +15,7 @@ public abstract partial class BuildingCostWnd(string title) : BuildingFrameWnd(t
     BuildingCostLine? cost;
     List<IntegerList> needs = [];
 
-    /// <summary>Returns the area of a cost for the tutorial. The index starts at 1.</summary>
+    /// <summary>Returns the area of a resource in the cost, so that the tutorial can point at it. The resources are counted from 1.</summary>
     public UIWidget? GetGuideArea(int index) => cost?.AreaOf(index);
 
     protected override void onInitLoadCompleted() => cost = new(Right.Child("resnode/respos"), itemCell);
@@ -24,15 +26,13 @@ public abstract partial class BuildingCostWnd(string title) : BuildingFrameWnd(t
         FollowOwned(ShowOwned);
     }
 
-    // The cost
-
     protected void ShowCost(List<IntegerList> things)
     {
         needs = things;
         cost?.Show(things, i => i * CellWidth);
     }
 
-    /// <summary>Shows the duration, and the gold that skips it.</summary>
+    /// <summary>Shows the time for the work on the building, and the price in Gold for skipping this time.</summary>
     protected void ShowTime(Node button, Node immediately, int seconds)
     {
         button.Child("timenode").Active = immediately.Active = seconds != 0;
@@ -42,7 +42,9 @@ public abstract partial class BuildingCostWnd(string title) : BuildingFrameWnd(t
 
     protected void FlashMissing() => cost?.FlashMissing();
 
-    /// <summary>Asks the player to pay gold for skipping the time, and then calls finish. Shows a notice if the gold is not enough.</summary>
+    /// <summary>
+    /// Asks whether to pay Gold for skipping the time, and then calls finish. Shows a notice if the player does not have enough Gold.
+    /// </summary>
     protected void PayFor(int seconds, Action finish)
     {
         var price = BuildingManager.GetCostGoldByLeftTime(seconds);
@@ -50,8 +52,6 @@ public abstract partial class BuildingCostWnd(string title) : BuildingFrameWnd(t
         if (ItemUtil.getItemNum(GOLD) < price) UIUtils.ShowResNotEnoughNotice(GOLD);
         else DialogManager.Instance.AskBeforePaying(price, finish, Text(needs.Count == 0 ? "BUIDLING_SPEEDUP_TIP_STR" : "BUIDLING_SPEEDUP_PAID_TIP_STR", price, others));
     }
-
-    // The player's resources
 
     IEnumerable<(Node Slot, int Resource)> Owned() =>
         Node.Find("shownode/resnode") is { } bar ? resources.Select((resource, i) => (bar.Child($"res{i + 1}"), resource)) : [];

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Base of the windows about a building, with its image on the left and its details on the right.</summary>
+/// <summary>The base class for windows about a building, with an image on the left and details on the right.</summary>
 /// <param name="contents">The path of the node that contains both halves.</param>
 public abstract class BuildingFrameWnd(string title, string contents = "shownode/buildinginfo") : BaseWnd
 {
@@ -9,7 +9,7 @@ public abstract class BuildingFrameWnd(string title, string contents = "shownode
 
     public override void SetFrame(Template frame) => AddFrame(frame, title);
 
-    /// <summary>Shows everything about one of the player's buildings except its effects.</summary>
+    /// <summary>Shows the image, the name, the number, the category and the purpose of one of the player's buildings.</summary>
     protected void ShowBuilding(BuildingVo data)
     {
         ShowPicture(data.p_protodata, data.p_type, data.p_level);
@@ -18,7 +18,6 @@ public abstract class BuildingFrameWnd(string title, string contents = "shownode
         Write(Right, "desnode/desLb", Text(data.p_protodata.usekey));
     }
 
-    /// <summary>Shows the name and the image.</summary>
     protected void ShowPicture(building_protoItem row, int type, int level)
     {
         Show("buildingbgtex", row.bg_icon);
@@ -28,14 +27,13 @@ public abstract class BuildingFrameWnd(string title, string contents = "shownode
         void Show(string path, string name) => Left.Child(path).GetOrAdd<SelfLoadTexTure>().LoadTeatureMat(PathManager.Instance.getBuildingMat(name), null);
     }
 
-    /// <summary>Shows how many buildings of the type the player has, and the current limit.</summary>
     protected void ShowCount(int type)
     {
         var rules = BuildingManager.Instance;
         Write(Left, "namenode/numLb", Text("BUILDING_EDITOR_LIMIT_STR", rules.GetBuildingNumByType(type), rules.GetBuildingMaxNumConsiderOtherBuilding(type)));
     }
 
-    /// <summary>Shows the tab that offers the building.</summary>
+    /// <summary>Shows in which tab of the building window a building can be found.</summary>
     protected void ShowKind(int showtype)
     {
         Left.Child("modelnode/modelSp").Get<UISprite>()!.SpriteName = BuildingUtils.GetConstructIconByBuildingShowType(showtype, true);
@@ -49,7 +47,7 @@ public abstract class BuildingFrameWnd(string title, string contents = "shownode
         if (color is { } paint) label.Color = paint;
     }
 
-    /// <summary>Shows a bar with value and limit. A limit of 0 leaves the bar empty.</summary>
+    /// <summary>Shows a value and its maximum, as a bar and as a text. The bar is empty if the maximum is 0.</summary>
     protected static void Measure(Node row, int value, int limit)
     {
         row.Child("bgbgsp/bgsp").Get<UIProgressBar>()!.Value = limit > 0 ? value / (float)limit : 0;

@@ -1,17 +1,17 @@
 namespace Client;
 
 /// <summary>
-/// A hero who can be chosen as a guard. A mark shows that the hero was chosen for this building, and an icon that the hero is occupied elsewhere.
+/// A hero whom the player can select as a guard for a building. A mark shows selected heroes, and an icon shows heroes who are busy elsewhere.
 /// </summary>
 [Template("Building/BuildingGarrisonWnd", "BuildingChooseRoleCell")]
 public sealed partial class BuildingGarrisonChooseCell : NewQorBaseCell<BaseData>
 {
     public const int Columns = 2;
 
-    // These callbacks must be set before SetData is called.
+    // Three callbacks that must be set before SetData is called.
     public Action<BaseData>? p_choosecallFunc;
     public Func<BaseData, bool>? p_getIsChooseFunc;
-    /// <summary>Whether a hero already guards this building.</summary>
+    /// <summary>Whether a hero already guards the building.</summary>
     public Func<BaseData, bool>? p_getIsGrassionFunc;
 
     [Node("choosenode")] Node m_chooseNode;
@@ -38,10 +38,10 @@ public sealed partial class BuildingGarrisonChooseCell : NewQorBaseCell<BaseData
         UpdateChooseState();
     }
 
-    /// <summary>Returns the hero's state. Serious injuries are ignored, since wounded heroes can guard, too.</summary>
+    /// <summary>Returns what a hero is doing. Ignores serious wounds, since wounded heroes can guard a building, too.</summary>
     static HeroDefine.HeroStatu StateOf(BaseData hero) => HeroListManager.Instance.GetHeroStatu(hero.getValueInt64(ATTR_ID), [(int)HeroDefine.HeroStatu.SeriousInjury]);
 
-    /// <summary>Whether the hero has to be called back first, for example from an exploration or the infirmary.</summary>
+    /// <summary>Whether the hero must first be called back, for example from the road or from the Infirmary.</summary>
     public static bool IsAway(BaseData hero) => StateOf(hero) is not (HeroDefine.HeroStatu.Normal or HeroDefine.HeroStatu.Room);
 
     public void UpdateChooseState()

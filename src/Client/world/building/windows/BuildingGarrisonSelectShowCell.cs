@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A guard's slot, with the hero's bonuses.</summary>
+/// <summary>A place for a guard of a building, with the hero's bonus for the building.</summary>
 [Template("Building/BuildingGarrisonWnd", "BuildingChooseShowCell")]
 public sealed partial class BuildingGarrisonSelectShowCell : HeroSlotCell
 {

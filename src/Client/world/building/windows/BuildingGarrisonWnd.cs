@@ -1,11 +1,12 @@
 namespace Client;
 
 /// <summary>
-/// Chooses the guards of a building: all heroes on the left, the slots on the right. Nothing changes until the whole choice is sent to the servers.
+/// Selects the heroes who guard a building. All heroes are on the left, and the places for guards on the right. Nothing changes until the player
+/// confirms the selection.
 /// </summary>
 public sealed partial class BuildingGarrisonWnd : BaseWnd
 {
-    /// <summary>The minimum number of slots to show, including locked ones.</summary>
+    /// <summary>The minimum number of places for guards to show, including locked ones.</summary>
     const int MinSlots = 4;
 
     [Argument] BuildingVo building;
@@ -103,9 +104,7 @@ public sealed partial class BuildingGarrisonWnd : BaseWnd
         m_pregrid.SetData([.. all]);
     }
 
-    // The choice
-
-    /// <param name="isauto">Whether the player has already agreed to take the hero from another building.</param>
+    /// <param name="isauto">Whether the player has already agreed that the hero leaves another building.</param>
     void OnChooseHeroData(BaseData hero, bool isauto)
     {
         if (m_hadchoosedheros.Contains(hero)) OnRemoveChooseHero(hero);
@@ -138,7 +137,8 @@ public sealed partial class BuildingGarrisonWnd : BaseWnd
     }
 
     /// <summary>
-    /// Puts a hero into the slot of the previous one, or into the first free slot if the previous one is null. Does nothing without such a slot.
+    /// Replaces a guard with another hero, or removes the guard if hero is null. If last is null, puts the hero into the first free place. Does
+    /// nothing if no place is free.
     /// </summary>
     void Put(BaseData? hero, BaseData? last)
     {

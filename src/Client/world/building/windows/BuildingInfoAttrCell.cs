@@ -1,9 +1,9 @@
 namespace Client;
 
-/// <param name="p_attrtype">A <see cref="BuildingDefine.BuildingEffectType"/>.</param>
+/// <param name="p_attrtype">The effect that the cell shows, a <see cref="BuildingDefine.BuildingEffectType"/>.</param>
 public sealed record BuildingInfoAttrCellData(BuildingVo p_buildingdata, int p_attrtype);
 
-/// <summary>An effect of a building. If the building is broken, lost effects are red and have a repair button.</summary>
+/// <summary>Shows an effect of a building. While the building is broken, lost effects are red and have a button for the repair.</summary>
 [Template("Building/EffectCell")]
 public sealed partial class BuildingInfoAttrCell : WoxComponent
 {
@@ -32,7 +32,10 @@ public sealed partial class BuildingInfoAttrCell : WoxComponent
         ShowFault(building, effect, m_arrtLb, m_breakdown, m_repairBtn);
     }
 
-    /// <summary>Returns an effect's name. Storage means that of the whole town here, but that of the building in the upgrade window.</summary>
+    /// <summary>
+    /// Returns the name of an effect. This window names storage effects after the whole town's storage. The upgrade window names them after the
+    /// building's own storage.
+    /// </summary>
     internal static string NameOf(int effect) => Text((BuildingDefine.BuildingEffectType)effect switch
     {
         BuildingDefine.BuildingEffectType.LEVEL => "Common_Level_Str",

@@ -3,18 +3,21 @@ using static Client.BuildingDefine.BuildingEffectType;
 
 namespace Client;
 
-// Formats the values of effects, also for other windows.
+// Formats the values of a building's effects. Other windows use these methods, too.
 public sealed partial class BuildingInfoWnd
 {
     const int FullEfficiency = 1000, BrokenEfficiency = 500;
 
-    /// <summary>Whether to list an effect. Guards are shown as heroes instead, and stamina is only produced by the main base.</summary>
+    /// <summary>
+    /// Whether to list an effect. Leaves out the number of guards, which their portraits show, and the production of Stamina, which only the main
+    /// base has.
+    /// </summary>
     public static bool GetIsNeedShow(int effecttype) => (BuildingEffectType)effecttype is not (ZHUZHA_LIMIT or FUEL_OUTPUT);
 
     /// <summary>Whether a bar shows how full the town's storage is.</summary>
     public static bool GetIsShowBar(int effecttype) => (BuildingEffectType)effecttype is ELECTRICITY_LIMIT or TRAIN_LIMIT or FUEL_LIMIT;
 
-    /// <summary>Returns a value followed by its bonus.</summary>
+    /// <summary>Returns a text with a value, followed by its bonus in colour.</summary>
     public static string GetShowAddStr(string normal, string addition) => White($"{normal} {HtmlUtils.getUIColorText("+" + addition, ColorDefine.NEW_YELLOW_HTML)}");
 
     public static void SetShowValueStr(BuildingVo buildingdata, int effecttype, UILabel label, UIProgressBar? bar)
@@ -37,7 +40,7 @@ public sealed partial class BuildingInfoWnd
 
         string StockOfAll(int resource) => White(Text("COMMON_FENHAO_STR", Held(resource), Sum()));
 
-        // Returns the building's stock of a resource, or the town's if the building has none.
+        // Returns how much of a resource the building has in stock. If the building has no stock, returns the town's amount.
         long Held(int resource) => buildingdata.p_stocks.Exists(stock => stock.protoid == resource) ? buildingdata.GetStockValue(resource) : ItemUtil.getItemNum(resource);
 
         string StaminaLimit()

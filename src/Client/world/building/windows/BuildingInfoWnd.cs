@@ -2,12 +2,12 @@ using static Client.ModelDefine;
 
 namespace Client;
 
-/// <summary>Shows a building with its guards on the left and its effects on the right. The town stays visible in between.</summary>
+/// <summary>Shows a building's guards on the left and its effects on the right. The building itself stays visible in the middle.</summary>
 public sealed partial class BuildingInfoWnd : BaseWnd
 {
     const int RowHeight = 42, Margin = 10;
     const int UseHeight = 66, UseGroundHeight = 98;
-    /// <summary>The maximum height of the panel on the right, and its height without rows.</summary>
+    /// <summary>The maximum height of the panel on the right, and its height if the building has no effects. In pixels.</summary>
     const int FullPlate = 700, BarePlate = 503;
     /// <summary>The distance from the panel's lower edge to the middle of the button.</summary>
     const int ButtonHeight = 62;
@@ -64,7 +64,7 @@ public sealed partial class BuildingInfoWnd : BaseWnd
     {
         m_playAnim.Play("BuildingInfoWnd_jin");
         m_curshowindex = 0;
-        // Hides the button if the building has no slots for guards.
+        // Hides the button for changing the guards if the building cannot have any.
         m_changeBtn.Active = m_data.GetMaxGarrisonNum() > 0 || m_data.p_garrison.Count > 0;
         InitGarrison();
         ShowBuilding();
@@ -86,7 +86,7 @@ public sealed partial class BuildingInfoWnd : BaseWnd
 
     protected override void onDestroyed()
     {
-        // Uses Global, since Instance would create new managers after the end of the session.
+        // Uses the managers in Global, since Instance would create new ones after the end of the session.
         Global.uiCenterMgr?.RemoveMainUIShowType(MainUIDefine.MainUIShowType.WITHOUT_TOUCHAREA);
         Global.buildingCityMgr?.SetFocusChoosingBuildingBack();
     }
@@ -99,8 +99,6 @@ public sealed partial class BuildingInfoWnd : BaseWnd
         if (m_useLb.Height <= UseHeight) return;
         (m_useLb.Overflow, m_useLb.Height, m_usebgSp.Height) = (Overflow.Clamp, UseHeight, UseGroundHeight);
     }
-
-    // Effects
 
     void InitBuildingDetailInfo()
     {
@@ -115,7 +113,7 @@ public sealed partial class BuildingInfoWnd : BaseWnd
             Write(row, "arrtLb", White($"{stock.count}"));
         }
         m_grid.setContainerSize((int)m_grid.ViewWidth, m_effectGos.Count * RowHeight + Margin);
-        // Shrinks the panel to its rows, so that more of the town is visible.
+        // Makes the panel only as high as the number of effects requires, so that more of the town is visible.
         m_plate.Height = Math.Min(FullPlate, BarePlate + m_effectGos.Count * RowHeight);
         m_levelnode.LocalPosition = m_plate.Node.LocalPosition - new Vector3(0, m_plate.Height - ButtonHeight, 0);
     }
@@ -127,8 +125,6 @@ public sealed partial class BuildingInfoWnd : BaseWnd
         m_effectGos.Add(row);
         return row;
     }
-
-    // Guards
 
     void InitGarrison()
     {

@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>Upgrades a building. Shows what the next level changes and costs.</summary>
 public sealed partial class BuildingLevelUpInfoWnd() : BuildingCostWnd("BUILDING_UPGRADE_TITLE_STR")
 {
     const float RowHeight = 45, Margin = 10;
@@ -49,7 +48,7 @@ public sealed partial class BuildingLevelUpInfoWnd() : BuildingCostWnd("BUILDING
 
     protected override object? Subject => m_data.p_type;
 
-    /// <summary>Shows how many recipes the player has, which only the snack bar uses.</summary>
+    /// <summary>Shows how many recipes the player has. Only the Snack Bar uses recipes for its upgrades.</summary>
     void ShowRecipes()
     {
         m_recipes.Active = m_data.p_type == (int)BuildingDefine.BuildingType.SNACKBAR;
@@ -71,7 +70,6 @@ public sealed partial class BuildingLevelUpInfoWnd() : BuildingCostWnd("BUILDING
         m_conditionBg.Get<HitBox>()?.Enabled = !isMet;
     }
 
-    /// <summary>Shows the current effects and those of the next level.</summary>
     void ShowChanges()
     {
         rows.ForEach(row => row.Destroy());

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Clears an obstacle in the town, for Power and time or immediately for gold.</summary>
+/// <summary>Lets the player clear an obstacle in the town. This costs Power and takes time, or costs Gold and happens immediately.</summary>
 public sealed partial class BuildingRemoveWnd : BaseWnd
 {
     const string Info = "actionnode/shownode/contentnode/leftinfo/", Bottom = "actionnode/shownode/Bottom/";
@@ -54,7 +54,7 @@ public sealed partial class BuildingRemoveWnd : BaseWnd
 
     protected override void onDestroyed()
     {
-        // Uses Global, since Instance would create a new manager after the end of the session.
+        // Uses Global.buildingCityMgr, since BuildingCityManager.Instance would create a new manager after the end of the session.
         Global.buildingCityMgr?.SetOnNoChooseBuilding();
     }
 

@@ -3,7 +3,8 @@ using static Client.BuildingDefine;
 namespace Client;
 
 /// <summary>
-/// Repairs a building. Zombies may damage it further while the window is open, so the window shows a changed cost before the player pays it.
+/// Repairs a building. Zombies may damage the building further while the window is open. In this case, the window shows the new cost before the
+/// player pays it.
 /// </summary>
 public sealed partial class BuildingResRepairWnd() : BuildingCostWnd("BUILDING_REPAIR_TITLE_STR")
 {

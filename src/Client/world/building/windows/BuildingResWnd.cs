@@ -52,7 +52,7 @@ public sealed partial class BuildingResWnd() : BuildingFrameWnd("MainUI_BUILDING
         m_outputSp.GetOrAdd<BaseResTips>().setProtoId(m_data.GetGainResId(), 0, true);
         m_resnode.Child("iconsp").GetOrAdd<BaseResTips>().setProtoId(m_data.GetGainResId(), 0, true);
         Write(m_timenode, "cancollectres/resLb", NumberTexts.Of(m_data.GetResOutputValue()));
-        // Hides the durability until zombies are unlocked, since buildings cannot be damaged before.
+        // Nothing can damage buildings until zombies are unlocked, so the durability is hidden until then.
         m_durationnode.Active = FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_ZOMBIE);
         if (!m_durationnode.Active) m_resnode.LocalPosition = m_durationnode.LocalPosition;
         Measure(m_durationnode, m_data.p_endurance, m_data.getEffectValue((int)BuildingEffectType.DURABLE));
@@ -61,7 +61,7 @@ public sealed partial class BuildingResWnd() : BuildingFrameWnd("MainUI_BUILDING
 
     protected override void onDestroyed()
     {
-        // Uses Global, since Instance would create a new manager after the end of the session.
+        // Uses Global.buildingCityMgr, since BuildingCityManager.Instance would create a new manager after the end of the session.
         Global.buildingCityMgr?.SetFocusChoosingBuildingBack();
     }
 
@@ -100,7 +100,7 @@ public sealed partial class BuildingResWnd() : BuildingFrameWnd("MainUI_BUILDING
         InitLefttime();
     }
 
-    /// <summary>Animates a new delivery flying to the stock.</summary>
+    /// <summary>Shows how produced resources fly to the building's stock.</summary>
     void DoFlyToStock()
     {
         m_effectnode.Active = true;

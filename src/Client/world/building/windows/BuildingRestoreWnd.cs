@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Restores a ruin, and shows the building that it will become.</summary>
+/// <summary>Lets the player restore a ruin, and shows the building that it will become.</summary>
 public sealed partial class BuildingRestoreWnd() : BuildingFrameWnd("BUIDLING_RESTORE_TITLE_STR", "shownode/contentnode")
 {
     [Argument] BuildingVo building;
@@ -30,7 +30,7 @@ public sealed partial class BuildingRestoreWnd() : BuildingFrameWnd("BUIDLING_RE
 
     protected override object? Subject => m_data.p_type;
 
-    /// <summary>Centres the costs.</summary>
+    /// <summary>Returns the positions of the costs, which are centred for any number of them.</summary>
     static Func<int, float> PlaceOf(int count) => count switch
     {
         1 => i => 125 * i + 156,

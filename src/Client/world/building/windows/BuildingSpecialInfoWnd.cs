@@ -2,7 +2,7 @@ using static Client.BuildingDefine.BuildingMainOwnType;
 
 namespace Client;
 
-/// <summary>Shows a building without guards: its purpose, its effects and its upgrade button.</summary>
+/// <summary>Shows a building that cannot have guards, with its purpose, its effects and a button for upgrading it.</summary>
 public sealed partial class BuildingSpecialInfoWnd() : BuildingFrameWnd("BUILDING_SPECIALINFO_TITLE_STR", "buildinginfo")
 {
     const int TextMargin = 16;
@@ -45,7 +45,7 @@ public sealed partial class BuildingSpecialInfoWnd() : BuildingFrameWnd("BUILDIN
 
     protected override void onDestroyed()
     {
-        // Uses Global, since Instance would create new managers after the end of the session.
+        // Uses the managers in Global, since Instance would create new ones after the end of the session.
         Global.uiCenterMgr?.RemoveMainUIShowType(MainUIDefine.MainUIShowType.WITHOUT_TOUCHAREA);
         Global.buildingCityMgr?.SetFocusChoosingBuildingBack();
     }

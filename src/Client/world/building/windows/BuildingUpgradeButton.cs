@@ -1,7 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// The button for a building's next level in information windows. Depending on the building's state, it upgrades, speeds up, finishes or repairs.
+/// A button that leads to a building's next level. Depending on the building's state, it starts an upgrade, speeds it up, finishes it, or repairs the
+/// building.
 /// </summary>
 [Template("Building/UpgradeButton")]
 public sealed partial class BuildingUpgradeButton : WoxComponent

@@ -2,18 +2,18 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-/// <summary>A timer that the player can speed up, with its requests to the servers.</summary>
+/// <summary>Work on a building or a robot that the player can speed up.</summary>
 public abstract class SpeedUpSubject
 {
-    /// <summary>The key in building_common_proto of the smallest item that shortens the time.</summary>
+    /// <summary>The ID of the row in building_common_proto that contains the smallest item for shortening the time.</summary>
     public abstract string ItemKey { get; }
     public abstract int Total { get; }
     public abstract int Left { get; }
     public abstract int Price { get; }
     public abstract bool HasAskedForHelp { get; }
-    /// <summary>The number of times that the guild has helped.</summary>
+    /// <summary>The number of times that the guild has already helped.</summary>
     public abstract int Helps { get; }
-    /// <summary>Returns the maximum number of helps at a guild level.</summary>
+    /// <summary>Returns how often the guild can help at a certain guild level.</summary>
     public abstract int MaxHelps(guild_level_protoItem level);
 
     public abstract void Pay();
@@ -29,7 +29,6 @@ public abstract class SpeedUpSubject
     };
 }
 
-/// <summary>A building that is being built, upgraded or repaired.</summary>
 sealed class SpeedUpBuilding(BuildingVo opened) : SpeedUpSubject
 {
     BuildingVo building => opened.Current;

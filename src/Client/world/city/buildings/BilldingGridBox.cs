@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A box on a tile that the player can open. Its ID is the tile's coordinate.</summary>
+/// <summary>A box on a tile of the town that the player can open. The box's ID is the tile's coordinate.</summary>
 public sealed class BilldingGridBox(int gridBoxId)
 {
     BaseModel? m_boxModel;

@@ -1,11 +1,11 @@
 namespace Client;
 
-// Reactions to changes of the building's data, and the effects that show its state.
+// Updates the building when its data changes, and shows effects for its state.
 public partial class Building
 {
     protected BaseEffect? m_upgradingEffect, m_breakdownEffect, m_repairEffect;
 
-    /// <summary>Called when the servers have confirmed a new building. Replaces its temporary data.</summary>
+    /// <summary>Replaces the temporary data of a new building when the server has confirmed it.</summary>
     public virtual void ResetNewBuildingData(BuildingVo data) => ResetBuildingData(data);
 
     public virtual void ResetBuildingData(BuildingVo buildingdata)
@@ -15,7 +15,7 @@ public partial class Building
         m_head?.ReSetData(buildingdata);
     }
 
-    /// <summary>Applies all changes that were missed while the town did not receive events.</summary>
+    /// <summary>Applies all changes that the building has missed, because the town received no events for a while.</summary>
     public void CatchUp(BuildingVo buildingdata)
     {
         ResetBuildingData(buildingdata);
@@ -65,7 +65,7 @@ public partial class Building
         if (!BuildingCityManager.Instance.GetIsInBuildingEditor()) guide.TriggerEvent(GuideTriggerType.BuingingLevelUp, m_data.p_type, m_data.p_level);
     }
 
-    /// <summary>Called when the building's timer has a new purpose or a new time.</summary>
+    /// <summary>Called when different work on the building has started, or when its remaining time has changed.</summary>
     public virtual void OnTimeCountDown()
     {
         updateObstacleCreateHead();
@@ -80,19 +80,19 @@ public partial class Building
     public void OnLevelUpCostChange() => m_head?.OnLevelUpCostChange();
     public virtual void OnBuildingEnduranceChange() { }
     public virtual void UpdateBuilding() { }
-    /// <summary>Called when the state of the building's function has changed, such as production or treatment.</summary>
+    /// <summary>Called when the building's main function has changed its state, such as a production or a treatment.</summary>
     public virtual void OnFuncUpdateChange() { }
 
-    /// <summary>Called every second, to show ripe crops and fruit.</summary>
+    /// <summary>Called every second to show ripe crops and fruit.</summary>
     public virtual void OnRipeRefresh() { }
 
-    // Effects, which depend on the kind of building.
+    // Methods for effects. Subclasses implement those that fit the type of building.
     protected virtual void CreateUpGradingEffect() { }
     protected virtual void CreateRepairEffect() { }
     protected virtual void AddDefalutEffect() { }
     protected virtual void RemoveDefalutEffect() => BaseEffect.End(ref m_breakdownEffect);
 
-    /// <summary>Returns the scale of effects, which depends on the building's size.</summary>
+    /// <summary>Returns the scale for the building's effects, which depends on the building's size.</summary>
     public float GetEffectScale() => Math.Max(m_data.P_size.x, m_data.P_size.y) * 0.5f;
 
     void InitDefault()

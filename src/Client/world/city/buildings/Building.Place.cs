@@ -1,6 +1,6 @@
 namespace Client;
 
-// The building's selection and position. While the player moves the building, its position in the editor differs from the recorded one.
+// Handles the building's selection and position. While the player moves the building, its position in the editor differs from the saved one.
 public partial class Building
 {
     /// <summary>Whether a clicked node belongs to the building.</summary>
@@ -21,7 +21,7 @@ public partial class Building
         if (IsFinishedLoad) _updateIsInEditor();
     }
 
-    /// <summary>Called when any building, not only this one, starts or stops being moved.</summary>
+    /// <summary>Called when the player starts or stops moving any building in the town.</summary>
     public virtual void SetIsInEditorBuildingMove(bool ismoveineditor)
     {
         if (m_isinmoveineditor == ismoveineditor) return;
@@ -41,20 +41,18 @@ public partial class Building
     protected virtual void _updateIsInEditor() => m_head?.SetHeadState(m_ischoosed, m_isineditor);
     protected virtual void _updateIsInMoveEditor() { }
 
-    // Position in the editor
-
     public virtual void MoveTo(Vector2Int titlePos) { }
-    /// <summary>Moves the building back to its recorded position.</summary>
+    /// <summary>Moves the building back to its saved position.</summary>
     public virtual void ResumePosAndDir() { }
     public virtual void DoTempChangeDir() { }
     public virtual byte GetEditorDirection() => 0;
     public virtual Vector2Int GetEditorCurDirSize() => new(1, 1);
     public virtual Vector2Int GetEditorCurTilePos() => new(1, 1);
-    /// <summary>Returns the tiles under the building at its position in the editor.</summary>
+    /// <summary>Returns the tiles that the building covers at its position in the editor.</summary>
     public virtual List<int> GetEditorCurOccupyPos() => BuildingCityManager.GetTiles(GetEditorCurTilePos(), GetEditorCurDirSize());
     public virtual Vector3 GetCurPosition() => Vector3.Zero;
 
-    /// <summary>Returns the position of the building's marker.</summary>
+    /// <summary>Returns the position for the marker above the building.</summary>
     public virtual Vector3 GetTopPosition() => GetCurPosition();
 
     public bool Covers(Vector2Int tile)
@@ -68,10 +66,8 @@ public partial class Building
     public void UpdateCurCanPlace() => UpdateCanPlace(GetEditorCurTilePos());
     protected virtual void UpdateCanPlace(Vector2Int titlePos) { }
 
-    /// <summary>Whether the player has moved or turned the building without confirming it.</summary>
+    /// <summary>Whether the player has moved or turned the building, but has not confirmed this yet.</summary>
     public bool HasMoved => m_data.GetCanMove() && (GetEditorCurTilePos(), GetEditorDirection()) != (GetRealTilePos(), m_data.p_direction);
-
-    // Recorded position
 
     public virtual void ChangePosAndDir(int position, byte direction) => m_data.UpdatePosAndDir(position, direction);
     public virtual void UpdateWorldPos(Vector3 worldpos) => m_head?.updatePos();

@@ -3,8 +3,8 @@ using static Client.BuildingDefine;
 namespace Client;
 
 /// <summary>
-/// A building in the town, with its marker, its effects and its selection. Subclasses add the model. A building without a server ID is still being
-/// placed.
+/// A building in the visible town, with its marker, its effects and its selection. Subclasses add the model. A building without an ID from the server
+/// is still being placed.
 /// </summary>
 public partial class Building(BuildingVo data) : BaseNeedShadowGo
 {
@@ -17,7 +17,7 @@ public partial class Building(BuildingVo data) : BaseNeedShadowGo
     protected bool m_ischoosed;
     protected bool m_isineditor;
     protected bool m_isinmoveineditor;
-    /// <summary>Whether the building has been destroyed. Assets that finish loading after that are released immediately.</summary>
+    /// <summary>Whether the building was removed from the scene. Assets that finish loading afterwards are released immediately.</summary>
     protected bool m_isdestroy;
     protected bool m_isincamrea = true;
     bool m_headVisible = true;
@@ -26,21 +26,19 @@ public partial class Building(BuildingVo data) : BaseNeedShadowGo
     public BuildingVo GetBuildingData() => m_data;
     public bool GetIsObstacleBuilding() => m_data.GetIsObstacleBuilding();
     public bool GetCanMove() => m_data.GetCanMove();
-    /// <summary>Scripts can replace this method, for example to prevent moving during a siege.</summary>
+    /// <summary>Whether the building can be moved. Scripts can replace this method, for example to prevent moving during an attack.</summary>
     public bool GetIsCanMoveConsiderZombieAlert() => GetCanMove();
     public bool GetIsCanTouchMoveConsiderZombieAlert() => m_data.GetIsNewTempData() ? GetCanMove() : GetIsCanMoveConsiderZombieAlert();
     public bool GetHadChooseAction() => m_data.GetHadChooseAction();
     public bool GetIsInEditorChoosed() => m_ischoosed && m_isineditor;
 
-    // Creation and removal
-
-    /// <summary>Whether all visible parts have loaded.</summary>
+    /// <summary>Whether all visible parts of the building have loaded.</summary>
     public virtual bool IsFinishedLoad => false;
 
-    /// <param name="endcall">Called once, after all parts have loaded.</param>
+    /// <param name="endcall">Called once, when all parts of the building have loaded.</param>
     public virtual void CreateBuilding(Action? endcall) => m_endcallfunc = endcall;
 
-    /// <summary>Called by subclasses after each part has loaded. Completes the creation after the last one.</summary>
+    /// <summary>Called by subclasses whenever a part of the building has loaded. After the last part, shows the building's state.</summary>
     protected virtual void TriggerCreateEnd()
     {
         if (!IsFinishedLoad) return;
@@ -48,7 +46,7 @@ public partial class Building(BuildingVo data) : BaseNeedShadowGo
         CallOnce(ref m_endcallfunc);
     }
 
-    /// <param name="isfirst">False after a model change.</param>
+    /// <param name="isfirst">False if the building has only changed its model.</param>
     protected virtual void _initShowState(bool isfirst)
     {
         ShowStateEffects();
@@ -57,8 +55,8 @@ public partial class Building(BuildingVo data) : BaseNeedShadowGo
         OnFuncUpdateChange();
     }
 
-    /// <summary>Plays the effect of the building's removal.</summary>
-    /// <param name="removetype">A <see cref="BuildingRemoveType"/>.</param>
+    /// <summary>Plays the effect with which the building disappears.</summary>
+    /// <param name="removetype">The reason for it, a <see cref="BuildingRemoveType"/>.</param>
     public virtual void AddRemoveEffect(int removetype) { }
 
     public virtual void ToDestroy()
@@ -69,8 +67,6 @@ public partial class Building(BuildingVo data) : BaseNeedShadowGo
         BaseEffect.End(ref m_repairEffect);
         RemoveDefalutEffect();
     }
-
-    // The marker above the building
 
     public virtual void createHead() { }
 
@@ -86,19 +82,17 @@ public partial class Building(BuildingVo data) : BaseNeedShadowGo
     public virtual BuildingEditorBaseHead? createBuildingCleanUpHead() => null;
     public virtual void UpdateBeAttackHeadShow() { }
 
-    /// <summary>Returns the area of the running timer, for the tutorial.</summary>
+    /// <summary>Returns the area of the marker's timer, so that the tutorial can point at it.</summary>
     public UIWidget? GetCountTimeGuideArea() => m_data.GetIsCountTime() ? m_head?.GetCountTimeGuideArea() : null;
     public virtual UIWidget? GetCreateSureArea() => null;
 
-    /// <summary>Creates the marker of an obstacle that is being cleared. Obstacles have none at other times.</summary>
+    /// <summary>Creates the marker above an obstacle that is being cleared. Obstacles have no marker at other times.</summary>
     protected void updateObstacleCreateHead()
     {
         if (GetIsObstacleBuilding() && m_data.GetIsRemoving() && m_head is null) createHead();
     }
 
     void UpdateHeadVisible() => m_head?.setVisible(m_isincamrea && m_headVisible);
-
-    // Heroes at the building
 
     public virtual void CreateInterHeroModel() { }
     public virtual void RemoveInterHero() { }

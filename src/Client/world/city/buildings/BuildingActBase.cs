@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>An object that a temporary event adds to the town. The event's table contains its model and position.</summary>
+/// <summary>An object that a temporary event adds to the town, such as a tree. The event's table contains the object's model and position.</summary>
 public class BuildingActBase(int acttype) : BaseNeedShadowGo
 {
     Node? m_buildingGo;
@@ -55,7 +55,7 @@ public class BuildingActBase(int acttype) : BaseNeedShadowGo
     protected virtual void TriggerCreateEnd() => CallOnce(ref m_endcallfunc);
 }
 
-/// <summary>The tree of the Lantern Days. It sparkles and has a bubble above it while a gift is available.</summary>
+/// <summary>The tree of the Lantern Days. While a gift is available, the tree sparkles and has a speech bubble above it.</summary>
 public sealed class BuildingChrismas : BuildingActBase
 {
     readonly Subscriptions news = new();

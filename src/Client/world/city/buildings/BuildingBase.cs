@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The coloured ground under a building, shown in the editor.</summary>
+/// <summary>The coloured ground under a building. Only visible in the town editor.</summary>
 [Template("Item/Building/BuildingBase")]
 public sealed partial class BuildingBase : WoxComponent
 {
@@ -42,7 +42,7 @@ public sealed partial class BuildingBase : WoxComponent
         else SetGridNormal();
     }
 
-    /// <summary>Shows the area of resource and defence buildings while another building is being moved.</summary>
+    /// <summary>Shows the area around resource and defence buildings while the player moves another building.</summary>
     public void SetIsInEditorBuildingMove(bool choosed) =>
         m_areaGo.Active = !choosed && (m_data.GetIsResBuilding() || m_data.GetIsDefenseBuilding()) && City.GetIsInBuildingEditor() && City.GetIsInBuildingActionMove();
 

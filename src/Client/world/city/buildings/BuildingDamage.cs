@@ -1,11 +1,11 @@
 namespace Client;
 
-/// <summary>The visible damage of a building that still works: it leans, is supported by planks and smokes until it is repaired.</summary>
+/// <summary>Shows that a building is damaged but still works. The building leans, is supported by planks and smokes until it is repaired.</summary>
 sealed class BuildingDamage
 {
     const string Kit = "damage";
     const int Smoke = 1000126;
-    /// <summary>The building width at which the planks need no scaling, and the height of the smoke relative to the building's height.</summary>
+    /// <summary>The width of a building whose planks need no scaling, and the height of the smoke as a fraction of the building's height.</summary>
     const float Width = 2.7f, Fire = 0.6f;
 
     static readonly Vector3 lean = new(5, 0, 8);
@@ -13,8 +13,8 @@ sealed class BuildingDamage
     readonly Node body, planks;
     readonly BaseEffect? smoke;
 
-    /// <param name="ground">The node that stays upright.</param>
-    /// <param name="body">The node that leans. Contains the model.</param>
+    /// <param name="ground">The node that stays upright and gets the planks.</param>
+    /// <param name="body">The node that leans. It contains the building's model.</param>
     public BuildingDamage(Node ground, Node body, BaseModel model)
     {
         this.body = body;

@@ -8,10 +8,10 @@ public sealed class BuildingEffectController : WoxComponent
     bool m_isplaying;
     float m_playtime, m_playtotaltime;
 
-    /// <summary>Whether the building can show its effects now.</summary>
+    /// <summary>Whether the building can show random effects at the moment.</summary>
     public Func<bool>? IsAllowed { get; set; }
 
-    /// <param name="intertimes">In milliseconds.</param>
+    /// <param name="intertimes">The possible pauses between two effects, in milliseconds.</param>
     public void SetEffectPlayData(List<int> effectIds, List<int> intertimes) => (m_effectids, m_intertimes) = (effectIds, intertimes);
 
     public void StartPlay()
@@ -21,7 +21,7 @@ public sealed class BuildingEffectController : WoxComponent
         AddEffect(true);
     }
 
-    /// <summary>Starts no further effects. The current one plays to its end.</summary>
+    /// <summary>Starts no further effects. The current effect plays to its end.</summary>
     [ForScripts] public void StopPlay() => m_isplaying = false;
 
     protected override void OnUpdate()

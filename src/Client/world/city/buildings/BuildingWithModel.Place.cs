@@ -2,7 +2,7 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-// The building's position in the editor. Its data stays unchanged until the servers have confirmed the new position.
+// Handles the building's position in the editor. The building's data does not change until the server has confirmed the new position.
 public partial class BuildingWithModel
 {
     readonly BuildingEditorTransformData m_editordata = new(data.p_start_coordinate, data.p_direction);
@@ -33,7 +33,7 @@ public partial class BuildingWithModel
         OnTransformChange();
     }
 
-    /// <summary>Sets the building down at a confirmed position.</summary>
+    /// <summary>Moves the building to a position that the server has confirmed.</summary>
     public override void ChangePosAndDir(int position, byte direction)
     {
         base.ChangePosAndDir(position, direction);
@@ -78,7 +78,7 @@ public partial class BuildingWithModel
         ProjectShadow(BuildingCityManager.Instance.GetTileWorldHeight(GetEditorCurTilePos()));
     }
 
-    /// <summary>For scripts. Whether a node is so far off the screen that it can be hidden.</summary>
+    /// <summary>Whether a node is so far outside the screen that it can be hidden. Only scripts use it.</summary>
     public bool IsCanCulling(Node transform)
     {
         const float margin = 0.2f;

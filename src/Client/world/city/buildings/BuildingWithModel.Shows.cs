@@ -2,7 +2,6 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-// The building's effects and its visible damage.
 public partial class BuildingWithModel
 {
     BuildingDamage? m_damage;
@@ -13,7 +12,7 @@ public partial class BuildingWithModel
         ShowDamage();
     }
 
-    /// <summary>Shows damage from the first attack until the repair. A broken building has a model of its own instead.</summary>
+    /// <summary>Shows the building's damage from the first attack until the repair. Broken buildings have a different model instead.</summary>
     void ShowDamage()
     {
         var isDamaged = IsFinishedLoad && m_data.GetIsHaveFunc() && !m_data.GetIsFault() && m_data.GetIsNeedRepair();
@@ -43,7 +42,7 @@ public partial class BuildingWithModel
     protected override void CreateUpGradingEffect() => m_upgradingEffect ??= Play(GameValueDefine.EFFECT_ID_BUILDING_LEVELUP);
     protected override void CreateRepairEffect() => m_repairEffect ??= Play(GameValueDefine.EFFECT_ID_BUILDING_REPAIR);
 
-    /// <summary>Loads the model of the broken building, and removes its hero.</summary>
+    /// <summary>Replaces the building's model with that of the broken building, and removes the hero who stands there.</summary>
     protected override void AddDefalutEffect()
     {
         OnModelDoChange();
@@ -90,11 +89,9 @@ public partial class BuildingWithModel
         return effect;
     }
 
-    // The hero at the building
-
     BuildingInterationCreature? m_interheroCreature;
 
-    /// <summary>Adds a hero if the building works and is not under construction.</summary>
+    /// <summary>Adds a hero in front of the building if the building works and is not under construction.</summary>
     public override void CreateInterHeroModel()
     {
         if (!IsFinishedLoad || m_interheroCreature is not null || !m_data.GetIsCanInterHero()) return;
@@ -108,7 +105,7 @@ public partial class BuildingWithModel
         m_interheroCreature = null;
     }
 
-    /// <summary>Called when a hero has been placed at one of the building's positions.</summary>
+    /// <summary>Called when a hero has taken one of the positions at the building.</summary>
     protected virtual void OnInterHeroAddToPosIndex(int index) { }
 
     void PlaceHero()

@@ -1,6 +1,5 @@
 namespace Client;
 
-// The markers above the building.
 public partial class BuildingWithModel
 {
     BuildingEditorActionHead? m_actionhead;
@@ -54,7 +53,7 @@ public partial class BuildingWithModel
         UpdateBeAttackHeadShow();
     }
 
-    /// <summary>Shows the durability while the building is selected or under attack.</summary>
+    /// <summary>Shows the building's durability while the building is selected or under attack.</summary>
     public override void UpdateBeAttackHeadShow()
     {
         if (!IsFinishedLoad) return;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A building with its own model, which changes when the building is upgraded or breaks.</summary>
+/// <summary>A building with a 3D model of its own. The model changes when the building is upgraded or breaks.</summary>
 public partial class BuildingWithModel(BuildingVo data) : Building(data)
 {
     const int Smoke = 1000123;
@@ -11,7 +11,7 @@ public partial class BuildingWithModel(BuildingVo data) : Building(data)
     protected Node? m_buildingModelGo;
     int m_lastownerarea = -1;
     BaseEffect? m_smoke;
-    /// <summary>Subscriptions of subclasses to the events that change their markers. They end with the building.</summary>
+    /// <summary>For subclasses: subscriptions to events that change the building's marker. They end when the building is removed.</summary>
     private protected readonly Subscriptions news = new();
 
     public override bool IsFinishedLoad => hasPlate && p_buildingModel is { IsLoadingModel: false, p_ModelNode: not null };
@@ -73,7 +73,7 @@ public partial class BuildingWithModel(BuildingVo data) : Building(data)
         TriggerCreateActionHead();
     }
 
-    /// <summary>Raises the building while it can be moved.</summary>
+    /// <summary>Lifts the building off the ground while the player can move it.</summary>
     void Lift()
     {
         m_buildingModelGo?.LocalPosition = GetIsInEditorChoosed() && GetIsCanMoveConsiderZombieAlert() ? EDITOR_CHOOSE_HEIGHT : Vector3.Zero;
@@ -82,9 +82,7 @@ public partial class BuildingWithModel(BuildingVo data) : Building(data)
         m_actionhead?.updatePos();
     }
 
-    // The model
-
-    /// <summary>Loads another model if the building has been upgraded, broken or repaired.</summary>
+    /// <summary>Replaces the building's model if the building was upgraded, broken or repaired.</summary>
     protected void OnModelDoChange()
     {
         if (p_buildingModel is null || p_buildingModel.p_modelId == m_data.GetModelResId()) return;
@@ -117,7 +115,6 @@ public partial class BuildingWithModel(BuildingVo data) : Building(data)
         ShowSmoke(model);
     }
 
-    /// <summary>Adds smoke to the chimney, if the model has one.</summary>
     void ShowSmoke(BaseModel model)
     {
         if (model.p_HeroNode is not { } node || UtilsGame.GetChild(node, "smoke") is not { } chimney) return;
@@ -147,13 +144,11 @@ public partial class BuildingWithModel(BuildingVo data) : Building(data)
 
     public override bool GetIsNeedDraw() => m_isincamrea && m_meshrender is not null;
 
-    // The coloured ground under the building
-
     const string Plate = "Prefabs/Item/Building/BuildingBase.prefab";
 
     object? m_buildBaseOrNullForObstacleTemplate;
     BuildingBase? m_buildBaseOrNullForObstacle;
-    /// <summary>Whether the ground has loaded. Also true for obstacles, which have none.</summary>
+    /// <summary>Whether the coloured ground under the building has loaded. Also true for obstacles, which have no such ground.</summary>
     bool hasPlate;
 
     void LoadPlate()

@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>A building that is part of the scene and cannot be moved. Some parts change their material with its level.</summary>
+/// <summary>
+/// A building that is part of the scene and cannot be moved. Some of its parts change their material when the building reaches a certain level.
+/// </summary>
 public sealed class BuildingWithOutModel(BuildingVo data) : Building(data)
 {
     const float UsualWidth = 0.5f, LargestWidth = 5;
@@ -8,10 +10,9 @@ public sealed class BuildingWithOutModel(BuildingVo data) : Building(data)
     Node? m_logicfrom;
     readonly Dictionary<MeshView, MeshChangeMaterial> m_changematerials = [];
 
-    /// <summary>Half of the building's depth.</summary>
     float WorkWidth => Math.Min(LargestWidth, m_logicfrom?.Get<BoxCollider>() is { } box ? box.Size.Z / 2 : 1);
 
-    /// <summary>Always true, since the town must load even if the scene lacks the building.</summary>
+    /// <summary>Always true, since the town must finish loading even if the scene does not contain the building.</summary>
     public override bool IsFinishedLoad => true;
 
     public override void CreateBuilding(Action? endcall)

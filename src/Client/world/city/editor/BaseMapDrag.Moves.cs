@@ -1,12 +1,11 @@
 namespace Client;
 
-// Camera moves that other code requests. The player cannot drag the map during these moves.
+// Moves the camera when other code requests it. The player cannot drag the map during such a movement.
 public partial class BaseMapDrag
 {
     public const float SET_MOVE_CAMERA_TIME = 0.25f, SET_SCALE_CAMERA_TIME = 0.5f, PULL_CAMERA_TIME = 0.7f;
     const int COLLIDER_IGNOR_DEPTH = 100000;
 
-    /// <summary>The camera at the start or at the end of a pull.</summary>
     readonly record struct Pose(Vector3 Position, Vector3 Angles, float View);
 
     UIWidget? m_widget;
@@ -16,7 +15,7 @@ public partial class BaseMapDrag
     Vector3 m_SetMoveToPos, m_SetMoveFromPos;
     float m_MoveTime, m_MoveTotalTime;
     Action? m_MoveCall;
-    /// <summary>Moves that were requested while a finger held the map.</summary>
+    /// <summary>Camera movements that were requested while the player was dragging the map. They start when the finger is released.</summary>
     Action? waiting;
 
     bool m_isSetScaling;
@@ -30,9 +29,12 @@ public partial class BaseMapDrag
 
     public bool IsMovingByItself => m_isSetMovinging;
 
-    /// <summary>Moves the camera, once no finger holds the map. The callback also runs if the move is replaced or impossible.</summary>
-    /// <param name="totaltime">In seconds, or 0 for the default.</param>
-    /// <param name="needlock">Whether to block touches during the move.</param>
+    /// <summary>
+    /// Moves the camera. If the player is dragging the map, waits until the finger is released. The callback also runs if the camera cannot move, or
+    /// if another movement replaces this one.
+    /// </summary>
+    /// <param name="totaltime">The duration in seconds. 0 for the default.</param>
+    /// <param name="needlock">Whether to block touches during the movement.</param>
     public void SetMovTo(Vector3 pos, Action? finCall, float totaltime = 0, bool needlock = false)
     {
         if (m_isPulling || m_worldCamera is null)
@@ -58,7 +60,8 @@ public partial class BaseMapDrag
         replaced?.Invoke();
     }
 
-    /// <param name="needcheck">Whether to stay within the limits of the zoom.</param>
+    /// <summary>Zooms until the camera has the given field of view.</summary>
+    /// <param name="needcheck">Whether to respect the limits for the player's own zoom.</param>
     public void SetScaleTo(float fieldofview, Action? finCall, bool needcheck)
     {
         if (m_isPulling || m_isFire || m_worldCamera is null)
@@ -72,18 +75,17 @@ public partial class BaseMapDrag
         replaced?.Invoke();
     }
 
-    /// <summary>Zooms in as far as possible.</summary>
     public void SetScaleToMax(Action? finCall = null) => RememberAndScale(GetMinFieldOfView(), finCall, true);
     [ForScripts] public void SetScaleToMin(Action? finCall = null) => RememberAndScale(GetMaxFieldOfView(), finCall, true);
     public void SetScaleToFieldofView(float fieldorview, Action? finCall = null) => RememberAndScale(fieldorview, finCall, false);
 
-    /// <summary>Restores the zoom from before the last automatic change.</summary>
+    /// <summary>Restores the zoom that the player had before it was last changed automatically.</summary>
     public void SetScaleBack(Action? finCall = null)
     {
         if (!m_isdestroy) SetScaleTo(m_beforechangefieldofview, finCall, true);
     }
 
-    /// <summary>Moves the camera to a special view. Touches are ignored until returnPull or CleanPull is called.</summary>
+    /// <summary>Moves the camera to a close-up. The player cannot move the camera until returnPull or CleanPull is called.</summary>
     public void setPull(Vector3 pos, Vector3 euler, float fov, Action? finCall)
     {
         if (m_isPulling || m_isFire || m_worldCamera is null) return;
@@ -97,7 +99,7 @@ public partial class BaseMapDrag
         (m_depthBack, m_widget.Depth) = (m_widget.Depth, COLLIDER_IGNOR_DEPTH);
     }
 
-    /// <summary>Returns to the view before the pull.</summary>
+    /// <summary>Moves the camera back from the close-up to its earlier position.</summary>
     public void returnPull()
     {
         if (!m_isHasPoll) return;
@@ -105,7 +107,7 @@ public partial class BaseMapDrag
         CleanPull();
     }
 
-    /// <summary>Ends the pull, but leaves the camera where it is.</summary>
+    /// <summary>Ends the close-up without moving the camera back, and lets the player move the camera again.</summary>
     public void CleanPull()
     {
         UICenterManager.Instance.onCameraPull(false);
@@ -116,12 +118,12 @@ public partial class BaseMapDrag
 
     void RememberAndScale(float fov, Action? finCall, bool needcheck)
     {
-        // Remembers the player's zoom. During an automatic zoom, the current value is not the player's choice.
+        // Saves the zoom that the player has chosen. An automatic zoom that is still in progress is not the player's choice.
         if (!m_isSetScaling) m_beforechangefieldofview = m_worldCamera?.FieldOfView ?? 0;
         SetScaleTo(fov, finCall, needcheck);
     }
 
-    /// <summary>Adapts all fields of view when the window's shape has changed, even during a move.</summary>
+    /// <summary>Adapts the saved fields of view when the proportions of the window have changed, even during a movement.</summary>
     void ScaleViews(float factor)
     {
         m_beforechangefieldofview *= factor;
@@ -131,7 +133,7 @@ public partial class BaseMapDrag
 
     void StartWaiting() => CallOnce(ref waiting);
 
-    /// <summary>Advances the current moves, and returns whether any is still running.</summary>
+    /// <summary>Continues the current camera movements. Returns whether any of them is still in progress.</summary>
     bool UpdateMoves()
     {
         if (m_isSetMovinging) UpdateMove();

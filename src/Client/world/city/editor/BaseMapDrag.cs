@@ -1,33 +1,35 @@
 namespace Client;
 
 /// <summary>
-/// Moves the world camera over a map. One finger drags the map with some momentum, and two fingers or the mouse wheel zoom. A tap clicks the object
-/// under the finger. Other code also moves the camera through this class.
+/// Lets the player move the camera over a map. One finger drags the map, which coasts after a flick. Two fingers or the mouse wheel zoom. A tap
+/// clicks the object under the finger. Other code also moves the camera through this class.
 /// </summary>
 public partial class BaseMapDrag : BaseTouchArea
 {
     const float None = -1;
     const float Smoothing = 0.67f, ZoomRate = -0.05f, WidestView = 1.2f, NearestView = 0.6f;
 
-    /// <summary>The camera movement per unit of finger movement.</summary>
+    /// <summary>How far the camera moves for each unit that the finger moves.</summary>
     protected float m_rate = 0.019f;
-    /// <summary>The largest finger movement that still counts as a tap.</summary>
+    /// <summary>The maximum movement of the finger that still counts as a tap.</summary>
     protected float m_dragMax = 40;
-    /// <summary>The duration of the momentum, in seconds.</summary>
+    /// <summary>The time in seconds for which the map coasts after a flick.</summary>
     protected float DampenTime = 2;
     protected float MaxDampenValue = 120;
-    /// <summary>The smallest step of the camera. Smaller movements add up until they reach it.</summary>
+    /// <summary>The smallest distance that the camera moves at once. Shorter movements of the finger add up until they reach this distance.</summary>
     protected float m_cameraminmovedis = 0.1f;
 
     protected Camera? m_worldCamera;
-    /// <summary>The node whose plane contains the bounds. Without it, the camera can move anywhere.</summary>
+    /// <summary>The node that contains the limits for the camera's position. If it is null, the camera can move anywhere.</summary>
     protected Node? m_cameraCollider;
-    /// <summary>The corners of the bounds, relative to <see cref="m_cameraCollider"/>. They must form a convex polygon.</summary>
+    /// <summary>
+    /// The corners of the area in which the camera can move, relative to <see cref="m_cameraCollider"/>. They must form a convex polygon.
+    /// </summary>
     protected Vector2[]? m_polyVecs;
-    /// <summary>The node under the finger when the touch began.</summary>
+    /// <summary>The node that was under the finger when the touch began.</summary>
     protected Node? m_clickGo;
 
-    /// <summary>The finger's movement since the touch began, plus the momentum after it.</summary>
+    /// <summary>How far the finger has moved since the touch began. Includes the distance that the map has coasted afterwards.</summary>
     protected Vector2 m_dragMove;
     protected Vector3 m_startCameraPos;
 
@@ -35,7 +37,7 @@ public partial class BaseMapDrag : BaseTouchArea
     float m_curDampenTime = None;
     bool m_isdestroy;
 
-    // Events for the subclasses of each map.
+    // Methods that subclasses override to react to touches on their map.
     protected virtual void onClickCollider(Node go) { }
     protected virtual void onMoveUpCollider(Node go) { }
     protected virtual void onTouchCollider(BoxCollider collider) { }
@@ -49,8 +51,8 @@ public partial class BaseMapDrag : BaseTouchArea
     [ForScripts] public void setDragRate(float rate) => m_rate = rate;
     public void stopMove() => m_curDampenTime = None;
 
-    /// <summary>Moves the camera to a position, or to the nearest one within the bounds.</summary>
-    /// <param name="localengles">Zero keeps the camera's angles.</param>
+    /// <summary>Moves the camera to a position immediately. If the position is outside the limits, uses the nearest one inside.</summary>
+    /// <param name="localengles">The new angles of the camera. Zero keeps the current ones.</param>
     public virtual void setCameraFromOut(Vector3 pos, Vector3 localengles) => setCamera(restrictCameraPos(pos), localengles);
 
     protected override void onInit()
@@ -62,7 +64,7 @@ public partial class BaseMapDrag : BaseTouchArea
         initDrag();
     }
 
-    /// <summary>Initializes the camera and the bounds of the current map.</summary>
+    /// <summary>Finds the camera and resets the limits for its position. Must be called when a map has loaded.</summary>
     protected virtual void initDrag()
     {
         m_worldCamera = CameraManager.Instance.GetWorldCamera();
@@ -70,7 +72,7 @@ public partial class BaseMapDrag : BaseTouchArea
         m_beforechangefieldofview = m_worldCamera?.FieldOfView ?? 0;
     }
 
-    /// <summary>Reads the bounds from the map: the corners below "colliderCamera".</summary>
+    /// <summary>Reads the limits for the camera's position from the map. Their corners are the children of the node "colliderCamera".</summary>
     protected void TakeBoundsOfMap()
     {
         m_cameraCollider = SceneManager.Instance.m_templateRoot?.Find("colliderCamera");
@@ -100,7 +102,6 @@ public partial class BaseMapDrag : BaseTouchArea
         StartWaiting();
     }
 
-    /// <summary>Finds the object under the finger.</summary>
     protected virtual void OnCheckClickGo()
     {
         if (m_worldCamera is null || World.Service<Colliders>().First(m_worldCamera.View.Ray(m_touchScreenPos)) is not { } hit) return;
@@ -135,7 +136,7 @@ public partial class BaseMapDrag : BaseTouchArea
     {
         var yaw = (180 - (m_worldCamera?.Node.LocalAngles.Y ?? 0)) * MathF.PI / 180;
         var (sin, cos) = MathF.SinCos(yaw);
-        // The map follows the finger, so the camera moves in the opposite direction.
+        // Moves the camera in the opposite direction of the finger, so that the map follows the finger.
         var way = new Vector3(m_dragMove.X * cos - m_dragMove.Y * sin, 0, m_dragMove.X * sin + m_dragMove.Y * cos);
         (position, angles) = (restrictCameraPos(m_startCameraPos + way * m_rate), Vector3.Zero);
     }

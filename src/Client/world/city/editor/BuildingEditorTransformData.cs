@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A building's position and direction in the editor.</summary>
+/// <summary>A building's position and direction in the town editor. They may differ from the saved ones.</summary>
 public sealed class BuildingEditorTransformData(int position, byte direction)
 {
     const byte LastDirection = 4;

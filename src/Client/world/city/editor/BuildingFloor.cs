@@ -2,21 +2,21 @@ namespace Client;
 
 public sealed class BuildingFloor : WoxComponent
 {
-    /// <summary>The number of floors in a row of the texture, and the texture's size in pixels.</summary>
+    /// <summary>The number of floors in each row of the texture, and the size of the texture in pixels.</summary>
     const int Cells = 8, Pixels = 1024;
 
-    /// <summary>The type of tiles without a floor.</summary>
+    /// <summary>The floor type of tiles that only have grass.</summary>
     const int Meadow = 0;
 
     FloorTiles tiles = null!;
 
-    /// <param name="floordatas">Floor types, by tile coordinate.</param>
+    /// <param name="floordatas">The type of floor for each tile, by the tile's coordinate.</param>
     public void InitFloor(Dictionary<int, byte> floordatas)
     {
         if (tiles is null)
         {
             tiles = new FloorTiles(Node, new Picture("cityfloors", Pixels, Pixels));
-            // Cuts out transparent pixels, so that the meadow below is visible.
+            // Transparent pixels are not drawn at all, so that the grass under the floor is visible.
             Node.Get<MeshView>()!.Material!.Set("_Cutoff", 0.5f);
         }
         foreach (var tile in tiles.All)
@@ -42,18 +42,19 @@ public sealed class BuildingFloor : WoxComponent
 
     static Vector2 Place(int cell, Vector2 uv)
     {
-        // Moves the coordinates inwards by half a pixel, so that neighbouring floors in the texture do not show at the edge.
+        // Moves the texture coordinates inwards by half a pixel. Otherwise, neighbouring floors in the texture would be visible at the edges of
+        // tiles.
         const float pixel = (float)Cells / Pixels;
         var inside = new Vector2(uv.X, 1 - uv.Y) * (1 - pixel) + new Vector2(pixel / 2);
         return (inside + new Vector2(cell % Cells, cell / Cells)) / Cells;
     }
 }
 
-/// <summary>Marks the tiles that the player has painted.</summary>
+/// <summary>Marks the tiles on which the player has painted a floor.</summary>
 public sealed class BuildingFloorChoose : WoxComponent
 {
     const int Pixels = 256;
-    /// <summary>The number of tiles across which the mesh's own texture coordinates stretch.</summary>
+    /// <summary>The texture coordinates of the mesh repeat after this number of tiles.</summary>
     const int Repeat = 4;
 
     static readonly Vector4 drawing = new(82 / 255f, 160 / 255f, 240 / 255f, 0.3f), erasing = new(211 / 255f, 70 / 255f, 93 / 255f, 0.3f);
@@ -76,7 +77,7 @@ public sealed class BuildingFloorChoose : WoxComponent
         tiles.Show();
     }
 
-    /// <summary>Shows the rectangle that is being painted.</summary>
+    /// <summary>Shows the rectangle of tiles that the player is painting.</summary>
     public void SetMulChoosed(bool choosed, int fromindex, int toindex)
     {
         if (m_mulchooseGo is null) return;
@@ -94,7 +95,7 @@ public sealed class BuildingFloorChoose : WoxComponent
 
     void Mark(int tile, bool choosed) => Mark(tiles, tile, choosed);
 
-    /// <summary>The left half of the texture contains the mark, and the right half is empty.</summary>
+    /// <summary>Shows or hides the mark on a tile. The left half of the texture contains the mark, and the right half is empty.</summary>
     internal static void Mark(FloorTiles tiles, int tile, bool choosed)
     {
         var place = BuildingCityManager.GetTitleCoordinateToVectorPos(tile);
@@ -103,7 +104,7 @@ public sealed class BuildingFloorChoose : WoxComponent
     }
 }
 
-/// <summary>Marks the tiles where the selected building can stand.</summary>
+/// <summary>Marks the tiles on which the selected building can be placed.</summary>
 public sealed class BuildingLand : WoxComponent
 {
     const int Pixels = 256;

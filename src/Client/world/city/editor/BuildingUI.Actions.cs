@@ -2,7 +2,6 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-// The actions of the buttons.
 public sealed partial class BuildingUI
 {
     void BindButtons()
@@ -36,7 +35,7 @@ public sealed partial class BuildingUI
         if (name is not ("repairBtn" or "mirrorBtn")) button.Add<QorPlayAnimtion>();
     }
 
-    /// <summary>Updates the buttons' icons, some of which depend on what can be collected.</summary>
+    /// <summary>Updates the icons of the buttons. Some depend on the resource that the building produces.</summary>
     void PaintIcons(BuildingVo data)
     {
         Icon(Button("infoBtn")).Node.Active = data.GetCanLevelUpWithMainBaseLevel();
@@ -65,7 +64,7 @@ public sealed partial class BuildingUI
         else if (HasRoomFor(data.GetGainResId())) Send(data, data.p_stocks.Exists(static stock => stock.count >= 1), () => BuildingManager.Instance.send_building_gather_stock_c2s(data.p_id));
     }
 
-    /// <summary>Collects from all buildings of a type, after a click on the bubble above one of them.</summary>
+    /// <summary>Collects the resources of all buildings of the same type. Called after a click on the speech bubble above one of them.</summary>
     internal static void GatherFromAll(BuildingVo data)
     {
         if (!HasRoomFor(data.GetGainResId())) return;
@@ -84,7 +83,9 @@ public sealed partial class BuildingUI
         FlyWordManager.Instance.showSystemTipsErrorStr($"{Text("BUIDLING_CLOOECT_NULL_TIP_STR")} {wait}");
     }
 
-    /// <summary>Whether the storage has space for a resource. If not, shows how full it is and which building enlarges it.</summary>
+    /// <summary>
+    /// Whether the town's storage has space for a resource. If not, tells the player how full it is and which building enlarges it.
+    /// </summary>
     static bool HasRoomFor(int resource)
     {
         if (ItemUtil.GetResMaxLimit(resource) is not (> 0 and var max) || ItemUtil.getItemNum(resource) is var own && own < max) return true;

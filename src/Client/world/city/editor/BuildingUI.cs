@@ -2,12 +2,12 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-/// <summary>The buttons around the selected building, a part of the main screen.</summary>
+/// <summary>The buttons around the selected building in the town.</summary>
 public sealed partial class BuildingUI : WoxComponent
 {
     const string Appear = "Building";
 
-    /// <summary>The areas of the building's marker and of a button, relative to their positions.</summary>
+    /// <summary>The areas that the building's marker and a button cover, relative to their positions.</summary>
     static readonly Vector2 signMiddle = new(0, 80), signSize = new(350, 130), buttonMiddle = new(0, -12), buttonSize = new(112, 124);
 
     [Node] Node actionnode;
@@ -15,7 +15,7 @@ public sealed partial class BuildingUI : WoxComponent
 
     readonly List<Node> m_showactionBtns = [];
     Building? m_choosingBuilding;
-    /// <summary>Read from the building each time, since its data object can be replaced.</summary>
+    /// <summary>Returns the data of the selected building. Not stored, since the building's data object can be replaced.</summary>
     BuildingVo? m_choosingBuildingData => m_choosingBuilding?.GetBuildingData();
 
     static bool IsAtHome => BuildingCityManager.Instance.P_IsInSelfBuildingScene;
@@ -36,14 +36,14 @@ public sealed partial class BuildingUI : WoxComponent
 
     public void SetNoChooseBuilding() => m_choosingBuilding = null;
 
-    /// <summary>Called when the camera has moved. Keeps the buttons at the building.</summary>
+    /// <summary>Moves the buttons to the building after the camera has moved.</summary>
     public void UpdataPos()
     {
         if (m_choosingBuilding is not null) actionnode.Position = GameUtils.ChangePosFormWorldToUI(m_choosingBuilding.GetCurPosition());
     }
 
     /// <summary>Returns the screen position at which the building's marker and buttons would not overlap the given areas.</summary>
-    /// <param name="place">The building's screen position, now or after the camera has moved.</param>
+    /// <param name="place">The building's position on the screen, now or after a movement of the camera.</param>
     public Vector2 FreePlaceFor(Vector2 place, IReadOnlyList<UiRectangle> others)
     {
         if (m_choosingBuilding is null) return place;
@@ -51,7 +51,7 @@ public sealed partial class BuildingUI : WoxComponent
         UiRectangle[] buttons = [.. Enumerable.Range(1, m_showactionBtns.Count)
             .Select(n => UiRectangle.Around(place + (m_centerpos.Find($"pos{m_showactionBtns.Count}_{n}")?.LocalPosition ?? default).AsVector2() + buttonMiddle, buttonSize))];
         var room = UiRectangle.Around(Vector2.Zero, new(World.Ui.View.Width, World.Ui.View.Height));
-        // Lowers the marker step by step if necessary, since a tall building leaves too little space at a close zoom.
+        // Tries lower and lower positions for the marker, since there is not enough space above a tall building in a close-up.
         for (var height = 1f; height > 0; height -= 0.1f)
             if (FreeSpace.WayTo([UiRectangle.Around(place + sign * height, signSize), .. buttons], others, room) is { } way) return place + way;
         return place;
@@ -91,7 +91,7 @@ public sealed partial class BuildingUI : WoxComponent
             BuildingType.FARM => "farmBtn",
             _ => null,
         };
-        // Skips the function's button at a ruin, which offers nothing to visitors.
+        // Leaves out the button for the building's main function if the building is a ruin.
         if (name is not null && data.GetIsHaveFunc()) yield return name;
         if (data.GetIsFruitTree()) yield return "fruitBtn";
     }
@@ -111,7 +111,7 @@ public sealed partial class BuildingUI : WoxComponent
         _ => [],
     };
 
-    /// <summary>Shows the buttons, at positions that depend on their number.</summary>
+    /// <summary>Shows the buttons. Their positions depend on their number.</summary>
     void PlayShowActions()
     {
         GuideManager.Instance.HideCurGuideShow();

@@ -1,24 +1,25 @@
 namespace Client;
 
-/// <summary>Touch input in the town. The selected building has priority over objects in front of it.</summary>
+/// <summary>
+/// Handles touches in the town. A touch on the selected building counts for this building, even if there are objects in front of it.
+/// </summary>
 public sealed class BuildingUITouch : BaseMapDrag
 {
     const float Nearest = 20, Widest = 60;
 
     static readonly uint first = Layers.Mask(Layer.Zombie), then = Layers.Mask(Layer.Default, Layer.Building, Layer.SceneRefraction);
 
-    /// <summary>Whether the touch began on no object of the scene.</summary>
+    /// <summary>Whether the touch began at a point without any object of the scene.</summary>
     bool m_uiClick;
 
     static BuildingCityManager City => BuildingCityManager.Instance;
 
     public override float CheckFieldOfView(float fov) => Math.Clamp(fov, Nearest, Widest);
 
-    /// <summary>Whether dragging moves a building or a floor instead of the camera.</summary>
+    /// <summary>Whether dragging moves a building or paints a floor. Otherwise, it moves the camera.</summary>
     public override bool getIsLocked() => !City.GetIsCanTouchMove(m_clickGo, m_touchScreenPos);
     public override void DoWhenLocked() => City.CheckAndDoMoveToEdge(m_touchScreenPos);
 
-    /// <summary>Initializes the camera and the bounds of the current town.</summary>
     public void OnCityJoin() => initDrag();
 
     public override void setCameraFromOut(Vector3 pos, Vector3 localengles)
@@ -76,7 +77,7 @@ public sealed class BuildingUITouch : BaseMapDrag
         onTouchCollider(hit.Collider);
         m_clickGo = hit.Node;
 
-        // Returns the object that the player meant. Among several that the finger has only nearly hit, this is the smallest.
+        // Returns the object that the player has probably meant to touch. If the finger has just missed several objects, returns the smallest one.
         RayHit? Meant(IEnumerable<RayHit> hits) => RayHit.Meant(hits.Where(static each => City.GetIsCanTouchGo(each.Node)), ray, static box => Room(box.Bounds.Size));
     }
 

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A ground mesh whose tiles each show their own part of one texture.</summary>
+/// <summary>A mesh for the ground, on which each tile shows a different part of the same texture.</summary>
 sealed class FloorTiles
 {
     readonly Mesh mesh;
@@ -20,16 +20,16 @@ sealed class FloorTiles
         m_mapping = known.p_mapping.ToDictionary(tile => tile.p_index, tile => tile.p_trangles);
     }
 
-    /// <summary>The coordinates of all tiles.</summary>
     public IEnumerable<int> All => m_mapping.Keys;
 
-    /// <param name="place">Returns the new texture coordinate of a vertex, given its original one.</param>
+    /// <summary>Changes the part of the texture that a tile shows.</summary>
+    /// <param name="place">Returns the new texture coordinate for a vertex. Receives the original one.</param>
     public void Paint(int tile, Func<Vector2, Vector2> place)
     {
         foreach (var corner in m_mapping.GetValueOrDefault(tile, [])) mesh.Vertices[corner].Uv = place(origionUVs[corner]);
     }
 
-    /// <summary>Leaves a tile out of the mesh, so that the land below is visible.</summary>
+    /// <summary>Removes a tile from the mesh or adds it again. The grass below is visible through removed tiles.</summary>
     public void SetHole(int tile, bool isHole)
     {
         if (isHole) holes.Add(tile);

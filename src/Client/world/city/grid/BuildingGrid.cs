@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Shades every tile of the town by its danger. For scripts.</summary>
+/// <summary>Shows how dangerous each tile of the town is, as a coloured grid. Only scripts use it.</summary>
 public sealed class BuildingGrid
 {
     const int Corners = 4, Side = BuildingCityManager.MAP_WIDTH;
@@ -29,7 +29,7 @@ public sealed class BuildingGrid
         m_meshFilter.Mesh = new Mesh("city grid", vertices, GenerateCachedIndexBuffer(count, count / 2 * 3));
     }
 
-    /// <summary>Returns two triangles for every four vertices.</summary>
+    /// <summary>Returns the indices of two triangles for each group of four vertices.</summary>
     public static int[] GenerateCachedIndexBuffer(int vertexCount, int indexCount)
     {
         var indices = new List<int>(indexCount);
@@ -37,7 +37,7 @@ public sealed class BuildingGrid
         return [.. indices];
     }
 
-    /// <summary>Returns the triangles of a grid whose tiles share their corners.</summary>
+    /// <summary>Returns the vertex indices for a grid whose neighbouring tiles share their corners.</summary>
     [ForScripts] public static int[] GetTriangles()
     {
         const int row = Side + 1;
@@ -46,8 +46,7 @@ public sealed class BuildingGrid
     }
 }
 
-/// <summary>A tile of the grid.</summary>
-/// <param name="p_pos">The tile's coordinate.</param>
+/// <param name="p_pos">The tile's coordinate, encoded as one number: x * 1000 + y.</param>
 public sealed class BuildingGridCell(int p_pos)
 {
     public Vector3[] p_vertices { get; private set; } = [];

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Assigns the triangles of the town's floor to tiles. Also works for a mesh that is no regular grid.</summary>
+/// <summary>Finds out which triangles of the town's floor belong to which tile. Also works if the mesh is not a regular grid.</summary>
 public sealed class GridMeshUVData : Component
 {
     public Vector2[] origionUVs { get; private set; } = [];
@@ -8,7 +8,7 @@ public sealed class GridMeshUVData : Component
     public List<MapingTile> p_mapping { get; } = [];
 
     /// <param name="p_index">The tile's coordinate.</param>
-    /// <param name="p_trangles">The vertex indices of its triangles, three for each.</param>
+    /// <param name="p_trangles">The vertex indices of the tile's triangles, three for each triangle.</param>
     public readonly record struct MapingTile(int p_index, List<int> p_trangles);
 
     readonly Dictionary<int, MapingTile> byIndex = [];
@@ -20,7 +20,10 @@ public sealed class GridMeshUVData : Component
         return p_mapping[^1];
     }
 
-    /// <summary>Returns the tile of each triangle. A triangle that shares a vertex with the previous one belongs to the same tile.</summary>
+    /// <summary>
+    /// Returns each triangle of a mesh and the tile to which it belongs. A triangle that shares a vertex with the previous one belongs to the same
+    /// tile.
+    /// </summary>
     /// <param name="tileAt">Returns the tile at a position of the mesh.</param>
     internal static IEnumerable<(int Tile, int[] Triangle)> TilesOf(Mesh mesh, Func<Vector3, int> tileAt)
     {

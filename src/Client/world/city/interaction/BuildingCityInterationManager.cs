@@ -1,9 +1,6 @@
 namespace Client;
 
-/// <summary>
-/// The player's heroes who stand in the town, at buildings and at positions of the scene. Some of them have a bubble that the player can touch to
-/// hear them.
-/// </summary>
+/// <summary>Manages the player's heroes who stand in the town. Some of them have a speech bubble, and a tap on it lets them talk.</summary>
 public sealed class BuildingCityInterationManager
 {
     public enum HeroInteraType { BUILDING = 1, CITY = 2 }
@@ -14,7 +11,7 @@ public sealed class BuildingCityInterationManager
 
     public IReadOnlyList<BuildingInterationCreature> Heroes => m_intercityheroCreatures;
 
-    /// <summary>Places the heroes once the town has loaded, those in the open first.</summary>
+    /// <summary>Places heroes when the town has loaded. Fills the positions in the streets before those at buildings.</summary>
     public void InitCityInterationHeros()
     {
         m_isdestroy = false;
@@ -44,7 +41,9 @@ public sealed class BuildingCityInterationManager
         news.End();
     }
 
-    /// <summary>Adds a hero for a building, or returns null if none is available. The caller loads the model and places it.</summary>
+    /// <summary>
+    /// Adds a hero for a position at a building. Returns null if no hero is available. The caller must load the hero's model and place it.
+    /// </summary>
     public BuildingInterationCreature? CreateBuildingHero(BuildingVo building)
     {
         var (hero, interactionId) = GetCanInterAndAddHero(building);
@@ -56,13 +55,15 @@ public sealed class BuildingCityInterationManager
         if (m_intercityheroCreatures.Remove(creature)) creature.ToDestroy();
     }
 
-    /// <summary>Removes heroes who have left on an errand.</summary>
+    /// <summary>Removes heroes from the town who have left for an errand.</summary>
     void RemoveAbsentHeroes()
     {
         foreach (var creature in m_intercityheroCreatures.FindAll(static creature => SallyManager.Instance.GetHeroIsInSally(creature.HeroId))) SendAway(creature);
     }
 
-    /// <summary>Removes a hero. A hero at a building is removed through the building, which also has a reference.</summary>
+    /// <summary>
+    /// Removes a hero from the town. If the hero is at a building, the building must do this, since it also has a reference to the hero.
+    /// </summary>
     void SendAway(BuildingInterationCreature creature)
     {
         if (creature.GetInteraType() == HeroInteraType.CITY) RemoveInterHero(creature);
@@ -82,7 +83,7 @@ public sealed class BuildingCityInterationManager
 
     static Node? Places => SceneManager.Instance.m_templateRoot?.Find("animPos");
 
-    /// <summary>Puts heroes at the free positions of the scene.</summary>
+    /// <summary>Places heroes at the free positions in the streets.</summary>
     void TakePlaces()
     {
         if (Places is not { } places) return;
@@ -92,7 +93,7 @@ public sealed class BuildingCityInterationManager
         });
     }
 
-    /// <summary>Removes heroes from positions that have been built over, and fills positions that are free again.</summary>
+    /// <summary>Removes heroes from positions where the player has built something, and fills positions that have become free.</summary>
     internal void MakeRoom()
     {
         foreach (var creature in m_intercityheroCreatures.FindAll(static creature => creature.GetInteraType() == HeroInteraType.CITY))
@@ -102,7 +103,7 @@ public sealed class BuildingCityInterationManager
         TakePlaces();
     }
 
-    /// <summary>Checks the data, since the scene may not show a new building yet.</summary>
+    /// <summary>Checks the buildings' data instead of the scene, which may not contain a new building yet.</summary>
     static bool IsBuiltOver(Node place)
     {
         var tile = BuildingCityManager.GetTitleVectorToCoordinatePos(BuildingCityManager.Instance.GetWorldPosToTitlePos(place.Position));
@@ -116,15 +117,13 @@ public sealed class BuildingCityInterationManager
         return creature;
     }
 
-    // Choice of heroes
-
     public (BaseData? Hero, int InteractionId) GetCanInterAndAddHero(BuildingVo building) =>
         building_interaction_proto.Instance.FindById(building.p_type) is { } row ? Choose(row.hero_protoIds, row.interactionIds) : (null, 0);
 
     public (BaseData? Hero, int InteractionId) GetCanInterAndAddHeroInCity(int spot) =>
         buildingcity_interaction_proto.Instance.FindById(spot) is { } row ? Choose(row.hero_protoIds, row.interactionIds) : (null, 0);
 
-    /// <summary>Whether a hero is in the town and has no position there yet.</summary>
+    /// <summary>Whether a hero is available and does not have a position in the town yet.</summary>
     public bool GetHeroIsCanInter(long heroId) => !ExploreManager.Instance.GetHeroIsInExplore(heroId) && !SallyManager.Instance.GetHeroIsInSally(heroId) && !GetHeroInInteraction(heroId);
 
     public bool GetHeroInInteraction(long heroId) => Find(heroId) is not null;
@@ -134,7 +133,7 @@ public sealed class BuildingCityInterationManager
         if (!BuildingCityManager.Instance.P_IsInSelfBuildingScene) return (null, 0);
         (BaseData?, int)[] free =
         [
-            // Skips characters who already have a position, even if the player owns several copies of them.
+            // The player may own several copies of a hero. If one of them already has a position, leaves out the others.
             .. protos.Zip(interactionIds).Where(each => !m_intercityheroCreatures.Exists(creature => creature.GetHeroData().getValueInt32(ATTR_PROTOID) == each.First))
                 .SelectMany(each => HeroListManager.Instance.getHeroDataByProto(each.First)
                 .Where(hero => GetHeroIsCanInter(hero.getValueInt64(ATTR_ID))).Select(hero => ((BaseData?)hero, each.Second))),
@@ -144,13 +143,13 @@ public sealed class BuildingCityInterationManager
 
     BuildingInterationCreature? Find(long heroId) => m_intercityheroCreatures.Find(creature => creature.HeroId == heroId);
 
-    // Heroes who want to talk
+    // Heroes with speech bubbles
 
     public bool GetIsCanShowInteractive(long heroId) =>
         m_intercityheroCreatures.Count(creature => creature.GetHadInteractive()) < CampInteractiveManager.Instance.LeftToSpeak
         && CampInteractiveManager.Instance.GetIsCanShowInteractive(heroId);
 
-    /// <summary>Chooses at random again which heroes want to talk.</summary>
+    /// <summary>Selects at random which heroes have a speech bubble. Replaces the previous selection.</summary>
     public void OnInteractiveRefresh()
     {
         foreach (var creature in m_intercityheroCreatures) creature.RemoveInteractive();

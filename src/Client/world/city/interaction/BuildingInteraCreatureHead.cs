@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The bubble above a hero who wants to talk.</summary>
+/// <summary>A speech bubble above a hero in the town who wants to talk.</summary>
 public sealed class BuildingInteraCreatureHead(BaseData hero, int interId) : InterationSign("Building/BuildingInteraCreatureHead", SignRank.Call)
 {
     protected override void Fill(Node head) => head.Add<BuildingInteraCreatureHeadUI>().setData(hero, interId);

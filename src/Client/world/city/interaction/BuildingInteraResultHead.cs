@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The bubble with a hero's words, and the trust that the player has gained.</summary>
+/// <summary>A speech bubble with a hero's words, and the Trust that the player has gained.</summary>
 public sealed class BuildingInteraResultHead(BaseData hero, int interId, int addfaver) : InterationSign("Building/BuildingInteraResultHead", SignRank.Answer)
 {
     protected override void Fill(Node head) => head.Add<BuildingInteraResultHeadUI>().setData(hero, interId, addfaver);
@@ -14,13 +14,13 @@ public sealed partial class BuildingInteraResultHeadUI : WoxComponent
     [Node("infonode/FlyGo")] UITweenPosition m_favoraddTween;
     [Node("infonode/FlyGo/favaddLb")] UILabel m_addfavlerLb;
 
-    /// <summary>The distance that the trust text rises, and its initial distance from the bubble.</summary>
+    /// <summary>How far the text with the gained Trust rises, and its initial distance from the speech bubble.</summary>
     const int Rise = 90, AboveBubble = 26;
 
-    /// <summary>Below this captain level, the bubble also explains what trust is for.</summary>
+    /// <summary>The Captain's level below which the speech bubble also explains the purpose of Trust.</summary>
     const int StillNew = 10;
 
-    /// <summary>The difference between the height of the bubble and that of its text.</summary>
+    /// <summary>The difference between the height of the speech bubble and that of its text.</summary>
     int m_origiondis;
 
     public void setData(BaseData herodata, int interId, int addfaver)

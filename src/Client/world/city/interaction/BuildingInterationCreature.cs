@@ -2,9 +2,9 @@ using static Client.BuildingCityInterationManager;
 
 namespace Client;
 
-/// <summary>A hero who stands in the town, and may want to talk.</summary>
-/// <param name="interactionId">The hero's line, or 0.</param>
-/// <param name="pos">The building's ID, or the number of the position in the scene.</param>
+/// <summary>A hero who stands in the town and may want to talk.</summary>
+/// <param name="interactionId">The ID of the hero's words. 0 if the hero has nothing to say.</param>
+/// <param name="pos">The ID of the building at which the hero stands, or the number of a position in the streets.</param>
 public sealed class BuildingInterationCreature(BaseData hero, int interactionId, HeroInteraType type, int pos)
 {
     const string Idle = "idle";
@@ -20,21 +20,21 @@ public sealed class BuildingInterationCreature(BaseData hero, int interactionId,
     public HeroInteraType GetInteraType() => type;
     public int GetInteraPos() => pos;
 
-    /// <summary>Whether the hero has a bubble.</summary>
+    /// <summary>Whether the hero has a speech bubble.</summary>
     public bool GetHadInteractive() => m_hadinteration;
     public bool GetIsNeedShowInteraction() => interactionId != 0 && BuildingCityManager.Instance.p_interationMgr.GetIsCanShowInteractive(HeroId);
     public bool GetIsSelfGo(Node go) => p_Model?.p_HeroNode == go;
 
-    /// <param name="endcallfunc">Called once the model has loaded, to place it.</param>
+    /// <param name="endcallfunc">Called when the model has loaded. Must place the hero.</param>
     public void CreateCreature(Action? endcallfunc)
     {
         var model = p_Model = ModelCacheManager.Instance.loadFromCacheOrCreate(hero.getValueInt32(ATTR_CLOTH_DISPLAYID), float.NaN, BaseModel.ModelType.CAMP, 0, 0);
         model.setData(hero, false);
         model.asyncCreateModel(() =>
         {
-            // Stops if the creature has been destroyed, since its model has already been released.
+            // Stops if the hero was removed while the model was loading, since the model has already been released.
             if (m_isdestroy) return;
-            // Disables the hero's collider, since a click on a hero in front of a building is meant for the building.
+            // Disables the hero's collider. A click on a hero in front of a building is meant for the building.
             model.p_HeroNode?.Get<BoxCollider>()?.Enabled = false;
             endcallfunc?.Invoke();
             TriggerAndCreateHead();
@@ -53,13 +53,13 @@ public sealed class BuildingInterationCreature(BaseData hero, int interactionId,
     {
         if (p_Model?.p_HeroNode is not { } hero || hero.Get<AnimationRandomAction>() is not null) return;
         hero.Add(new AnimationRandomAction { All_Random_ACTIONS = ["look", "wave", "look"], All_Random_Times = [4.1f, 6.7f, 8.9f, 11.3f] });
-        // Plays the idle animation until the first random action.
+        // Enables the animator, which plays the idle animation until the first random action.
         hero.Get<Animator>()?.Enabled = true;
     }
 
     public void SetAction(string actionname) => p_Model?.simplePlayAction(actionname, false);
 
-    /// <summary>Shows the bubble, unless the hero has nothing to say or too many have a bubble already.</summary>
+    /// <summary>Shows the hero's speech bubble. Does nothing if the hero has nothing to say, or if enough heroes have a bubble.</summary>
     public void TriggerAndCreateHead()
     {
         if (p_Model is not { IsLoadingModel: false, p_ModelNode: not null } model || !GetIsNeedShowInteraction())
@@ -71,7 +71,7 @@ public sealed class BuildingInterationCreature(BaseData hero, int interactionId,
         m_tipHead ??= HeadManager.Instance.createBuildingInteraCreatureHead(model, hero, interactionId);
     }
 
-    /// <summary>Called when the editor has opened or closed, since markers are hidden in it.</summary>
+    /// <summary>Updates the hero's markers when the town editor has opened or closed, since they are hidden in the editor.</summary>
     public void UpdateSigns()
     {
         m_tipHead?.updatePos();

@@ -7,7 +7,7 @@ public static class CampInteractiveDefine
     public enum RefreshType { ACTIVE = 1, BEACTIVE = 2 }
 }
 
-/// <summary>The numbers of talks, as counted by the servers.</summary>
+/// <summary>How often the player has talked to heroes in the town, as counted by the server.</summary>
 public sealed class CampInteractiveData
 {
     public int p_today_times { get; private set; }

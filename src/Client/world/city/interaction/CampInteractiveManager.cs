@@ -1,16 +1,16 @@
 namespace Client;
 
-/// <summary>Limits how often the player can talk to heroes in the town. The servers count the talks and the periods.</summary>
+/// <summary>Limits how often the player can talk to heroes in the town. The server counts the talks per day and per period.</summary>
 public sealed partial class CampInteractiveManager : BaseManager<CampInteractiveManager>
 {
     readonly CampInteractiveData m_data = new();
 
     public int GetMaxtimesToday() => Value(CampInteractiveDefine.TRIGGER_MAX_TIMES_ONEDAY, 0);
 
-    /// <summary>Returns the maximum per period, which is also the maximum of bubbles at the same time.</summary>
+    /// <summary>Returns the maximum number of talks per period. This is also the maximum number of speech bubbles at the same time.</summary>
     public int GetMaxtimesOnceTime() => Value(CampInteractiveDefine.TRIGGER_ONEC_RANDOM_TIMES, 1);
 
-    /// <summary>The number of talks that are still possible. The servers would refuse the talks of further bubbles.</summary>
+    /// <summary>How often the player can still talk to heroes. The server would refuse further talks.</summary>
     public int LeftToSpeak => Math.Min(GetMaxtimesOnceTime() - m_data.p_times_in_period, GetMaxtimesToday() - m_data.p_today_times);
 
     public bool GetIsCanInteractive() => m_data.p_today_times < GetMaxtimesToday() && m_data.p_times_in_period < GetMaxtimesOnceTime();
@@ -41,12 +41,12 @@ public sealed partial class CampInteractiveManager : BaseManager<CampInteractive
 
     public void recv_camp_interactive_update_today_times_s2c(camp_interactive_update_today_times_s2c msg) => m_data.UpdateTodayTimes(msg.today_times);
 
-    /// <summary>Updates the heroes' bubbles, except after a talk that the player has started.</summary>
+    /// <summary>Updates the heroes' speech bubbles, but not after a talk that the player has started.</summary>
     static void Refresh(CampInteractiveDefine.RefreshType type)
     {
         if (type == CampInteractiveDefine.RefreshType.BEACTIVE) Event.CAMP_REFRESH.Publish();
     }
 
-    /// <summary>Returns 0 if the value is missing, so that nobody talks.</summary>
+    /// <summary>Returns a value from hero_interaction_common_proto. If the value is missing, returns 0, and no hero wants to talk.</summary>
     static int Value(string row, int place) => hero_interaction_common_proto.Instance.Find(row)?.value.ElementAtOrDefault(place) ?? 0;
 }

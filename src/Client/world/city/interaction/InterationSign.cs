@@ -1,17 +1,16 @@
 namespace Client;
 
-/// <summary>A marker above a hero in the town.</summary>
+/// <summary>The base class for markers above heroes in the town.</summary>
 public abstract class InterationSign(string template, SignRank rank) : CitySign(template)
 {
     public override void updatePos()
     {
-        // Hides the marker in the editor, where touches are meant for the objects below.
+        // Hides the marker in the town editor, where the player wants to touch the objects behind it.
         setVisible(!BuildingCityManager.Instance.GetIsInBuildingEditor());
         Place(m_head, m_topform, m_bottomform, rank);
     }
 }
 
-// Markers above heroes.
 public sealed partial class HeadManager
 {
     public BuildingInteraCreatureHead createBuildingInteraCreatureHead(BaseModel owner, BaseData hero, int interId) =>

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A ground cover that is rebuilt when the player builds or moves something.</summary>
+/// <summary>The base class for ground covers, such as grass and paths. They are created again when the player has built or moved something.</summary>
 public abstract class TownCover : Component
 {
     const int FramesBetweenChecks = 20;
@@ -15,7 +15,7 @@ public abstract class TownCover : Component
 
     protected abstract Mesh BuildMesh();
 
-    /// <summary>Adds everything that the cover depends on to the hash.</summary>
+    /// <summary>Adds everything on which the ground cover depends to a hash. If the hash changes, the cover is created again.</summary>
     protected virtual void AddToHash(ref HashCode layout)
     {
         foreach (var building in BuildingCityManager.Instance.GetBuildingDatas()) layout.Add((building.p_type, building.p_start_coordinate, building.p_direction));

@@ -5,7 +5,7 @@ public sealed class TownLife : Component
 {
     const int PeopleForLevel = 2, Birds = 3, FirstSeed = 60;
 
-    /// <summary>The centre of the birds' circles.</summary>
+    /// <summary>The point around which the birds circle.</summary>
     static readonly Vector3 middle = new(1, 0, 1);
 
     readonly Node people = new("People"), birds = new("Birds");
@@ -25,7 +25,7 @@ public sealed class TownLife : Component
         for (var i = 0; i < Birds; i++) new Node("bird", birds).Add(new TownBird { Middle = middle, Number = i });
     }
 
-    /// <summary>Hides the people in the editor, where they would be in the way, and while there are zombies.</summary>
+    /// <summary>Hides the people in the town editor, where they would be in the way, and while there are zombies.</summary>
     protected override void OnUpdate()
     {
         var isQuiet = !BuildingCityManager.Instance.GetIsInBuildingEditor() && !BuildingCityManager.Instance.HasZombies;

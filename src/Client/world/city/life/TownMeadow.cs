@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Tall grass and flowers on free ground, but not on buildings, floors and paths.</summary>
+/// <summary>Tall grass and flowers on free ground. They do not grow on buildings, floors and paths.</summary>
 public sealed class TownMeadow() : TownCover(Prop.Material)
 {
     const string Plants = "townMeadow";

@@ -2,19 +2,21 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-/// <summary>Dirt paths from the gate to the fountain, and from there to each door. They change with the buildings.</summary>
+/// <summary>
+/// Dirt paths that lead from the gate to the fountain, and from there to the door of each building. They change when the player moves buildings.
+/// </summary>
 public sealed class TownPaths() : TownCover(DirtPaths.Material)
 {
     const int Fountain = 201, HasDoor = 3;
     const float GateWidth = 1.25f, Square = 2.7f, Widest = 0.85f, Narrowest = 0.6f, Bend = 0.14f, Edge = 0.25f;
 
-    /// <summary>The position of the fountain in a new town, and two points of the road through the gate.</summary>
+    /// <summary>The position of the fountain in a new town, and two points on the road that leads through the gate.</summary>
     static readonly Vector2 middle = new(3.5f, -3.5f), road = new(3, -24), gate = new(3, -13);
 
     List<float[]> ways = [];
     Vector2 square;
 
-    /// <summary>Whether a position is on a path, where nothing grows.</summary>
+    /// <summary>Whether a position is on a path, so that no grass grows there.</summary>
     public bool IsTrodden(Vector2 place) => Vector2.Distance(place, square) < Square + Edge ||
         ways.Exists(way => DirtPaths.Steps(way).Any(step => Vector2.Distance(step, place) < way[0] + Edge));
 
@@ -25,7 +27,7 @@ public sealed class TownPaths() : TownCover(DirtPaths.Material)
         float[] entrance = [GateWidth, road.X, road.Y, gate.X, gate.Y, (gate.X + fountain.X) / 2, (gate.Y + fountain.Y) / 2, fountain.X, fountain.Y];
         (square, ways) = (fountain, [entrance]);
         var trodden = new List<Vector2>(DirtPaths.Steps(entrance).Where(step => step.Y > gate.Y));
-        // Starts with the nearest doors, so that later paths can branch off from the first ones.
+        // Starts with the doors that are nearest to the fountain, so that paths to other doors can branch off.
         foreach (var door in town.Where(HasWay).Select(DoorOf).OrderBy(door => Vector2.Distance(door, fountain)))
         {
             var way = WayTo(door, trodden.MinBy(step => Vector2.DistanceSquared(step, door)), Vector2.Distance(door, fountain));
@@ -38,7 +40,7 @@ public sealed class TownPaths() : TownCover(DirtPaths.Material)
     static float[] WayTo(Vector2 door, Vector2 from, float far)
     {
         var along = door - from;
-        // Makes short paths straight, since they would cross themselves with a bend.
+        // Makes short paths straight. With a bend, they would cross themselves.
         var bent = from + along / 2 + new Vector2(-along.Y, along.X) * (along.Length() < Square ? 0 : Bend);
         return [Math.Clamp(1.1f - far / 30, Narrowest, Widest), from.X, from.Y, bent.X, bent.Y, door.X, door.Y];
     }
@@ -53,6 +55,6 @@ public sealed class TownPaths() : TownCover(DirtPaths.Material)
         return new Vector2(place.X, place.Z);
     }
 
-    /// <summary>Returns the position of a building's door, on the side that faces the gate.</summary>
+    /// <summary>Returns the position of a building's door, which is on the side that faces the gate.</summary>
     static Vector2 DoorOf(BuildingVo building) => MiddleOf(building) - new Vector2(0, building.P_size.y / 2f - 0.2f);
 }

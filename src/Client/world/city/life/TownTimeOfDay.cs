@@ -2,13 +2,16 @@ using static Client.ZombieDefine;
 
 namespace Client;
 
-/// <summary>The light in the player's own town: dusk during the zombie alarm, and night during the attack. It does not depend on the clock.</summary>
+/// <summary>
+/// Changes the light in the player's own town. It is dusk before an attack of zombies, and night during the attack. The real time of day has no
+/// influence.
+/// </summary>
 public sealed class TownTimeOfDay : Component
 {
     const string Day = "city", Dusk = "cityDusk", Night = "cityNight";
     const float Seconds = 4;
 
-    /// <summary>The light that this component applies to the scene, except during the day.</summary>
+    /// <summary>The light that this component gives to the scene at dusk and at night.</summary>
     readonly Atmosphere air = Atmospheres.Get(Day);
     Atmosphere from = Atmospheres.Get(Day), to = Atmospheres.Get(Day);
     string hour = Day;

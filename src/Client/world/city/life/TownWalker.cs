@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>Moves a townsperson between free positions in the town, and plays a short animation at each destination.</summary>
+/// <summary>
+/// Lets a person walk through the town. The person goes from one free position to the next, and plays a short animation at each of them.
+/// </summary>
 sealed class TownWalker : Component
 {
     const string Idle = "idle", Stroll = "stroll";
@@ -28,7 +30,7 @@ sealed class TownWalker : Component
         else if ((rest -= World.Clock.Delta) <= 0) Leave();
     }
 
-    /// <summary>Appears at a random free position.</summary>
+    /// <summary>Places the person at a random free position.</summary>
     void Appear()
     {
         var tile = new Vector2Int(World.Random.Next(FirstTile, LastTile), World.Random.Next(FirstTile, LastTile));
@@ -37,7 +39,7 @@ sealed class TownWalker : Component
         (isHere, Node.Position, Node.LocalScale, rest) = (true, place, Vector3.One, World.Random.NextSingle() * Tired);
     }
 
-    /// <summary>Starts walking to a random free position, or waits for a second if there is none.</summary>
+    /// <summary>Starts walking to a random free position. If a few tries find no such position, waits for a second.</summary>
     void Leave()
     {
         rest = 1;
@@ -52,19 +54,22 @@ sealed class TownWalker : Component
 
     static IEnumerable<Vector3> Heroes => BuildingCityManager.Instance.p_interationMgr.Heroes.Select(static hero => hero.p_Model?.p_ModelNode).OfType<Node>().Select(static node => node.Position);
 
-    /// <summary>Whether somebody is at a position or walking to it.</summary>
+    /// <summary>Whether a hero or another person is at a position or on the way to it.</summary>
     bool IsTaken(Vector3 place) => Heroes.Any(hero => Distance(place, hero) < Room) || Node.Parent!.Children.Any(child =>
         child != Node && child.Get<TownWalker>() is { isHere: true } other && Distance(place, other.isWalking ? other.aim : child.Position) < Room);
 
     static float Distance(Vector3 one, Vector3 other) => Vector2.Distance(new Vector2(one.X, one.Z), new Vector2(other.X, other.Z));
 
-    /// <summary>Whether the way is free of buildings and heroes. Checks both shoulders, since the centre alone would cut corners.</summary>
+    /// <summary>
+    /// Whether there are no buildings and heroes on the way to a position. Checks the ways of both shoulders, since a person would otherwise walk
+    /// through corners.
+    /// </summary>
     bool IsFreeTo(Vector3 end)
     {
         var way = end - Node.Position;
         var shoulder = Vector3.Normalize(new Vector3(way.Z, 0, -way.X)) * Girth;
         var steps = (int)(way.Length() / Step);
-        // Ignores heroes who are already too near, so that the walker can get away from them.
+        // Ignores heroes who are already too close. Otherwise, the person could not get away from them.
         Vector3[] heroes = [.. Heroes.Where(hero => Distance(Node.Position, hero) > Room / 2)];
         for (var i = 1; i <= steps; i++)
         {

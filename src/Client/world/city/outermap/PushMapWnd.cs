@@ -1,9 +1,8 @@
 namespace Client;
 
-/// <summary>The land around the town. No button leads there yet, but scripts can open it.</summary>
+/// <summary>A map of the land around the town. No button opens it yet, but scripts can.</summary>
 public sealed class PushMapWnd : BaseWnd;
 
-/// <summary>A place on the map of <see cref="PushMapWnd"/>.</summary>
 public sealed class PushMapVo;
 
 public static class OutPostDefine

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A boss outside another player's wall, with its health and the remaining time.</summary>
+/// <summary>A boss outside the wall of another player's town, with its health and the remaining time.</summary>
 [Template("NewZombie/FriendBossCell")]
 public sealed partial class FriendBossCell : NewQorBaseCell<zombie_friend_boss>
 {

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Lists the bosses outside other players' walls.</summary>
+/// <summary>Lists the bosses outside the walls of other players' towns.</summary>
 public sealed partial class ZomFriendBossWnd : BaseWnd
 {
     const int Calls = 3;
@@ -17,7 +17,8 @@ public sealed partial class ZomFriendBossWnd : BaseWnd
     zombie_friend_boss[] m_data = [];
     bool isAsked;
     /// <summary>
-    /// The real time when the list was last requested or received. The servers may refuse a request, so the player can try again after a pause.
+    /// The real time in seconds at which the list was last requested or received. The server may refuse a request, so the player can try again after
+    /// a pause.
     /// </summary>
     double latest;
 

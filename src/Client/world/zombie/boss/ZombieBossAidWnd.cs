@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>Asks other players for help against a boss.</summary>
 public sealed partial class ZombieBossAidWnd : BaseWnd
 {
     [Argument] long m_bossId;

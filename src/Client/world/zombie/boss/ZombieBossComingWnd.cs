@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Announces a boss outside the wall. The player can look at it now or later.</summary>
+/// <summary>Announces a boss outside the town's wall. The player can look at the boss now or later.</summary>
 public sealed partial class ZombieBossComingWnd : BaseWnd
 {
     [Node("infonode/infoLb")] UILabel infoLb;
@@ -27,11 +27,14 @@ public sealed partial class ZombieBossComingWnd : BaseWnd
         });
     }
 
-    /// <summary>Prevents closing the window before its animation has finished, since players may still be tapping zombies.</summary>
+    /// <summary>
+    /// Prevents the player from closing the window before its animation has ended. The player may still be tapping zombies and could close it by
+    /// accident.
+    /// </summary>
     protected override void initWnd()
     {
         canClose = false;
-        // Removes rewards that are still flying, since they would cover the text.
+        // Removes flying reward icons, since they would cover the window's text.
         FlyWordManager.Instance.StopFlyObjectEffect();
         warnLb.Text = Text("ZOMBIETIDE_BOSSWARN_TIP_STR", ServerDataTimeManager.Instance.formatTime("HH:mm", ZombieBossManager.Instance.BossLeavesAt));
         (brokenLb.Text, goSp.Active) = (SiegeTexts.Losses, SiegeTexts.DamagedBuildings.Count > 0);
@@ -39,7 +42,7 @@ public sealed partial class ZombieBossComingWnd : BaseWnd
         Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset(nameof(ZombieBossComingWnd), () => canClose = true);
     }
 
-    /// <summary>Selects a damaged building, whose buttons offer its repair.</summary>
+    /// <summary>Selects a damaged building in the town, so that its buttons offer the repair.</summary>
     void GoToDamage()
     {
         if (!canClose || SiegeTexts.DamagedBuildings.FirstOrDefault() is not { } building) return;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The player's own boss, and the player's part in fights against bosses.</summary>
+/// <summary>The boss that attacks the player's own town, and the player's part in fights against all bosses.</summary>
 public sealed class ZombieBossData
 {
     const int Yes = 1;
@@ -10,7 +10,7 @@ public sealed class ZombieBossData
     public byte p_friend_rewards_tag { get; private set; }
     public byte p_friend_help_tag { get; private set; }
     public ZombieBossVo p_zombieboss { get; private set; } = new(new zombie_boss());
-    /// <summary>The heroes of the last fight against a boss, in their order.</summary>
+    /// <summary>The heroes of the player's last fight against a boss.</summary>
     public List<long> p_battlearray { get; } = [];
 
     public void InitData(zombie_boss_init_s2c msg)

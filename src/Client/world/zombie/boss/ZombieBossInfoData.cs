@@ -1,12 +1,11 @@
 namespace Client;
 
-/// <summary>A participant in a boss fight.</summary>
 public sealed class ZombieBossMemberVo(zombie_boss_member msg)
 {
     const int Yes = 1;
 
     public display_role p_role { get; } = msg.role;
-    /// <summary>1 for the player whose town the boss attacks.</summary>
+    /// <summary>1 if this participant is the player whose town the boss attacks.</summary>
     public byte p_fighter_tag { get; } = msg.fighter_tag;
     public byte p_fight_times { get; private set; } = msg.fight_times;
     public long p_total_damage { get; private set; } = msg.total_damage;
@@ -19,7 +18,7 @@ public sealed class ZombieBossMemberVo(zombie_boss_member msg)
     public bool GetIsInComBat() => p_combat_tag == Yes;
 }
 
-/// <summary>A boss and all players who fight it, in the order of the servers.</summary>
+/// <summary>A boss and all players who fight it, in the order in which the servers list them.</summary>
 public sealed class ZombieBossInfoData(zombie_boss_info_s2c msg)
 {
     const int Yes = 1;
@@ -44,7 +43,7 @@ public sealed class ZombieBossInfoData(zombie_boss_info_s2c msg)
         var isBlow = !p_bossdata.GetIsBossBeKill() && msg.hp < 1;
         p_bossdata.UpdateHp(msg.hp);
         GetMemberByRoleId(msg.roleid)?.UpdateMemberHurt(msg.fight_times, msg.total_damage, msg.combat_tag);
-        // Makes a reward available when the boss dies, if the player has found or damaged it.
+        // Makes a reward available when the boss dies, if the player has found or damaged the boss.
         if (isBlow && p_members.Exists(static member => MainCharManager.Instance.getIsSelf(member.p_role.roleid) && (member.IsFinder || member.p_total_damage > 0))) p_rewards_tag = Yes;
     }
 

@@ -21,10 +21,8 @@ public sealed partial class ZombieBossManager : BaseManager<ZombieBossManager>
 
     public bool GetHadBoss() => m_data.GetHadBoss();
     internal int BossLeavesAt => m_data.p_zombieboss.LeavesAt;
-    /// <summary>The name of the player's own boss, or null.</summary>
     internal string? NameOfBoss => GetHadBoss() && MonsterOf(zombie_boss_proto.Instance.FindById(m_data.p_zombieboss.p_protoid)) is { } boss ? Text(boss.namekey) : null;
     public int GetLeftChallengeTimes() => m_data.GetLeftChallengeTimes();
-    /// <summary>Returns the heroes of the last fight against a boss.</summary>
     public IReadOnlyList<long> GetBattleArray() => m_data.GetBattleArray();
     public bool GetSelfCanGetReward() => m_data.GetSelfCanGetReward();
     public bool GetFriendCanGetReward() => m_data.GetFriendCanGetReward();
@@ -40,7 +38,6 @@ public sealed partial class ZombieBossManager : BaseManager<ZombieBossManager>
 
     internal creature_protoItem? MonsterOf(zombie_boss_protoItem? boss) => boss is null ? null : creature_proto.Instance.FindById(GetBossProtoId(boss.outpostId));
 
-    /// <summary>The sprite of a boss's head; empty if there is none.</summary>
     internal string HeadOf(zombie_boss_protoItem? boss) => model_config.Instance.FindById(MonsterOf(boss)?.modelid ?? 0)?.head_icon ?? "";
 
     // The way into a fight against a boss, and back to the boss window
@@ -48,7 +45,7 @@ public sealed partial class ZombieBossManager : BaseManager<ZombieBossManager>
     /// <summary>Whether the boss window is open over the battlefield. The town is loaded when the window closes.</summary>
     bool m_isbackformbattle;
     bool m_isfightselfboss;
-    /// <summary>The player whose boss was fought last.</summary>
+    /// <summary>The role ID of the player whose boss was fought last.</summary>
     long m_bossownId;
 
     public void send_zombie_boss_fight_c2s(long id, bool isfightselfboss, long bossownId)
@@ -86,8 +83,6 @@ public sealed partial class ZombieBossManager : BaseManager<ZombieBossManager>
         send_zombie_boss_query_friend_list_c2s();
         if (m_bossownId != 0) send_zombie_boss_query_friend_boss_c2s(m_bossownId);
     }
-
-    // Messages
 
     public void recv_zombie_boss_init_s2c(zombie_boss_init_s2c msg) => m_data.InitData(msg);
 
@@ -155,7 +150,7 @@ public sealed partial class ZombieBossManager : BaseManager<ZombieBossManager>
 
     public void recv_zombie_boss_update_battle_array_s2c(zombie_boss_update_battle_array_s2c msg) => m_data.UpdateBattleArray(msg.battle_array);
 
-    // For scripts to override.
+    // Does nothing unless a script overrides it.
     public void recv_zombie_boss_update_last_help_timestamp_s2c(zombie_boss_update_last_help_timestamp_s2c msg) { }
     public void recv_zombie_boss_update_has_boss_s2c(zombie_boss_update_has_boss_s2c msg) { }
 

@@ -2,7 +2,6 @@ using static Client.ColorDefine;
 
 namespace Client;
 
-/// <summary>A player who fights a boss, with the number of fights and the damage.</summary>
 [Template("NewZombie/ZombieBossPlayerCell")]
 public sealed partial class ZombieBossPlayerCell : NewQorBaseCell<ZombieBossMemberVo>
 {

@@ -2,7 +2,7 @@ using static Client.ZombieDefine;
 
 namespace Client;
 
-/// <summary>Shows the rewards for each fight against a boss, and those for its finder and the helpers once it is dead.</summary>
+/// <summary>Shows the rewards for each fight against a boss, and those that the boss's finder and the helpers get after its death.</summary>
 public sealed partial class ZombieBossRewardWnd : BaseWnd
 {
     const int CellWidth = 142, IconGap = 18, Permille = 10;

@@ -1,13 +1,12 @@
 namespace Client;
 
-/// <summary>A boss that attacks a town.</summary>
 public sealed class ZombieBossVo
 {
     public ZombieBossVo(zombie_boss msg) => UpdateZombie(msg);
 
-    /// <summary>0 if there is no boss.</summary>
+    /// <summary>The boss's ID, or 0 if there is no boss.</summary>
     public long p_id { get; private set; }
-    /// <summary>The ID in zombie_boss_proto.</summary>
+    /// <summary>The boss's row in zombie_boss_proto.</summary>
     public int p_protoid { get; private set; }
     public long p_hp { get; private set; }
     public int p_appear_timestamp { get; private set; }

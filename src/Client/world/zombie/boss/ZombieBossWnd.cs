@@ -33,7 +33,7 @@ public sealed partial class ZombieBossWnd : BaseWnd
         m_grid.init();
     }
 
-    /// <summary>Shows the boss. Also called when the open window gets another boss.</summary>
+    /// <summary>Shows the boss. Called again if the window is already open and has to show a different boss.</summary>
     protected override void initWnd()
     {
         m_grid.SetData([.. m_data.GetOrderMembers()]);
@@ -100,14 +100,12 @@ public sealed partial class ZombieBossWnd : BaseWnd
         (challengeBtn.Active, challengeTips.Active) = (!isKilled || canClaim, isKilled && canClaim);
     }
 
-    /// <summary>Updates the button that asks for help. It works once. After that it is greyed out, and a click explains why.</summary>
+    /// <summary>Updates the button that asks for help. Players can ask only once: afterwards the button is grey, and a click explains why.</summary>
     void InitAidShow()
     {
         aidBtn.Active = m_data.GetIsSelfBoss() && !m_data.p_bossdata.GetIsBossBeKill();
         UIUtils.SetLit(aidBtn.Get<UISprite>()!, !m_data.GetIsHadHelped());
     }
-
-    // Events
 
     ZombieBossPlayerCell? CellOf(long role) => m_grid.GetCellById(role) as ZombieBossPlayerCell;
 
@@ -177,7 +175,7 @@ public sealed partial class ZombieBossWnd : BaseWnd
 
     void ClearModel() => m_model.setDataWithRateType(0, ModelDefine.ModelShowRateType.NORMAL, null);
 
-    /// <param name="isinit">True when the window opens. The death of a boss is not shown then.</param>
+    /// <param name="isinit">Whether the window is just opening. In that case, the boss's death is not animated.</param>
     void InitBossState(bool isinit)
     {
         var boss = m_data.p_bossdata;

@@ -37,7 +37,7 @@ public sealed class BuildingZombie(ZombieVo data) : AnimMapSampleCreature(data.G
         if (IsFinished) InitStateAndPos();
     }
 
-    /// <summary>Shows an action. The data has already been updated.</summary>
+    /// <summary>Animates an action whose result the zombie's data already contains.</summary>
     public void DoZombieAction(zombie_action action)
     {
         if (action.type == (byte)ActionType.MOVE) WalkTo(BuildingCityManager.Instance.GetZombiePosToWorldPos(action.target));
@@ -64,7 +64,7 @@ public sealed class BuildingZombie(ZombieVo data) : AnimMapSampleCreature(data.G
         m_headUI?.setVisible(isshow && !m_moveNeedMove);
     }
 
-    /// <summary>For scripts to override.</summary>
+    /// <summary>Does nothing unless a script overrides it.</summary>
     public void SetIsInEditorBuildingMove(bool ismove) { }
 
     public override void ToDestroy()
@@ -122,14 +122,13 @@ public sealed class BuildingZombie(ZombieVo data) : AnimMapSampleCreature(data.G
         Strike();
     }
 
-    /// <summary>Moves the zombie together with its marker.</summary>
     void MoveTo(Vector3 place)
     {
         m_zombieGo?.Position = place;
         m_headUI?.updatePos();
     }
 
-    /// <summary>Ends the current walk, and shows the zombie's recorded state and position.</summary>
+    /// <summary>Ends the current walk, and shows the zombie in the state and at the position from its data.</summary>
     void Halt()
     {
         m_moveNeedMove = false;
@@ -147,7 +146,7 @@ public sealed class BuildingZombie(ZombieVo data) : AnimMapSampleCreature(data.G
         Face(target);
     }
 
-    /// <summary>Never moves past the target, regardless of the length of the frame.</summary>
+    /// <summary>Moves the zombie, but never past its target, even if the frame took long.</summary>
     void UpdateMoving(int time)
     {
         if (m_zombieGo is null) return;

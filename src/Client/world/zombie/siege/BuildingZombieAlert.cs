@@ -9,7 +9,7 @@ public sealed class BuildingZombieAlert(int alertpos)
     /// <summary>Returns the tiles in danger, which are different for resource buildings.</summary>
     public List<int> GetCurOccupyPos(bool isresbuilding) => isresbuilding ? m_resOccupyPos : m_defendOccupyPos;
 
-    // For scripts to override.
+    // Does nothing unless a script overrides it.
     public void SetShowInCamera(bool isshow) { }
     public void SetIsInEditorBuildingMove(bool ismove) { }
     public void ToDestroy() { }

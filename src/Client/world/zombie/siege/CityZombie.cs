@@ -29,7 +29,7 @@ public sealed class CityZombie
     public CityZombie(int path, int modelId) => (m_path, m_modelId) = (path, modelId);
 
     public State p_state { get; private set; } = State.INIT;
-    /// <summary>The zombie's position on its path, or null before it has loaded.</summary>
+    /// <summary>The node that moves along the path, or null before the path has loaded.</summary>
     public Node? p_go => m_pathGo?.Find(PlaceOnPath);
 
     public void Create(Node? parent)

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Three decorative zombies.</summary>
+/// <summary>The three decorative zombies that walk through the town.</summary>
 public sealed class CityZombieManager
 {
     public const int ZOMBIE_NUM = 3;
@@ -10,7 +10,6 @@ public sealed class CityZombieManager
 
     public IReadOnlyList<CityZombie> GetZombies() => m_zombies;
 
-    /// <param name="parent">The parent node of their paths.</param>
     public void InitZombies(Node? parent = null)
     {
         ClearZombies();

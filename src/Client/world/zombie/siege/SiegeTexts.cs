@@ -32,7 +32,7 @@ public static class SiegeTexts
 
     static bool IsTownDamaged => DamagedBuildings.Count > 0;
 
-    /// <summary>Returns a part of the cost as text, with the amount that the player owns if that is too little.</summary>
+    /// <summary>Returns the cost in one resource as text. Adds the owned amount if the player has too little.</summary>
     static string Cost(int thing, int count)
     {
         var (text, owned) = ($"{NumberTexts.Of(count)} {ItemUtil.getItemName(thing)}", ItemUtil.getItemNum(thing));

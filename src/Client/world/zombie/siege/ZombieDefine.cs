@@ -14,7 +14,7 @@ public static class ZombieDefine
 
     public enum ZOMBIE_TIP { REGIST = 1, SELF_REWARD = 2 }
 
-    // Keys of zombie_common_proto
+    // Keys of rows in zombie_common_proto
     public const string COMMON_ACTION_INTER_TIME = "1";
     public const string COMMON_ZOMBIE_AREA = "6";
     public const string COMMON_RES_BUILDING_WAEN_AREA = "7";

@@ -19,36 +19,33 @@ public sealed partial class ZombieManager : BaseManager<ZombieManager>
     public int GetZombieStage() => m_data.p_stage;
     public List<ZombieVo> GetAllZombies() => m_data.p_zombies;
     public ZombieVo? GetZombie(int id) => m_data.p_zombies.Find(zombie => zombie.p_id == id);
-    /// <summary>Returns the tiles where more zombies will appear.</summary>
     public List<int> GetAllAlertPoses() => m_data.p_alert_poses;
     public int GetTideProgress() => m_data.p_tide_progress;
     public int GetTideAccRewardNum(int protoid) => m_data.p_tide_acc_rewards.Find(reward => reward.protoid == protoid)?.count ?? 0;
     public bool GetBuildingIsInBeAttacking(int buildingId) => m_data.p_zombies.Exists(zombie => zombie.GetIsInAttack() && zombie.GetAttackBuildingId() == buildingId);
 
-    /// <summary>Returns the seconds until the zombies arrive.</summary>
     public int GetAlertLeftTime() => LeftOf(m_data.p_alert_start_timestamp, m_data.p_alert_total_time);
     /// <summary>Returns the seconds until the next bomb.</summary>
     [ForScripts] public int GetBombLeftTime() => LeftOf(m_data.p_last_bomb_timestamp, m_data.p_firecdtotaltime);
 
-    /// <summary>Whether the player is needed or a reward is available.</summary>
+    /// <summary>Whether to show a badge, because of an attack or an available reward.</summary>
     public bool GetNeedShowTip() => Stage is ZombieStage.PREPARE or ZombieStage.REGIST || ZombieBossManager.Instance.GetSelfCanGetReward();
 
-    /// <summary>Returns a value from zombie_common_proto, or 0 if it is missing.</summary>
     public static int GetCommonValue(string key) => zombie_common_proto.Instance.Find(key)?.value ?? 0;
 
     /// <summary>Whether friends can ask each other for help against a boss.</summary>
     public bool testFriendisOpen() => GetCommonValue(COMMON_BOSS_FRIENDOPEN) == 1;
 
-    /// <param name="tiptype">Only for scripts.</param>
+    /// <param name="tiptype">Unused, but scripts pass it.</param>
     public void UpdateZombieShow(int tiptype) => UICenterManager.Instance.UpdataTips(MainUIDefine.ZOMBIETIP);
 
     ZombieStage Stage => (ZombieStage)m_data.p_stage;
 
     static int LeftOf(int start, int length) => start == 0 ? 0 : Math.Max(0, start + length - ServerDataTimeManager.Instance.getCurrentTimeStamp());
 
-    // Announcements of the stages, and the guard
+    // Announcements of the attack's stages, and guard duty
 
-    /// <summary>The seconds after the guard for which taps are ignored, since the player may still be aiming at zombies.</summary>
+    /// <summary>After guard duty, taps are ignored for this time, in seconds. The player may still be aiming at zombies.</summary>
     const float Rest = 2;
 
     internal PendingWindow CityNews { get; } = new();
@@ -64,7 +61,9 @@ public sealed partial class ZombieManager : BaseManager<ZombieManager>
         else ShowDailyTip();
     }
 
-    /// <summary>Whether the town cannot be changed because it is being defended. Tells the player so, and offers to join the guard.</summary>
+    /// <summary>
+    /// Whether the town cannot be changed because it is being defended. In this case, tells the player and offers to join the guard.
+    /// </summary>
     public bool CheckAndDoTipInZombieRegist()
     {
         if (Stage != ZombieStage.REGIST) return false;
@@ -76,7 +75,9 @@ public sealed partial class ZombieManager : BaseManager<ZombieManager>
         return true;
     }
 
-    /// <summary>Announces the alarm immediately. Its window waits until the player is free.</summary>
+    /// <summary>
+    /// Announces the alarm. Players who are busy get a message immediately, and the window about the alarm opens when they are free.
+    /// </summary>
     public void OnStartAlert()
     {
         NotifyBusyPlayer($"{Text("ZOMBIETIDE_ALERT_TIME_STR")} {ServerDataTimeManager.Instance.getHaveDayInfoTime(GetAlertLeftTime())}");
@@ -89,7 +90,7 @@ public sealed partial class ZombieManager : BaseManager<ZombieManager>
         if (!HomeNewsManager.IsPlayerFree && !GuideManager.Instance.IsTeaching) FlyWordManager.Instance.showSystemTips($"{Text("Common_MAOHAO_Str", Text("ZOMBIETIDE_BOSS_TITLE_STR"))} {words}");
     }
 
-    /// <summary>For scripts to override.</summary>
+    /// <summary>Does nothing unless a script overrides it.</summary>
     public void OnStartTide() { }
 
     public void OnFinishTide()

@@ -2,7 +2,6 @@ using static Client.ZombieDefine;
 
 namespace Client;
 
-/// <summary>A zombie in the player's town, as last described by the servers.</summary>
 public sealed class ZombieVo
 {
     public ZombieVo(zombie msg)
@@ -13,7 +12,6 @@ public sealed class ZombieVo
 
     public int p_id { get; }
     public int p_protoid { get; private set; }
-    /// <summary>The zombie's tile.</summary>
     public int p_pos { get; private set; }
     public int p_hp { get; private set; }
     public byte p_status { get; private set; }

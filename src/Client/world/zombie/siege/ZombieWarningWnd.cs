@@ -15,7 +15,7 @@ public sealed partial class ZombieWarningWnd : BaseWnd
     {
         var left = ZombieManager.Instance.GetAlertLeftTime();
         m_timeLb.Text = ServerDataTimeManager.Instance.getHaveDayInfoTime(left);
-        // Sends a request when the zombies are due, since the servers only report them in a response.
+        // The servers only report zombies in a response, so a request is sent when the zombies are due.
         if (left == 0) Global.httpClietnMgr.ForceHeartBeat();
     }
 

@@ -34,6 +34,5 @@ public sealed class GroupFigure(ZombieTideRemainsPointVo data) : AnimMapSampleCr
         ShowState();
     }
 
-    /// <summary>Returns the model of one of the attacking zombies, chosen by the group's ID.</summary>
     static int LookOf(int id) => zombie_proto.Instance._table is { Count: > 0 } all ? all[id % all.Count].modelId : 0;
 }

@@ -5,11 +5,10 @@ public sealed class ZombieTideData
 {
     /// <summary>The strength of the next attack, an ID in zombie_tide_degree_proto.</summary>
     public int p_degree { get; private set; }
-    /// <summary>The progress towards the next attack, or null if none is expected. The object is replaced, never changed.</summary>
+    /// <summary>The progress towards the next attack, or null if no attack is expected. The object is replaced, never changed.</summary>
     public zombie_tide_danger? p_danger { get; private set; }
     /// <summary>The number of groups in the last attack.</summary>
     public int p_zombie_count { get; private set; }
-    /// <summary>The groups that are still in the town.</summary>
     public List<ZombieTideRemainsPointVo> p_remains { get; } = [];
     public int p_resist_times { get; private set; }
     public int p_perfect_times { get; private set; }
@@ -22,7 +21,7 @@ public sealed class ZombieTideData
         UpdateDanger(danger);
     }
 
-    /// <summary>Stage 0 means that no attack is expected yet.</summary>
+    /// <summary>Stores null in stage 0, in which no attack is expected yet.</summary>
     public void UpdateDanger(zombie_tide_danger danger) => p_danger = danger.stage == 0 ? null : danger;
 
     public void UpdateResistTimes(int resist_times, int perfect_times) => (p_resist_times, p_perfect_times) = (resist_times, perfect_times);

@@ -3,7 +3,6 @@ namespace Client;
 /// <summary>The marker of a zombie group in the town. A click opens the fight, or removes the remains of a beaten group.</summary>
 public sealed class ZombieTideGo(ZombieTideRemainsPointVo data) : CitySign("Zombie/ZombieTideGo")
 {
-    /// <summary>The marker's height above the group's position.</summary>
     static readonly Vector3 over = new(0, 1.5f, 0);
 
     Vector3 m_worldPos;

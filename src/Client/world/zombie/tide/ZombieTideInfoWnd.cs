@@ -52,7 +52,7 @@ public sealed partial class ZombieTideInfoWnd : BaseWnd
         ItemRow.Show(prize, itemCell, rewardpos, (0, CellWidth), hasCounts: m_data.IsDangerous);
     }
 
-    /// <summary>Returns the rewards, or the contents if they are a single box.</summary>
+    /// <summary>Returns the group's rewards. If the only reward is a box, returns the contents of the box.</summary>
     static List<IntegerList>? Prize(zombie_tide_group_protoItem? row) =>
         row?.rewards is [var only] && item_proto.Instance.FindById(only.list[0]) is { type: (int)ItemDefine.ItemType.CHOOSEBOX } luggage ? luggage.use_param : row?.rewards;
 }

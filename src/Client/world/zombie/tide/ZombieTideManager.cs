@@ -29,7 +29,6 @@ public sealed partial class ZombieTideManager : BaseManager<ZombieTideManager>
     public zombie_tide_danger? GetLastDanger() => m_lastdanger;
     public void RecoredLastDanget(zombie_tide_danger? danger) => m_lastdanger = danger;
 
-    /// <summary>Returns the progress of a stage, and its maximum.</summary>
     public (int Value, int Limit) GetDangerProgressShow(zombie_tide_danger danger)
     {
         var degree = zombie_tide_degree_proto.Instance.FindById(GetCurDegree());
@@ -43,7 +42,6 @@ public sealed partial class ZombieTideManager : BaseManager<ZombieTideManager>
 
     public (int Value, int Limit) GetCurProgressShow() => GetCurDanger() is { } danger ? GetDangerProgressShow(danger) : (0, 0);
 
-    /// <summary>Returns the sprite that fills the progress bar of a stage.</summary>
     public static string GetProGrogressColor(int stage) => (ZombieStage)stage switch
     {
         ZombieStage.YELLOW => "fill_ember",
@@ -51,14 +49,13 @@ public sealed partial class ZombieTideManager : BaseManager<ZombieTideManager>
         _ => "fill_leaf",
     };
 
-    /// <summary>Removes the remains of a beaten group, or opens the window of a living one.</summary>
     internal void GoTo(ZombieTideRemainsPointVo group)
     {
         if (group.GetIsDeaded()) send_zombie_tide_clean_corpse_c2s(group.p_id);
         else PopWindowManager.Instance.open(WndNameDefine.ZOMBIE_TIDE_INFO_WND, [group]);
     }
 
-    /// <summary>For scripts to override. Nothing can be built while it returns true.</summary>
+    /// <summary>False unless a script overrides the method. Nothing can be built while it returns true.</summary>
     public bool GetIsInZombieClean() => false;
 
     // Messages, and the windows that they open
@@ -154,7 +151,7 @@ public sealed partial class ZombieTideManager : BaseManager<ZombieTideManager>
     {
         if (GuideManager.Instance.IsTeaching) return;
         if (!SceneManager.Instance.P_IsInMainCity || PopWindowManager.Instance.isOpen(WndNameDefine.BOX_REWARD_SUCCESS_WND)) m_resistsuccess = result;
-        // Waits until the player is free, since a reward may have to be chosen first.
+        // Shows the result only once the player is free, since a reward may have to be chosen first.
         else CityNews.Add(WndNameDefine.ZOMBIE_RESISTSUCCESS_WND, static () => true, null, Text("ZOMBIETIDE_HELD_STR"));
     }
 }

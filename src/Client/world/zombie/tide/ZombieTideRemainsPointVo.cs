@@ -10,9 +10,7 @@ public sealed class ZombieTideRemainsPointVo
     }
 
     public int p_id { get; }
-    /// <summary>The group's tile.</summary>
     public int p_point { get; private set; }
-    /// <summary>The ID in zombie_tide_group_proto.</summary>
     public int p_groupid { get; private set; }
     public byte p_alive_dead { get; private set; }
     public int p_hp_permillage { get; private set; }

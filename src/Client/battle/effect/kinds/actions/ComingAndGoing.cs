@@ -5,7 +5,7 @@ namespace Client;
 
 // Effects that bring fighters into the battle, revive them or make them sacrifice themselves.
 
-/// <summary>Summons assistants that may attack along with the owner. Each big round, some of them become active or inactive.</summary>
+/// <summary>Summons assistants that may attack along with the owner. In each big round, some of the assistants become active or inactive.</summary>
 [EffectKind(SPELL_EFFECT_CALL_ASSISTANT)]
 public sealed partial class BattleEffectCallAssistant
 {
@@ -26,7 +26,7 @@ public sealed partial class BattleEffectCallAssistant
         else for (var left = Arg(0); left > 0; left--) Call(GetChangeActiveState());
     }
 
-    /// <summary>Makes inactive assistants active, and active ones inactive by chance.</summary>
+    /// <summary>Makes all inactive assistants active. Each active one becomes inactive by chance.</summary>
     void ChangeAssistantState()
     {
         var changing = m_assistants.FindAll(assistant => !GetChangeActiveState() || !assistant.GetIsInActive());
@@ -68,7 +68,7 @@ public sealed partial class BattleEffectCallDeadController
     }
 }
 
-/// <summary>Revives the owner and uses up a point of an item that the player has brought along.</summary>
+/// <summary>Revives the owner and uses up a point of an item that the player has brought into the battle.</summary>
 [EffectKind(SPELL_EFFECT_RELIVE_MEMBEN)]
 public sealed partial class BattleEffectReliveMember
 {
@@ -130,8 +130,8 @@ public sealed partial class BattleEffectSelfDestruct : AfterSkillEffect
 }
 
 /// <summary>
-/// Gives the owner a buff each big round, and a second one that depends on success or failure. The row defines which of these outcomes pauses the
-/// effect for a round.
+/// Gives the owner a buff in each big round, which then succeeds or fails by chance. The owner gets a second buff that depends on the outcome. The
+/// effect's values define whether the effect pauses for a round after a success or after a failure.
 /// </summary>
 [EffectKind(SPELL_EFFECT_EXPERIMENT)]
 public sealed partial class BattleEffectExperiMent : AfterSkillEffect

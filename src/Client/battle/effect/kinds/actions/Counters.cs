@@ -3,9 +3,10 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Effects that answer attacks.
-
-/// <summary>Counters attacks that enemies chose themselves or were provoked to. Counterattacks and follow-up attacks are not countered.</summary>
+/// <summary>
+/// Base class for counterattacks. The owner only counters attacks that an enemy chose or was provoked to, but not counterattacks and follow-up
+/// attacks.
+/// </summary>
 [EffectKind]
 public abstract partial class CounterEffect
 {
@@ -22,7 +23,7 @@ public abstract partial class CounterEffect
     protected static bool CanAct(BattleBaseController fighter) => fighter.GetCanDoAttackStatu(0) == 0;
 }
 
-/// <summary>Lets the owner counter attacks by chance. Some rows require a shield.</summary>
+/// <summary>Lets the owner counter attacks by chance. Depending on the effect's values, this requires a shield.</summary>
 [EffectKind(SPELL_EFFECT_REFLECT_AFTER_BE_ATTACK)]
 public sealed partial class BattleEffectReflectAfterBeAttack : CounterEffect
 {
@@ -33,7 +34,7 @@ public sealed partial class BattleEffectReflectAfterBeAttack : CounterEffect
     bool GetIsCanReflectByType() => Arg(0) == Always || Arg(0) == WithShield && Self.p_battleEffectMgr.getAllEffect().OfType<BattleEffectShield>().Any(shield => shield.GetIsSelfShield());
 }
 
-/// <summary>When the owner is attacked, the fighter who gave the owner the buff counters the attack.</summary>
+/// <summary>When the owner is attacked, the fighter who gave the owner the buff with this effect counters the attack.</summary>
 [EffectKind(SPELL_EFFECT_REFLECT_CASTER_AFTER_CARRIER_BEATTACK)]
 public sealed partial class BattleEffectReflectCasterAfterCarrierBeAttack : CounterEffect
 {
@@ -56,7 +57,7 @@ public sealed partial class BattleEffectReflectAfterEnemyFirstAttack
     }
 }
 
-/// <summary>When the owner is attacked, the fighter who gave the owner this buff may attack the owner, too.</summary>
+/// <summary>When the owner is attacked, the fighter who gave the owner the buff with this effect may attack the owner, too.</summary>
 [EffectKind(SPELL_EFFECT_BE_ATTACK_AGAIN_BY_BUFF_CASTER)]
 public sealed partial class BattleEffectBeAttackAgainByBuffCaster
 {
@@ -67,7 +68,10 @@ public sealed partial class BattleEffectBeAttackAgainByBuffCaster
     }
 }
 
-/// <summary>Gives a buff or casts a skill after some attacks. Values: condition, chance, buff or skill, its ID, receiver.</summary>
+/// <summary>
+/// Base class for effects that give a buff or cast a skill after certain attacks, by chance. The effect's values are the type of attack, the chance,
+/// whether to give a buff or to cast a skill, its ID, and the receiver.
+/// </summary>
 [EffectKind]
 public abstract partial class ActionEffect : HitEffect
 {
@@ -150,7 +154,7 @@ public sealed partial class BattleEffectReactOnlyDamage : HitEffect
     }
 }
 
-/// <summary>The targets regain, or lose, a share of the health that the owner lost in the last big round.</summary>
+/// <summary>Heals or damages the targets by a share of the health that the owner lost in the last big round.</summary>
 [EffectKind(SPELL_EFFECT_BACKTRACK)]
 public sealed partial class BattleEffectBackTrack : AfterSkillEffect
 {
@@ -159,7 +163,10 @@ public sealed partial class BattleEffectBackTrack : AfterSkillEffect
         foreach (var target in TargetsOf(results)) ChangeHealth(target, p_creature.LastRoundLoseHp * RatioTo(target) * Arg(1) / (Whole * Whole), p_creature);
     }
 
-    /// <summary>Returns a factor, multiplied by 1000: either 1, or the owner's attack divided by the target's.</summary>
+    /// <summary>
+    /// Returns the factor for the change of health, per thousand. Depending on the effect's values, it is 1,000 or the ratio of the owner's attack to
+    /// the target's.
+    /// </summary>
     long RatioTo(BattleBaseController target) => Arg(0) switch
     {
         1 => Whole,
@@ -168,7 +175,7 @@ public sealed partial class BattleEffectBackTrack : AfterSkillEffect
     };
 }
 
-/// <summary>The giver attacks the owner after the owner's next cast. Fighters do not answer their own skills, to avoid endless attacks.</summary>
+/// <summary>After the owner's next cast, the fighter who gave the owner the buff with this effect attacks the owner.</summary>
 [EffectKind(SPELL_EFFECT_INHIBIT)]
 public sealed partial class BattleEffectInhibit : AfterSkillEffect
 {

@@ -3,11 +3,9 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Effects that make the owner attack again.
-
 /// <summary>
-/// Adds normal attacks by chance. The first success starts a run of them, and the row limits the number of runs. When the attacks end, the carrying
-/// buff loses 1 of its value.
+/// Adds a series of normal attacks by chance. The effect's values limit the number of series. When the attacks end, the buff that has this effect
+/// loses 1 of its value.
 /// </summary>
 [EffectKind(SPELL_EFFECT_SERISE_ATTACK)]
 public sealed partial class BattleEffectSeriseAttack : AfterSkillEffect
@@ -42,7 +40,7 @@ public sealed partial class BattleEffectSeriseAttack : AfterSkillEffect
 
     bool getIsTriggerSkillType(ActiveSkillData skill) => Arg(5) switch { PlainAttacks => skill.IsNormalSkill, AllAttacks => skill.IsAttackSkill, _ => false };
 
-    /// <summary>Continues the current run or, when it is complete, starts the next one.</summary>
+    /// <summary>Continues the current series of attacks or, when it is complete, starts the next one.</summary>
     bool GoesOn()
     {
         if (m_singleserisetimes < Arg(4))
@@ -59,7 +57,10 @@ public sealed partial class BattleEffectSeriseAttack : AfterSkillEffect
     void onClearState() => (m_singleserisetimes, m_serisetimes, m_istriggering) = (0, 1, false);
 }
 
-/// <summary>Repeats the skill after a kill, without a kill, on another enemy, or after a heal. Each repetition is less likely.</summary>
+/// <summary>
+/// Repeats the skill, with a lower chance each time. The effect's values define when: after a kill, without a kill, after any attack or after a heal.
+/// The repeated skill can also hit a different enemy.
+/// </summary>
 [EffectKind(SPELL_EFFECT_DEACTIVE_SERISEATTACK_WHEN_KILL)]
 public sealed partial class BattleEffectSeriseAttackWhenKill : AfterSkillEffect
 {
@@ -133,7 +134,7 @@ public sealed partial class BattleEffectSeriseAttackWhenKill : AfterSkillEffect
     }
 }
 
-/// <summary>Adds a share of the damage that exceeded the killed targets' health to the following attacks.</summary>
+/// <summary>Adds a share of the damage that exceeded the killed targets' health to the attacks that follow.</summary>
 [EffectKind(SPELL_EFFECT_SERISEATTACK_ADDOVER_FIX_DAMAGE)]
 public sealed partial class BattleEffectSeriseAttackAddOverFixDamage
 {

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Compares an attribute of the owner and the target. If the owner's value is higher or, in some rows, lower, some fighters get a share of the
-/// difference or a buff.
+/// Compares an attribute of the owner and the target. If the owner's value is higher or, depending on the effect's values, lower, some fighters get a
+/// share of the difference or a buff.
 /// </summary>
 [EffectKind(SpellEffectDefine.SPELL_EFFECT_ATTR_INHIBIT)]
 public sealed partial class BattleEffectAttrInHibit
@@ -46,8 +46,8 @@ public sealed partial class BattleEffectAttrInHibit
     int OfTeam(BattleBaseController member) => Core.getTeamAllController(member.p_teamIndex).Sum(Of);
 
     /// <summary>
-    /// Whether the condition is met. With a negative factor, the target's value times the factor must be at least the owner's value. With a positive
-    /// factor, it must be lower.
+    /// Multiplies the target's value by a factor from the effect's values, and compares the owner's value with the result. If the factor is positive,
+    /// the owner's value must be higher. If the factor is negative, the owner's value must not be higher.
     /// </summary>
     bool IsMet(int own, int other) => Arg(3) < 1 ? other * Math.Abs(Arg(3)) >= own : other * Arg(3) < own;
 
@@ -60,7 +60,10 @@ public sealed partial class BattleEffectAttrInHibit
         _ => [],
     };
 
-    /// <summary>Gives the receiver the result. A negative ID in the row is an attribute, a positive one a buff.</summary>
+    /// <summary>
+    /// Changes an attribute of the receiver, or gives the receiver a buff. In the effect's values, a negative ID is an attribute, and a positive ID
+    /// is a buff.
+    /// </summary>
     void Act(BattleBaseController receiver, int difference)
     {
         if (Arg(5) < 0) SetAttribute(receiver, -Arg(5), difference * Math.Abs(Arg(6)) / Whole);

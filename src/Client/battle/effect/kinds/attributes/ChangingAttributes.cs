@@ -2,7 +2,7 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Attributes that change during the battle. Each change replaces the previous one of the same carrier, and the last one is permanent.
+// Effects that change attributes during the battle. Each change replaces the previous one by the same buff or skill, and the last one is permanent.
 
 /// <summary>Changes an attribute of the rearmost team member.</summary>
 [EffectKind(SPELL_EFFECT_ATTR_ADD_TO_MAXLOCATION)]
@@ -15,7 +15,7 @@ public sealed partial class BattleEffectAttrAddToMaxLocation
     }
 }
 
-/// <summary>Changes one attribute of team members in odd positions, and another one of those in even positions.</summary>
+/// <summary>Changes one attribute of team members in odd positions, and one of team members in even positions.</summary>
 [EffectKind(SPELL_EFFECT_ATTR_ADD_TO_ODDEVEN)]
 public sealed partial class BattleEffectAttrAddToOddEven
 {
@@ -29,7 +29,7 @@ public sealed partial class BattleEffectAttrAddToOddEven
     }
 }
 
-/// <summary>Changes an attribute by an amount that grows with each round, up to a last round.</summary>
+/// <summary>Changes an attribute by an amount that grows with each round, up to a certain round.</summary>
 [EffectKind(SPELL_EFFECT_ATTR_ADD_BY_ROUNDADD)]
 public sealed partial class BattleEffectAttrAddByRoundAdd
 {
@@ -62,7 +62,7 @@ public sealed partial class BattleEffectAttrChangeByOddEvenRound
     public int getAttrChangeValue() => Core.p_roundNum % 2 == Arg(0) ? Arg(2) : 0;
 }
 
-/// <summary>Changes an attribute for each percent of health that the owner has, or has lost.</summary>
+/// <summary>Changes an attribute for each percent of health that the owner has or, depending on the effect's values, has lost.</summary>
 [EffectKind(SPELL_EFFECT_ATTR_CHANGE_BY_HP_PERCENT)]
 public sealed partial class BattleEffectAttrChangeByHpPercent
 {
@@ -74,7 +74,6 @@ public sealed partial class BattleEffectAttrChangeByHpPercent
     void ChangeAttr() => SetAttribute(Self, Arg(0), getAttrChangeValue());
 }
 
-/// <summary>Changes an attribute for each living member of the team, including the owner.</summary>
 [EffectKind(SPELL_EFFECT_ATTRCHANGE_BY_SELFTEAMNUM)]
 public sealed partial class BattleEffectAttrChangeBySelfTeamNum
 {
@@ -90,7 +89,6 @@ public sealed partial class BattleEffectAttrChangeBySelfTeamNum
     void ChangeAttr() => SetAttribute(p_creature, Arg(0), getAttrChangeValue());
 }
 
-/// <summary>Adds the remaining value of the carrying buff to an attribute.</summary>
 [EffectKind(SPELL_EFFECT_ATTRCHANGE_BY_BUFF_CAPACITY)]
 public sealed partial class BattleEffectAttrChangeByBuffCapacity
 {

@@ -2,9 +2,8 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Attributes that change for as long as the carrier of the effect exists.
+// Effects that change attributes for as long as their buff or skill exists
 
-/// <summary>Adds a share of one attribute's base value to an attribute.</summary>
 [EffectKind(SPELL_EFFECT_DEACTIVE_ATTR_ADD_BY_ATTR)]
 public sealed partial class BattleEffectAttrAddByOtherBaseAttr
 {
@@ -19,7 +18,9 @@ public sealed partial class BattleEffectAttrChangeByCreatureLevel
     public override List<Attr> on_passtive_attrs() => [new((uint)Arg(0), (long)Self.p_data.getValueInt32(AttrKeyDefine.ATTR_LEVEL) * Arg(1))];
 }
 
-/// <summary>Adds the value of the carrying buff to the attack. Some rows remove the buff after the first skill.</summary>
+/// <summary>
+/// Adds the value of the buff that has this effect to the attack. Depending on the effect's values, the first skill removes the buff.
+/// </summary>
 [EffectKind(SPELL_EFFECT_CHANGE_ATTACK_AND_RESUME_AFTER_SKILL)]
 public sealed partial class BattleEffectChangeAttackAndResumeAfterSkill
 {
@@ -33,7 +34,9 @@ public sealed partial class BattleEffectChangeAttackAndResumeAfterSkill
     }
 }
 
-/// <summary>Changes attributes. The row alternates between attributes and amounts. The battle keeps only the changes, not the effect.</summary>
+/// <summary>
+/// Changes attributes. The effect's values alternate between attributes and amounts. The battle keeps only the changes, not the effect.
+/// </summary>
 [EffectKind(SpellEffectDefine.SPELL_EFFECT_DEACTIVE_ATTR)]
 public sealed partial class BattleEffectAttrs
 {

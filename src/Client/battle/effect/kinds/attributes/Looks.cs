@@ -2,8 +2,6 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Effects that change a fighter's appearance.
-
 /// <summary>Raises the attack of a hidden fighter. An attack ends the bonus and uses up 1 of the buff's value.</summary>
 [EffectKind(SPELL_EFFECT_HIDDEN)]
 public sealed partial class BattleEffectHidden : AfterSkillEffect
@@ -46,7 +44,9 @@ public sealed partial class BattleEffectModelHide
     protected override void OnRemoved() => p_creature.setHideOrShow(false);
 }
 
-/// <summary>Scales the owner's model. All effects of this type share one scale: the latest one counts, and the first one to end resets it.</summary>
+/// <summary>
+/// Scales the owner's model. All effects of this type share one scale: the latest effect sets it, and the first one to end resets it.
+/// </summary>
 [EffectKind(SPELL_EFFECT_DEACTIVE_MODEL_SCALE)]
 public sealed partial class BattleEffectModelScale
 {

@@ -2,7 +2,7 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Buffs that hits, misses and critical hits cause. Most are given only after the last hit of a cast.
+// Effects that give buffs after hits, misses and critical hits. Most act only after the last hit of a cast.
 
 [EffectKind(SPELL_EFFECT_DEACTIVE_BEATTACK_ADD_BUFF)]
 public sealed partial class BattleEffectBeAttackAddBuff : HitEffect
@@ -39,7 +39,6 @@ public sealed partial class BattleEffectMissAddBuff : HitEffect
     }
 }
 
-/// <summary>Gives a buff when the owner lands a critical hit.</summary>
 [EffectKind(SPELL_EFFECT_DEACTIVE_CRITICAL_ADD_BUFF)]
 public sealed partial class BattleEffectAttackCriticalAddBuff : HitEffect
 {
@@ -52,7 +51,7 @@ public sealed partial class BattleEffectAttackCriticalAddBuff : HitEffect
     }
 }
 
-/// <summary>Gives a buff for every normal hit, not only the last one.</summary>
+/// <summary>Gives a buff for every hit that is not critical, not only for the last hit of a skill.</summary>
 [EffectKind(SPELL_EFFECT_ADD_BUFF_WHEN_HIT_NOT_CRITCAL)]
 public sealed partial class BattleEffectAddBuffWhenHitNotCritcal
 {
@@ -62,7 +61,10 @@ public sealed partial class BattleEffectAddBuffWhenHitNotCritcal
     }
 }
 
-/// <summary>Gives buffs for critical hits of a skill with random targets. The row has a buff and its levels for each hit of the skill.</summary>
+/// <summary>
+/// Gives the target a buff for each critical hit of a skill with random targets. The effect has two values for each hit of the skill: the buff's ID
+/// and its levels.
+/// </summary>
 [EffectKind(SPELL_EFFECT_SEGMENG_ADDBUFF_WHEN_CRITICAL)]
 public sealed partial class BattleEffectSegmengAddBuffWhenCritical
 {
@@ -73,7 +75,7 @@ public sealed partial class BattleEffectSegmengAddBuffWhenCritical
     }
 }
 
-/// <summary>Changes the level of the carrying buff with each attack on the owner.</summary>
+/// <summary>Changes the level of the buff that has this effect with each attack on the owner.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_LEVEL_AFTERBE_ATTACK)]
 public sealed partial class BattleEffectAddBuffLevelAfterBeAttack : HitEffect
 {

@@ -2,7 +2,7 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Buffs that are given after a skill. The rules also define whether and when a random number is generated.
+// Effects that give buffs after a skill. Their random numbers must stay in the same order, since all later random numbers of the battle depend on it.
 
 /// <summary>Gives a buff to targets that have less health than a share of the attacker's.</summary>
 [EffectKind(SPELL_EFFECT_DEACTIVE_ATTACK_HPLESS_ADDBUFF)]
@@ -102,7 +102,7 @@ public sealed partial class BattleEffectAddBuffRateAfterSkill : AfterSkillEffect
     });
 }
 
-/// <summary>Gives one buff for odd damage, another for even damage.</summary>
+/// <summary>Gives one buff if the damage is an odd number, and another buff if it is even.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGE_ODDEVEN_ADDBUFF)]
 public sealed partial class BattleEffectDamageOddEvenAddBuff : AfterSkillEffect
 {
@@ -137,7 +137,6 @@ public sealed partial class BattleEffectAddBuffWhenTargetMoreThan : AfterSkillEf
     }
 }
 
-/// <summary>Gives each target a random one of several buffs.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_RANDOM_LIST)]
 public sealed partial class BattleEffectAddBuffRandomList : AfterSkillEffect
 {
@@ -170,7 +169,6 @@ public sealed partial class BattleEffectAddBuffRandomAfterSkill : AfterSkillEffe
     }
 }
 
-/// <summary>Gives one buff to bosses, another to all others.</summary>
 [EffectKind(SPELL_EFFECT_ADD_BUFF_BY_BOSS)]
 public sealed partial class BattleEffectAddBuffByBoss : AfterSkillEffect
 {
@@ -180,7 +178,9 @@ public sealed partial class BattleEffectAddBuffByBoss : AfterSkillEffect
     }
 }
 
-/// <summary>Gives buffs to all fighters, or removes these buffs.</summary>
+/// <summary>
+/// If a condition is met, gives buffs to all living fighters or removes buffs from them. The effect's values can exclude the owner.
+/// </summary>
 [EffectKind(SPELL_EFFECT_ADD_BUFF_BY_CONDITION)]
 public sealed partial class BattleEffectAddBuffByCondition : AfterSkillEffect
 {
@@ -205,7 +205,7 @@ public sealed partial class BattleEffectAddBuffByCondition : AfterSkillEffect
         : [];
 }
 
-/// <summary>Gives one of several buffs after skills of a certain cost.</summary>
+/// <summary>Gives a random buff from a list after skills that use a certain number of beads.</summary>
 [EffectKind(SPELL_EFFECT_ADD_BUFF_BY_CAST_SKILL)]
 public sealed partial class BattleEffectAddBuffByCastSkill : AfterSkillEffect
 {

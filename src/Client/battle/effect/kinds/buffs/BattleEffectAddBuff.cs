@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Gives a buff when rounds or waves begin. Values: the time, the receivers, the buff, its levels, the owner's required shape, a condition and the
-/// chance.
+/// Gives a buff when rounds or waves begin. The effect's values are the time, the receivers, the buff's ID, its levels, the shape that the owner must
+/// have, a condition, and the chance.
 /// </summary>
 [EffectKind(SpellEffectDefine.SPELL_EFFECT_DEACTIVE_ADD_BUFF)]
 public sealed partial class BattleEffectAddBuff
@@ -30,7 +30,9 @@ public sealed partial class BattleEffectAddBuff
         if (receivers.Count > 0) onTempEffectTrigger(true);
     }
 
-    /// <summary>Returns the receivers. In some cases, they include fighters without health whose death has not been processed yet.</summary>
+    /// <summary>
+    /// Returns the fighters who get the buff. In some cases, they include fighters without health whose death has not been processed yet.
+    /// </summary>
     List<BattleBaseController> getBuffTargets() => Arg(1) switch
     {
         1 => [Self],

@@ -2,9 +2,12 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Buffs that depend on other buffs: on their end, their levels or their effects.
+// Effects that give buffs depending on other buffs: on their end, their levels or their effects
 
-/// <summary>When the carrying buff expires, gives the owner a buff if it has lost health since. Otherwise, the buff's caster gets one.</summary>
+/// <summary>
+/// Acts when the buff that has this effect expires. If the owner has lost health since getting it, the owner gets a new buff. Otherwise, the buff's
+/// caster gets one.
+/// </summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_WHEM_BUFFREMOVE)]
 public sealed partial class BattleEffectAddbuffWhenBuffRemove
 {
@@ -21,7 +24,7 @@ public sealed partial class BattleEffectAddbuffWhenBuffRemove
     }
 }
 
-/// <summary>Gives a buff when the carrying buff expires, when it is removed, or in both cases.</summary>
+/// <summary>Gives a buff when the buff that has this effect expires, when it is removed, or in both cases.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_TO_CARRIER_WHEM_BUFFREMOVE)]
 public sealed partial class BattleEffectAddBuffToCarrierWhenBuffRemove
 {
@@ -34,7 +37,7 @@ public sealed partial class BattleEffectAddBuffToCarrierWhenBuffRemove
     }
 }
 
-/// <summary>Gives a buff when the carrying buff reaches a level.</summary>
+/// <summary>Gives a buff when the buff that has this effect reaches a certain level.</summary>
 [EffectKind(SPELL_ADDBUFF_WHEN_BUFF_ARRIVE_LEVEL)]
 public sealed partial class BattleEffectAddBuffWhenBuffArriveLevel : LevelReachedEffect
 {
@@ -44,7 +47,7 @@ public sealed partial class BattleEffectAddBuffWhenBuffArriveLevel : LevelReache
     }
 }
 
-/// <summary>Gives a buff when another buff reaches a level.</summary>
+/// <summary>Gives a buff when a different buff reaches a certain level.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_WHEN_BUFF_ARRIVE_LEVEL_DE)]
 public sealed partial class BattleEffectAddBuffWhenBuffArriveLevelDe : LevelReachedEffect
 {
@@ -54,7 +57,7 @@ public sealed partial class BattleEffectAddBuffWhenBuffArriveLevelDe : LevelReac
     }
 }
 
-/// <summary>Acts once each time a buff reaches a level.</summary>
+/// <summary>Base class for effects that give a buff each time a different buff reaches a certain level.</summary>
 [EffectKind]
 public abstract partial class LevelReachedEffect
 {
@@ -68,7 +71,6 @@ public abstract partial class LevelReachedEffect
     }
 }
 
-/// <summary>Gives a buff when a certain buff of an enemy takes effect.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_WHEN_ENEMY_BUFFEFFECT)]
 public sealed partial class BattleEffectAddBuffWhenEnemyBuffEffect
 {
@@ -78,11 +80,14 @@ public sealed partial class BattleEffectAddBuffWhenEnemyBuffEffect
     }
 }
 
-/// <summary>The carrying buff absorbs a share of each heal, up to its own value. Its caster gets the absorbed amount as a buff.</summary>
+/// <summary>
+/// Lets the buff that has this effect absorb a share of each heal, up to the buff's value. The fighter who gave the buff gets a different buff, whose
+/// value is the absorbed amount.
+/// </summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_WHEN_BECURE)]
 public sealed partial class BattleEffectAddBuffWhenBeCure
 {
-    /// <returns>The remaining heal.</returns>
+    /// <returns>The part of the heal that is not absorbed.</returns>
     public long ChangeBeDamageValue(long curevalue)
     {
         if (Buff is not { } buff) return curevalue;
@@ -93,7 +98,7 @@ public sealed partial class BattleEffectAddBuffWhenBeCure
     }
 }
 
-/// <summary>Reduces the value of the carrying buff by the health that the owner loses.</summary>
+/// <summary>Reduces the value of the buff that has this effect by the health that the owner loses.</summary>
 [EffectKind(SPELL_EFFECT_CHANGE_BUFF_CAPACITY_WHEN_HPLOSE)]
 public sealed partial class BattleEffectChangeBuffCapacityWhenHpLose
 {
@@ -103,7 +108,7 @@ public sealed partial class BattleEffectChangeBuffCapacityWhenHpLose
     }
 }
 
-/// <summary>Switches between two buffs with each skill of another team member.</summary>
+/// <summary>Switches the owner between two buffs with each skill of another team member.</summary>
 [EffectKind(SPELL_EFFECT_CHANGE_BUFF_AFTER_SKILL)]
 public sealed partial class BattleEffectChangeBuffAfterSkill
 {
@@ -141,7 +146,10 @@ public sealed partial class BattleEffectAddBuffLevel
     void DoEffect(BattleBaseController controller) => GiveBuff(Arg(0), controller, Self, Arg(1));
 }
 
-/// <summary>Raises buffs of the targets. Each has three values: its ID, 1 for rounds or 2 for levels, and the minimum.</summary>
+/// <summary>
+/// Extends or strengthens buffs that the targets already have, up to a minimum. The effect has three values for each buff: its ID, 1 for rounds or 2
+/// for levels, and the minimum number of rounds or levels.
+/// </summary>
 [EffectKind(SPELL_EFFECT_CHANGE_BUFF_BY_BUFF_STATE)]
 public sealed partial class BattleEffectChangeBuffByBuffState
 {

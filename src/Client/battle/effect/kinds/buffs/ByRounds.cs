@@ -2,9 +2,10 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Buffs that depend on rounds.
-
-/// <summary>Gives a random one of several buffs. Values: the time, then buffs and their weights.</summary>
+/// <summary>
+/// Gives a random buff from a list. The first of the effect's values is the time: each round, or the start of a wave. It is followed by the buffs'
+/// IDs and their weights.
+/// </summary>
 [EffectKind(SPELL_EFFECT_ADD_BUFF_RONDOM_ROUNDIN)]
 public sealed partial class BattleEffectAddBuffRondomRoundIn
 {
@@ -37,7 +38,6 @@ public sealed partial class BattleEffectAddBuffRondomRoundIn
     }
 }
 
-/// <summary>Gives a buff to a random member of the team.</summary>
 [EffectKind(SPELL_EFFECT_TEAM_ADDBUFF_RANDOM)]
 public sealed partial class BattleEffectTeamAddBuffRandom
 {
@@ -49,7 +49,6 @@ public sealed partial class BattleEffectTeamAddBuffRandom
     BattleBaseController? GetTargetController() => PickOne(Core.getTeamAllController(p_creature.p_teamIndex));
 }
 
-/// <summary>Gives the whole team a buff after its team skill.</summary>
 [EffectKind(SPELL_EFFECT_TEAM_ADDBUFF_BY_TEAMSKILL)]
 public sealed partial class BattleEffectTeamAddBuffByTeamSkill
 {
@@ -60,7 +59,6 @@ public sealed partial class BattleEffectTeamAddBuffByTeamSkill
     }
 }
 
-/// <summary>Changes the level of the carrying buff by chance.</summary>
 [EffectKind(SPELL_EFFECT_BUFF_CHANGE_LEVEL)]
 public sealed partial class BattleEffectBuffChangeLevel
 {
@@ -72,7 +70,10 @@ public sealed partial class BattleEffectBuffChangeLevel
     }
 }
 
-/// <summary>Counts up or down with rounds or attacks on the team. The owner has one buff above 0 and another below, with a level per point.</summary>
+/// <summary>
+/// Counts rounds, or attacks on the team, upwards or downwards. The owner has one buff while the count is above 0, and a different one while it is
+/// below 0. The level of the buff is the distance from 0.
+/// </summary>
 [EffectKind(SPELL_EFFECT_ADDBUFFLEVEL_WITH_COUNT)]
 public sealed partial class BattleEffectAddBuffLevelWithCount
 {

@@ -2,9 +2,9 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Buffs that depend on how many beads a skill has used.
+// Effects that give buffs depending on how many beads a skill has used
 
-/// <summary>Each bead may give a buff to a random enemy.</summary>
+/// <summary>Gives a buff to a random enemy, by chance and for each bead of the skill.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_BY_COSTUNITS)]
 public sealed partial class BattleEffectAddBuffByCostUnits : AfterSkillEffect
 {
@@ -40,7 +40,7 @@ public sealed partial class BattleEffectAddBuffToCasterBySameCostUnits : AfterSk
     }
 }
 
-/// <summary>Each bead beyond three may give a buff to a random member of the team.</summary>
+/// <summary>Gives a buff to a random member of the team, by chance and for each bead of the skill beyond three.</summary>
 [EffectKind(SPELL_EFFECT_EXTRA_UNIT_ADD_BUFF)]
 public sealed partial class BattleEffectExtraUnitAddBuff : AfterSkillEffect
 {
@@ -53,7 +53,6 @@ public sealed partial class BattleEffectExtraUnitAddBuff : AfterSkillEffect
     }
 }
 
-/// <summary>Adds or removes a level of a buff for each bead.</summary>
 [EffectKind(SPELL_EFFECT_CHANGEBUFFLEVEL_BY_COSTUNITS)]
 public sealed partial class BattleEffectChangeBuffLevelByCostUnits : AfterSkillEffect
 {

@@ -2,9 +2,8 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Levels and rounds of buffs that a skill adds or uses up.
+// Effects that change the levels and rounds of buffs after a skill
 
-/// <summary>Extends buffs of the whole team after a kill.</summary>
 [EffectKind(SPELL_EFFECT_ADD_BUFFROUND_AFTER_KILL)]
 public sealed partial class BattleEffectAddBuffRoundAfterKill : AfterSkillEffect
 {
@@ -18,7 +17,6 @@ public sealed partial class BattleEffectAddBuffRoundAfterKill : AfterSkillEffect
     }
 }
 
-/// <summary>Extends buffs of the targets by a round.</summary>
 [EffectKind(SPELL_EFFECT_ADD_BUFF_ROUND_BY_BUFFLIST)]
 public sealed partial class BattleEffectAddBuffRoundByBuffList
 {
@@ -31,7 +29,6 @@ public sealed partial class BattleEffectAddBuffRoundByBuffList
     }
 }
 
-/// <summary>Doubles the levels that the targets have of a buff.</summary>
 [EffectKind(SPELL_EFFECT_ADD_BUFF_DOUBLE_LEVEL)]
 public sealed partial class BattleEffectAddBuffDoubleLevel : AfterSkillEffect
 {
@@ -44,7 +41,9 @@ public sealed partial class BattleEffectAddBuffDoubleLevel : AfterSkillEffect
     }
 }
 
-/// <summary>Gives the targets a buff. The row has its level in tenths: the remainder is the chance of one more level.</summary>
+/// <summary>
+/// Gives the targets a buff with a partly random level. For example, 23 in the effect's values means level 2, with a chance of 3 in 10 for level 3.
+/// </summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_BYRANDOMLEVEL)]
 public sealed partial class BattleEffectAddBuffByRandomLevel : AfterSkillEffect
 {
@@ -66,7 +65,7 @@ public sealed partial class BattleEffectAddBuffLevelByEnemyWithBuff : AfterSkill
     }
 }
 
-/// <summary>Uses up levels of a buff. Each level raises the chance of repeating the skill.</summary>
+/// <summary>Uses up levels of a buff. Each used level raises the chance of repeating the skill.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_LEVEL_AND_SERISE_ATTACK)]
 public sealed partial class BattleEffectAddBuffLevelAndSeriseAttack : AfterSkillEffect
 {
@@ -79,7 +78,7 @@ public sealed partial class BattleEffectAddBuffLevelAndSeriseAttack : AfterSkill
     }
 }
 
-/// <summary>Removes a buff from the targets. For each level, the owner drains a share of their health.</summary>
+/// <summary>Removes a buff from the targets. For each removed level, the owner drains a share of their health.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_LEVEL_AND_SUCK_HP)]
 public sealed partial class BattleEffectAddBuffLevelAndSuckHp : AfterSkillEffect
 {
@@ -99,7 +98,7 @@ public sealed partial class BattleEffectAddBuffLevelAndSuckHp : AfterSkillEffect
     }
 }
 
-/// <summary>Gives a buff by chance. Levels of another buff are used up to raise the chance.</summary>
+/// <summary>Gives a buff by chance. Uses up levels of a different buff to raise the chance.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_BY_COST_BUFFLEVEL)]
 public sealed partial class BattleEffectAddBuffByCostBuffLevel : AfterSkillEffect
 {
@@ -127,7 +126,7 @@ public sealed partial class BattleEffectAddBuffByCostBuffLevel : AfterSkillEffec
     };
 }
 
-/// <summary>Removes a buff from the owner. For each of its levels, a random team member gets another buff.</summary>
+/// <summary>Removes a buff from the owner. For each removed level, a random team member gets another buff.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_BY_SELFBUFF)]
 public sealed partial class BattleEffectAddBuffBySelfBuff : AfterSkillEffect
 {
@@ -141,7 +140,7 @@ public sealed partial class BattleEffectAddBuffBySelfBuff : AfterSkillEffect
     BattleBaseController? GetTargetController() => PickOne(Friends);
 }
 
-/// <summary>By chance, immediately applies all remaining rounds of the targets' buffs and ends the buffs.</summary>
+/// <summary>By chance, immediately applies all remaining rounds of the targets' buffs and then ends these buffs.</summary>
 [EffectKind(SPELL_EFFECT_REDUCE_AND_TRIGGER_BUFFROUND_AFTERHIT)]
 public sealed partial class BattleEffectReduceAndTriggerBuffRoundAfterHit : AfterSkillEffect
 {

@@ -2,9 +2,7 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Buffs that are given when a fighter dies.
-
-/// <summary>Gives the owner a buff when another team member dies. Its value is a share of that member's maximum health.</summary>
+/// <summary>Gives the owner a buff when another team member dies. The buff's value is a share of the dead member's maximum health.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_WHEN_SELF_TEAM_DEAD)]
 public sealed partial class BattleEffectAddBuffWhenSelfTeamDead
 {
@@ -14,7 +12,9 @@ public sealed partial class BattleEffectAddBuffWhenSelfTeamDead
     }
 }
 
-/// <summary>Gives the owner a buff after killing a fighter outright, not by damage. Its value is a share of an attribute of that fighter.</summary>
+/// <summary>
+/// Gives the owner a buff after killing a fighter outright, not by damage. The buff's value is a share of one of the dead fighter's attributes.
+/// </summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_WHEN_KILLDEAD)]
 public sealed partial class BattleEffectAddBuffWhenKillDead
 {
@@ -33,7 +33,6 @@ public sealed partial class BattleEffectAddBuffAfterEnemyDead
     }
 }
 
-/// <summary>Gives the surviving team members a buff when the owner dies.</summary>
 [EffectKind(SPELL_ADDBUFF_AFTER_SELF_DEAD)]
 public sealed partial class BattleEffectAddBuffAfterSelfDead
 {
@@ -44,7 +43,10 @@ public sealed partial class BattleEffectAddBuffAfterSelfDead
     }
 }
 
-/// <summary>When the owner dies, gives the caster of the carrying buff a new buff, in some rows with the value that remains.</summary>
+/// <summary>
+/// When the owner dies, gives a new buff to the caster of the buff that has this effect. Depending on the effect's values, the new buff gets the old
+/// one's remaining value.
+/// </summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_WHEN_DEAD)]
 public sealed partial class BattleEffectAddBuffWhenDead
 {

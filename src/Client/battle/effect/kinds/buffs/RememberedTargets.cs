@@ -2,9 +2,9 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Buffs whose condition is checked before the hits, or when the round begins. They are given after the skill.
+// Effects that check a condition before the hits or when the round begins, and give buffs after the skill
 
-/// <summary>Gives the owner, the target or a team a buff for each target whose share of health was above or below a limit.</summary>
+/// <summary>Gives the owner, the target or a team a buff for each target whose share of health was above or below a limit before the hits.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_WHEN_HPMORE)]
 public sealed partial class BattleEffectAddBuffWhenHpMore : AfterSkillEffect
 {
@@ -40,7 +40,7 @@ public sealed partial class BattleEffectAddBuffWhenHpMore : AfterSkillEffect
     };
 }
 
-/// <summary>Gives a buff for targets that have a certain buff, in addition to it or in its place.</summary>
+/// <summary>Gives a buff for targets that already have a certain buff, in addition to that buff or in its place.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_WHEN_HAD_BUFF)]
 public sealed partial class BattleEffectAddBuffWhenHadBuff : AfterSkillEffect
 {

@@ -2,7 +2,7 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Buffs that are removed early, stolen or spread.
+// Effects that remove, steal or spread buffs
 
 /// <summary>Removes a buff at the end of the turn if the owner had it while attacking.</summary>
 [EffectKind(SPELL_EFFECT_DELETE_BUFF_ATTER_ROUNDOUT_WITHATTACK)]
@@ -71,7 +71,9 @@ public sealed partial class BattleEffectRemoveAllBuffByCondition
     List<BattleBaseController> GetAllTargets() => Arg(2) switch { 1 or 3 => Friends, 2 => Enemies, _ => [] };
 }
 
-/// <summary>Removes the carrying buff from one team, or from both, once the health of all its carriers in the owner's team is low enough.</summary>
+/// <summary>
+/// Removes the buff that has this effect from one team, or from both, once all fighters of the owner's team who have the buff are low on health.
+/// </summary>
 [EffectKind(SPELL_EFFECT_REMOVEALL_SPECIALBUFF_BYCONDITION)]
 public sealed partial class BattleEffectRemoveAllSpecialBuffByCondition
 {
@@ -134,7 +136,7 @@ public sealed partial class BattleEffectDisperse : AfterSkillEffect
     List<BattleBaseController> GetAllTargets(List<SpellResult> results) => Arg(0) switch { 1 => HitBy(results), 2 => [CasterOf(results)], _ => HitBy(results[..1]) };
 }
 
-/// <summary>Damages the fighter who removes the carrying buff.</summary>
+/// <summary>Damages the fighter who removes the buff that has this effect.</summary>
 [EffectKind(SPELL_EFFECT_DISPERSE_BE_DODAMAGE)]
 public sealed partial class BattleEffectDisperseBeDoDamage
 {
@@ -167,7 +169,9 @@ public sealed partial class BattleEffectStealBuff : AfterSkillEffect
     BattleBaseController GetTarget() => BattleRandom.GetRandonOneFromList(Friends);
 }
 
-/// <summary>After each skill, replaces the current buff from a list with a random one from the list. -1 means no buff.</summary>
+/// <summary>
+/// After each skill, replaces the owner's current buff from a list with a random one from the same list. -1 in the list means no buff.
+/// </summary>
 [EffectKind(SPELL_EFFECT_SWITCH_BUFF)]
 public sealed partial class BattleEffectSwitchBuff : AfterSkillEffect
 {
@@ -189,7 +193,7 @@ public sealed partial class BattleEffectInfection : AfterSkillEffect
 {
     const int WhenHit = 1, WhenCritical = 2, WhenKilled = 3, Always = 4;
 
-    /// <summary>The buffs of the targets before the hits, since dead targets have lost theirs.</summary>
+    /// <summary>The targets' buffs before the hits, since dead targets have lost their buffs.</summary>
     readonly List<BattleEffectInfectionBuff> m_addbuffs = [];
 
     public override void before_skill_use_deactive(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill)

@@ -2,9 +2,9 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Buffs whose value is calculated from the result of a skill.
+// Effects that give buffs whose value depends on a skill's damage or heal
 
-/// <summary>Gives a buff whose value is a share of the damage. In some rows, a share of an attribute limits the value.</summary>
+/// <summary>Gives a buff whose value is a share of the damage. Depending on the effect's values, a share of an attribute is the maximum.</summary>
 [EffectKind(SPELL_EFFECT_ADD_BUFF_CAPACITY_BY_DAMAGE_PERCENT)]
 public sealed partial class BattleEffectAddBuffCapaCityByDamagePercent : AfterSkillEffect
 {
@@ -50,7 +50,7 @@ public sealed partial class BattleEffectAddBuffWhenCure : AfterSkillEffect
             var amount = (result.p_damage + result.p_effects.OfType<BattleEffectActiveHP>().Sum(static effect => effect.Healed)) * Arg(0) / Whole;
             if (amount < 1) continue;
             var held = result.p_target.p_buffMgr.getBuffById(Arg(1))?.getDecDurationValue() ?? 0;
-            // Passes a negative value if the buff exceeds the limit, which reduces the buff.
+            // Passes a negative value if the existing buff exceeds the limit, which reduces that buff.
             GiveBuff(Arg(1), result.p_target, p_creature, value: Math.Min(amount, MaxHp(result.p_target) * Arg(2) / Whole - held));
         }
     }
@@ -84,7 +84,7 @@ public sealed partial class BattleEffectAddBuffWithDurationAfterHit : AfterSkill
     BattleBaseController? GetTarget() => PickOne(Friends);
 }
 
-/// <summary>Removes the targets' shields and gives the owner their total value.</summary>
+/// <summary>Removes the targets' shields and gives the owner a buff with their total value.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_BY_CLEAN_SELFSHIELD)]
 public sealed partial class BattleEffectAddBuffByCleanSelfShield : AfterSkillEffect
 {
@@ -104,7 +104,7 @@ public sealed partial class BattleEffectAddBuffByCleanSelfShield : AfterSkillEff
     }
 }
 
-/// <summary>Gives the owner a buff that costs health, but never the last point.</summary>
+/// <summary>Gives the owner a buff that costs health, but never the last point of health.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_AND_RECORD_COSTHP)]
 public sealed partial class BattleEffectAddBuffAndRecordCostHp : AfterSkillEffect
 {

@@ -2,16 +2,17 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Effects on the board, on the team's actions and on items that the player has brought along. All of them act immediately.
+// Effects on the board of beads, on the team's number of actions, and on items that the player has brought into the battle. All of them act
+// immediately.
 
-/// <summary>By chance, returns used beads to the board as beads of an adjacent bead's hero.</summary>
+/// <summary>By chance, returns used beads to the board, where they belong to the hero of an adjacent bead.</summary>
 [EffectKind(SPELL_EFFECT_UNITS_RENEWUNITS)]
 public sealed partial class BattleEffectUnitsReNewUnits
 {
     public bool GetIsCanTrigger() => Self.p_teaminfo.p_battlerandom.uniformunit(Whole) <= Arg(0);
 }
 
-/// <summary>By chance, gives a new bead to a random other member of the team.</summary>
+/// <summary>By chance, gives the owner's new bead to a random other member of the team.</summary>
 [EffectKind(SPELL_EFFECT_CHANGE_CREATEUNITS)]
 public sealed partial class BattleEffectChangeCreateUnits
 {
@@ -37,7 +38,9 @@ public sealed partial class BattleEffectDestroyTargetUnits : AfterSkillEffect
     }
 }
 
-/// <summary>Replaces the first beads on the board of the owner's team, or of the attacked heroes if the owner is a monster.</summary>
+/// <summary>
+/// Replaces the first beads on the board of the owner's team. If the owner is a monster, replaces those on the board of the attacked heroes.
+/// </summary>
 [EffectKind(SPELL_EFFECT_UNITS_CLEAR_FIX_UNITS)]
 public sealed partial class BattleEffectUnitsClearFixUnits : AfterSkillEffect
 {
@@ -61,7 +64,7 @@ public sealed partial class BattleEffectUnitsReorder : AfterSkillEffect
     }
 }
 
-/// <summary>By chance, skills of a certain cost do not use up an action.</summary>
+/// <summary>By chance, skills that use a certain number of beads do not use up one of the team's actions.</summary>
 [EffectKind(SPELL_EFFECT_RECOVER_ACTIONTIMES_BY_CASTSKILL)]
 public sealed partial class BattleEffectRecoverActionTimesByCastSkill : AfterSkillEffect
 {
@@ -71,7 +74,6 @@ public sealed partial class BattleEffectRecoverActionTimesByCastSkill : AfterSki
     }
 }
 
-/// <summary>By chance, a kill does not use up an action.</summary>
 [EffectKind(SPELL_EFFECT_KILL_RECOVER_ACTIONTIMES)]
 public sealed partial class BattleEffectKillRecoverActionTimes : AfterSkillEffect
 {
@@ -81,7 +83,6 @@ public sealed partial class BattleEffectKillRecoverActionTimes : AfterSkillEffec
     }
 }
 
-/// <summary>Gives the team energy when a wave begins.</summary>
 [EffectKind(SPELL_EFFECT_CHANGE_ENERGY_FIRST_ROUND)]
 public sealed partial class BattleEffectChangeEnergyFirstRound
 {
@@ -91,7 +92,7 @@ public sealed partial class BattleEffectChangeEnergyFirstRound
     }
 }
 
-/// <summary>Changes the points of an item that the player has brought along, within limits.</summary>
+/// <summary>Changes the points of an item that the player has brought into the battle, within limits.</summary>
 [EffectKind(SPELL_EFFECT_CHANGE_STUFF_POIINT)]
 public sealed partial class BattleEffectChangeStuffPoint
 {

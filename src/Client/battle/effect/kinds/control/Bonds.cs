@@ -2,9 +2,9 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Effects that take away a fighter's turn or choice. They are checked for each command.
+// Effects that take away a fighter's turn or choice of target. Each command of the fighter is checked for them.
 
-/// <summary>The owner is bound or frozen and cannot act. If frozen, each refused command removes a level of the buff.</summary>
+/// <summary>Prevents the owner from acting. If the owner is frozen, each refused command removes a level of the buff.</summary>
 [EffectKind(SPELL_EFFECT_DEACTIVE_PARALYSIS)]
 public sealed partial class BattleEffectParalysis
 {
@@ -12,7 +12,10 @@ public sealed partial class BattleEffectParalysis
 
     public bool GetIsHasMotionLess() => Arg(0) == Frozen;
 
-    /// <summary>Extends the buff by a round in a duel if the owner's team has already acted, so that it lasts for the next round.</summary>
+    /// <summary>
+    /// If the owner's team has already acted in this round of a duel, the buff lasts a round longer. Otherwise, it would end before the owner's next
+    /// turn.
+    /// </summary>
     public override void apply_effected(bool isMainTarget)
     {
         if (!Core.getIsPVEBattle && p_creature.p_teaminfo.P_GetIsFinAction) Buff?.addBuffDuration(1, 0);
@@ -66,7 +69,6 @@ public sealed partial class BattleEffectHocus
     }
 }
 
-/// <summary>The owner attacks a random fighter of either side.</summary>
 [EffectKind(SPELL_EFFECT_CONFUSION)]
 public sealed partial class BattleEffectConfusion
 {
@@ -77,7 +79,7 @@ public sealed partial class BattleEffectConfusion
     }
 }
 
-/// <summary>The owner must attack the fighter who provoked the attack.</summary>
+/// <summary>Base class for effects that make the owner attack the fighter who provoked the owner.</summary>
 [EffectKind]
 public abstract partial class TauntEffect
 {

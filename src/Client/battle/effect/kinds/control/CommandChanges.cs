@@ -4,7 +4,7 @@ namespace Client;
 
 // Effects that change a fighter's command before it is carried out.
 
-/// <summary>Casts skills as if more beads had been used. Each command uses up a level of the carrying buff.</summary>
+/// <summary>Casts skills as if more beads had been used. Each command uses up a level of the buff that has this effect.</summary>
 [EffectKind(SPELL_EFFECT_UNITADD_WHEN_CAST_BY_BUFFLEVEL)]
 public sealed partial class BattleEffectUnitAddWhenCastByBuffLevel
 {
@@ -28,7 +28,7 @@ public sealed partial class BattleEffectUnitAddWhenCastByBuffLevel
     }
 }
 
-/// <summary>Levels of a buff count as additional beads for the owner's strongest skill. This ends the buff.</summary>
+/// <summary>Counts the levels of a buff as additional beads for the owner's strongest skill, which uses up the buff.</summary>
 [EffectKind(SPELL_EFFECT_ADD_UNIT_EFFECT_REMOVEBUFF)]
 public sealed partial class BattleEffectAddUnitEffectRemoveBuff
 {
@@ -63,7 +63,7 @@ public sealed partial class BattleEffectAddSpeicalSkillEffect
     }
 }
 
-/// <summary>Casts an additional skill before the commanded one.</summary>
+/// <summary>Base class for effects that cast an additional skill before the one that was commanded.</summary>
 [EffectKind]
 public abstract partial class SkillBeforeSkillEffect : AfterSkillEffect
 {
@@ -81,7 +81,7 @@ public abstract partial class SkillBeforeSkillEffect : AfterSkillEffect
     }
 }
 
-/// <summary>Casts an additional skill first if the owner has little health and the target meets a condition.</summary>
+/// <summary>Casts an additional skill before the commanded one if the owner has little health and the target meets a condition.</summary>
 [EffectKind(SPELL_EFFECT_RESET_SKILL_BEFORE_SKILL)]
 public sealed partial class BattleEffectResetSkillBeforeSkill : SkillBeforeSkillEffect
 {
@@ -91,7 +91,7 @@ public sealed partial class BattleEffectResetSkillBeforeSkill : SkillBeforeSkill
     public override int GetResetSkillId() => Arg(1);
 }
 
-/// <summary>Casts an additional skill first if all enemies together have enough levels of a buff.</summary>
+/// <summary>Casts an additional skill before the commanded one if all enemies together have enough levels of a buff.</summary>
 [EffectKind(SPELL_EFFECT_RESET_SKILL_BEFORE_SKILL_BY_ENEMY_BUFF_LEVEL)]
 public sealed partial class BattleEffectResetSkillBeforeSkillByEnemyBuffLevel : SkillBeforeSkillEffect
 {
@@ -100,7 +100,7 @@ public sealed partial class BattleEffectResetSkillBeforeSkillByEnemyBuffLevel : 
     public override int GetResetSkillId() => Arg(2);
 }
 
-/// <summary>Casts an additional skill first, by chance, with the owner's first command in a wave.</summary>
+/// <summary>By chance, casts an additional skill before the owner's first skill in a wave.</summary>
 [EffectKind(SPELL_EFFECT_RESET_SKILL_BEFORE_WAVE_FIRST_SKILL)]
 public sealed partial class BattleEffectResetSkillBeforeWaveFirstSkill : SkillBeforeSkillEffect
 {

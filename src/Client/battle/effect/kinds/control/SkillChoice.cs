@@ -2,7 +2,7 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Effects that change a fighter's skills, the time until monsters cast theirs, or that cast skills between turns.
+// Effects that change a fighter's skills or the time until a monster casts its next skill, or that cast skills between turns
 
 [EffectKind(SPELL_EFFECT_ADDITION_SPECIAL_SKILL)]
 public sealed partial class BattleEffectAdditionSpecialSkill
@@ -16,7 +16,7 @@ public sealed partial class BattleEffectAdditionSpecialSkill
     }
 }
 
-/// <summary>Like <see cref="BattleEffectAdditionSpecialSkill"/>, but for a passive skill.</summary>
+/// <summary>Changes one of the owner's passive skills, as defined by a row of skilladd_proto.</summary>
 [EffectKind(SPELL_EFFECT_ADDITION_SPECIAL_DESKILL)]
 public sealed partial class BattleEffectAdditionSpecialDeSkill
 {
@@ -25,7 +25,7 @@ public sealed partial class BattleEffectAdditionSpecialDeSkill
     public void ChangeSkill(BattleDeActiveSkillData skill) => skill.p_skillProto.addSkillAdds([Arg(1)]);
 }
 
-/// <summary>Lets a monster with enough levels of a buff cast a different skill than announced. Also sets the monster's next skill.</summary>
+/// <summary>Makes a monster with enough levels of a buff cast a different skill than announced, and sets the monster's next skill.</summary>
 [EffectKind(SPELL_EFFECT_CHANGE_SKILL_AND_NEXT_FIX_MONSTER)]
 public sealed partial class BattleEffectChangeSkillAndNextFixMonster
 {
@@ -65,7 +65,9 @@ public sealed partial class BattleEffectSkillCdAddMonster
     }
 }
 
-/// <summary>Strengthens a skill of a certain cost for each level of the carrying buff. The skill uses up the buff.</summary>
+/// <summary>
+/// Strengthens skills that use a certain number of beads, for each level of the buff that has this effect. The skill uses up the buff.
+/// </summary>
 [EffectKind(SPELL_EFFECT_SKILLPERCENT_CHANGE_BY_RESUMEBUFF)]
 public sealed partial class BattleEffectSkillPercentChangeByResumeBuff
 {
@@ -79,7 +81,7 @@ public sealed partial class BattleEffectSkillPercentChangeByResumeBuff
     bool IsMeant(ActiveSkillData skill) => skill.m_cost_magic == Arg(0);
 }
 
-/// <summary>Casts a skill in a certain round of each wave, or a second skill if the first has no targets.</summary>
+/// <summary>Casts a skill in a certain round of each wave, or a second skill if the first one has no targets.</summary>
 [EffectKind(SPELL_EFFECT_AUTO_SKILL_IN_SPECIALROUND)]
 public sealed partial class BattleEffectAutoSkillInSpecialRound
 {
@@ -92,7 +94,6 @@ public sealed partial class BattleEffectAutoSkillInSpecialRound
     }
 }
 
-/// <summary>Casts a skill when the battle or a big round begins.</summary>
 [EffectKind(SPELL_EFFECT_CAST_SKILL)]
 public sealed partial class BattleEffectCastSkill
 {

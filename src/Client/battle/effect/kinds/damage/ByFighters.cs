@@ -2,9 +2,9 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Damage changes that depend on the fighters: on their attributes, positions, types and number.
+// Effects that change damage depending on the fighters: on their attributes, positions, traits and number
 
-/// <summary>Changes damage to targets with a lower attribute than the owner's.</summary>
+/// <summary>Changes damage to targets with a lower value of a certain attribute than the owner's.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_COMPARE_ATTR)]
 public sealed partial class BattleEffectDamageChangeByCompareAttr : DamageChangeEffect
 {
@@ -47,7 +47,6 @@ public sealed partial class BattleEffectDamageChangeBySpecialTexingNum : DamageC
     }
 }
 
-/// <summary>Changes damage for each team member with one of the listed traits.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_SPECIALTEXING)]
 public sealed partial class BattleEffectDamageChangeBySpecialTexing : DamageChangeEffect
 {
@@ -60,7 +59,6 @@ public sealed partial class BattleEffectDamageChangeBySpecialTexing : DamageChan
     }
 }
 
-/// <summary>Changes damage for each living fighter on both sides.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_ALLNUM)]
 public sealed partial class BattleEffectDamageChangeByAllNum : DamageChangeEffect
 {
@@ -85,14 +83,13 @@ public sealed partial class BattleEffectDamageChangeAttackSpecialMonster : Damag
     protected override int Times(SpellResult hit) => Once(hit.p_target.GetCreatureType() == Arg(0));
 }
 
-/// <summary>Changes damage for each living fighter that the owner's team has more than the enemy's.</summary>
+/// <summary>Changes damage for each living fighter by which the owner's team outnumbers the enemy's.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BYTEAMNUM)]
 public sealed partial class BattleEffectDamageChangeByTeamNum : DamageChangeEffect
 {
     protected override int Times(SpellResult hit) => Math.Max(0, Core.getTeamAliveNum(Self.p_teamIndex) - Core.getTeamAliveNum(Self.p_enemyTeamIndex)) * Level;
 }
 
-/// <summary>Changes damage to the target with the highest attack.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_TO_ATTACK_MAX)]
 public sealed partial class BattleEffectDamageChangeToAttackMax : DamageChangeEffect
 {

@@ -2,9 +2,7 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Damage changes that depend on health.
-
-/// <summary>Changes damage for each percent of health that the target has, or has lost.</summary>
+/// <summary>Changes damage for each percent of health that the target has or, depending on the effect's values, has lost.</summary>
 [EffectKind(SPELL_EFFECT_DEACTIVE_TARGET_HP_DAMAGEADD)]
 public sealed partial class BattleEffectTargetHpDamageAdd : DamageChangeEffect
 {
@@ -26,14 +24,12 @@ public sealed partial class BattleEffectDamageAddByTargetHp : DamageChangeEffect
     }
 }
 
-/// <summary>Changes damage to the target with the lowest share of health.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_TO_HPPERCENT_MIN)]
 public sealed partial class BattleEffectDamageChangeToHppercentMin : DamageChangeEffect
 {
     protected override int Times(SpellResult hit) => ByLevel(OthersThan(hit).All(other => other.p_data.getCurHpPrecnet() >= hit.p_target.p_data.getCurHpPrecnet()));
 }
 
-/// <summary>Changes damage while the owner's share of health is above, or below, a given value.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_SELF_HP)]
 public sealed partial class BattleEffectDamageChangeBySelfHp : DamageChangeEffect
 {
@@ -46,21 +42,19 @@ public sealed partial class BattleEffectDamageChangeBySelfHp : DamageChangeEffec
     }
 }
 
-/// <summary>Changes damage to targets with a higher share of health than the owner's.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_HP_PERCENT)]
 public sealed partial class BattleEffectDamageChangeByHpPercent : DamageChangeEffect
 {
     protected override int Times(SpellResult hit) => Once(Self.p_data.getCurHpPrecnet() < hit.p_target.p_data.getCurHpPrecnet());
 }
 
-/// <summary>Changes damage by attackers with a higher share of health than the owner's.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BEATTACK_BY_HPPERCENT)]
 public sealed partial class BattleEffectDamageChangeBeAttackByHpPercent : DamageChangeEffect
 {
     protected override int Times(SpellResult hit) => Once(hit.p_caster is BattleBaseController attacker && Self.p_data.getCurHpPrecnet() < attacker.p_data.getCurHpPrecnet());
 }
 
-/// <summary>Changes damage for each given share of health that the owner has lost.</summary>
+/// <summary>Changes damage for each portion of health that the owner has lost, such as for every 10 %.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_SELFLOSEHP)]
 public sealed partial class BattleEffectDamageChangeBySelfLoseHP : DamageChangeEffect
 {

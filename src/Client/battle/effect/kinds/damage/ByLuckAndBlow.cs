@@ -2,9 +2,12 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Damage changes that depend on the hit itself or on chance.
+// Effects that change damage depending on the hit itself or on chance
 
-/// <summary>Changes damage by an amount, multiplied by the result of a condition. Some rows require a critical hit, or a normal one.</summary>
+/// <summary>
+/// Changes damage by an amount, multiplied by the number that a condition returns. Depending on the effect's values, this applies to all hits, only
+/// to critical ones or only to others.
+/// </summary>
 [EffectKind(SPELL_EFFECT_DEACTIVE_DAMAGEADD)]
 public sealed partial class BattleEffectDamageAdd : DamageChangeEffect
 {
@@ -45,7 +48,6 @@ public sealed partial class BattleEffectDamageChangeWithAttack : DamageChangeEff
     protected override int Times(SpellResult hit) => Level;
 }
 
-/// <summary>Changes damage by a random amount, up to the maximum in the row.</summary>
 [EffectKind(SPELL_EFFECT_RANDOM_ADD_DAMAGE)]
 public sealed partial class BattleEffectRandomAddDamage
 {
@@ -53,7 +55,6 @@ public sealed partial class BattleEffectRandomAddDamage
         TryPair(0, damageadjusttype, out var max) ? BattleCore.getBattleRandom(max, battlerandomcale) : 0;
 }
 
-/// <summary>Changes damage by a random amount between two values.</summary>
 [EffectKind(SPELL_DAMAGE_CHANGE_RANDOM_VALUE)]
 public sealed partial class BattleEffectDamageChangeRandomValue
 {
@@ -62,8 +63,8 @@ public sealed partial class BattleEffectDamageChangeRandomValue
 }
 
 /// <summary>
-/// Changes damage by the number of the skill's hits that did not miss. The row has each adjustment type, followed by its amounts for one, two, three,
-/// and four or more hits.
+/// Changes damage by the number of the skill's hits that did not miss. The effect's values are each adjustment type, followed by its amounts for one,
+/// two, three, and four or more hits.
 /// </summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BYHITNUM)]
 public sealed partial class BattleEffectDamageChangeByHitNum
@@ -81,7 +82,6 @@ public sealed partial class BattleEffectDamageChangeByHitNum
     }
 }
 
-/// <summary>Changes damage when the owner hits itself.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_TARGETSELF)]
 public sealed partial class BattleEffectDamageCHangeTargetSelf : DamageChangeEffect
 {
@@ -102,7 +102,7 @@ public sealed partial class BattleEffectDamageChangeBySkillEffectNum : DamageCha
     protected override int Times(SpellResult hit) => ByLevel(hit.p_skillData.p_skillProto.IsSingleAttack);
 }
 
-/// <summary>All hits are critical. Each percent of the critical chance increases the damage instead.</summary>
+/// <summary>Makes all hits critical. Each percent of the owner's critical chance increases the damage instead.</summary>
 [EffectKind(SPELL_EFFECT_CRITICAL_MUST_AND_DAMAGECHANGE)]
 public sealed partial class BattleEffectCriticalMustAndDamageChange : DamageChangeEffect
 {

@@ -2,9 +2,9 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Damage changes that use up the carrying buff or change its level.
+// Effects that change damage, and use up their own buff or change its level
 
-/// <summary>Changes damage for each level of the carrying buff. The next skill uses up the buff.</summary>
+/// <summary>Changes damage for each level of the buff that has this effect. The next skill uses up the buff.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_CONSUME_BUFF)]
 public sealed partial class BattleEffectDamageChangeByConsumeBuff : DamageChangeEffect
 {
@@ -20,7 +20,7 @@ public sealed partial class BattleEffectDamageChangeByConsumeBuff : DamageChange
     protected override int Times(SpellResult hit) => m_addlevel;
 }
 
-/// <summary>Changes damage while the owner has the carrying buff. Each kill adds a level to the buff, and each turn removes one.</summary>
+/// <summary>Changes damage while the owner has the buff with this effect. Each kill adds a level to the buff, and each turn removes one.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_BUFFLEVEL_BEAFFECT_KILL)]
 public sealed partial class BattleEffectDamageChangeByBuffLevelBeAffectKill : DamageChangeEffect
 {
@@ -34,7 +34,7 @@ public sealed partial class BattleEffectDamageChangeByBuffLevelBeAffectKill : Da
     protected override int Times(SpellResult hit) => Once(Buff is not null);
 }
 
-/// <summary>Changes damage for each level of the carrying buff. Each attack on the owner removes a level.</summary>
+/// <summary>Changes damage for each level of the buff that has this effect. Each attack on the owner removes a level.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_BUFFLEVEL_BEAFFECT_BEATTACK)]
 public sealed partial class BattleEffectDamageChangeByBuffLevelBeAffectBeAttack : DamageChangeEffect
 {

@@ -2,9 +2,10 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Damage changes that depend on buffs and effects.
-
-/// <summary>Changes damage for each buff, or for each debuff. The row lists those that count, or those that do not.</summary>
+/// <summary>
+/// Changes damage for each buff, or each debuff, of the owner or the target. The effect's values contain a list of buffs. Either only these buffs
+/// count, or all except these.
+/// </summary>
 [EffectKind(SPELL_EFFECT_APPLYDAMAGE_BY_USEFULBUFFNUMS)]
 public sealed partial class BattleEffectApplyDamageByUsefulBuffNums : DamageChangeEffect
 {
@@ -26,7 +27,6 @@ public sealed partial class BattleEffectApplyDamageByUsefulBuffNums : DamageChan
     bool Counts(BattleBuff buff) => Arg(1) == (buff.GetIsDeBuff() ? BuffDefine.BUFF_TYPE_DEBUFF : BuffDefine.BUFF_TYPE_BUFF);
 }
 
-/// <summary>Changes damage to targets with a certain buff.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGEADD_BY_SPECIAL_BUFFID)]
 public sealed partial class BattleEffectDamageAddBySpecialBuffId : DamageChangeEffect
 {
@@ -43,7 +43,6 @@ public sealed partial class BattleEffectDamageChangeWithShield : DamageChangeEff
     protected override int Times(SpellResult hit) => ByLevel(Self.p_battleEffectMgr.hasEffect(SPELL_EFFECT_SHIELD));
 }
 
-/// <summary>Changes damage while the owner has one of the listed buffs.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_HAD_BUFFS)]
 public sealed partial class BattleEffectDamageChangeByHadBuffs : DamageChangeEffect
 {
@@ -52,7 +51,6 @@ public sealed partial class BattleEffectDamageChangeByHadBuffs : DamageChangeEff
     protected override int Times(SpellResult hit) => Once(ListFrom(0).Exists(Self.p_buffMgr.getHadBuff));
 }
 
-/// <summary>Changes damage for each enemy with a certain buff.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_ENEMY_BUFFS)]
 public sealed partial class BattleEffectDamageChangeByEnemyBuffs : DamageChangeEffect
 {
@@ -61,7 +59,6 @@ public sealed partial class BattleEffectDamageChangeByEnemyBuffs : DamageChangeE
     protected override int Times(SpellResult hit) => Enemies.Count(enemy => enemy.p_buffMgr.getHadBuff(Arg(0)));
 }
 
-/// <summary>Changes damage for each level of one of the owner's buffs.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_BUFFLEVEL)]
 public sealed partial class BattleEffectDamageChangeByBuffLevel : DamageChangeEffect
 {
@@ -70,7 +67,6 @@ public sealed partial class BattleEffectDamageChangeByBuffLevel : DamageChangeEf
     protected override int Times(SpellResult hit) => Math.Max(0, Self.p_buffMgr.getBuffLevelByBuffId(Arg(0)));
 }
 
-/// <summary>Changes damage to targets with an effect of one of the listed types.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_TARGET_EFFECT)]
 public sealed partial class BattleEffectDamageChangeByTargetEffect : DamageChangeEffect
 {

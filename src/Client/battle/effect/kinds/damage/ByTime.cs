@@ -2,9 +2,9 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Damage changes that depend on the course of the battle.
+// Effects that change damage depending on what has happened in the battle so far
 
-/// <summary>Changes damage by an amount that grows with the rounds of the wave, from a first round up to a limit.</summary>
+/// <summary>Changes damage by an amount that grows with the rounds of the wave, from a certain round on and up to a limit.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_WAVEROUND)]
 public sealed partial class BattleEffectDamageChangeByWaveRound : DamageChangeEffect
 {
@@ -13,7 +13,7 @@ public sealed partial class BattleEffectDamageChangeByWaveRound : DamageChangeEf
     protected override int Times(SpellResult hit) => Math.Max(0, Math.Min(Arg(1), Core.p_currentWaveroundNum - Arg(0))) * Level;
 }
 
-/// <summary>Changes the damage of the owner's hits, or of those of others, in odd or in even rounds.</summary>
+/// <summary>Changes the damage of the owner's hits, or of other fighters' hits, in odd or in even rounds.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_ROUNDS)]
 public sealed partial class BattleEffectDamageChangeByRounds : DamageChangeEffect
 {
@@ -28,7 +28,6 @@ public sealed partial class BattleEffectDamageChangeByRounds : DamageChangeEffec
     }
 }
 
-/// <summary>Changes damage for each point of energy that the team has gathered toward its next team skill.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_ENERGY)]
 public sealed partial class BattleEffectDamageChangeByEnergy : DamageChangeEffect
 {
@@ -38,7 +37,7 @@ public sealed partial class BattleEffectDamageChangeByEnergy : DamageChangeEffec
 }
 
 /// <summary>
-/// Changes damage by amounts that decrease with each attack. The row has three values for each change: the adjustment type, the amount, and the
+/// Changes damage by amounts that decrease with each attack. The effect has three values for each change: the adjustment type, the amount, and the
 /// decrease per attack.
 /// </summary>
 [EffectKind(SPELL_EFFECT_DAMAGEADD_REDUCE_AFTERSKILL)]
@@ -111,14 +110,13 @@ public sealed partial class BattleEffectDamageChangeBySelfFirstBeAttack : Damage
     protected override int Times(SpellResult hit) => Once(!m_hadbeattackinthiswave);
 }
 
-/// <summary>Changes damage to the target of the owner's previous skill of the same cost.</summary>
+/// <summary>Changes damage to the target of the owner's previous skill with the same number of beads.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_SAMETARGET)]
 public sealed partial class BattleEffectDamageChangeBySameTarget : DamageChangeEffect
 {
     protected override int Times(SpellResult hit) => Once(Self.GetLastSkillTargets(hit.p_skillData.p_skillProto.m_cost_magic) == hit.p_target.p_id);
 }
 
-/// <summary>Changes damage to targets that the owner has not attacked before.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_FIRST_ATTACK)]
 public sealed partial class BattleEffectDamageChangeFirstAttack : DamageChangeEffect
 {
@@ -130,7 +128,7 @@ public sealed partial class BattleEffectDamageChangeFirstAttack : DamageChangeEf
     protected override int Times(SpellResult hit) => Once(!m_hadattacktargets.Contains(hit.p_target.p_id));
 }
 
-/// <summary>Changes the damage of the first skill of each cost in a wave.</summary>
+/// <summary>Changes the damage of a skill if it is the first one in the wave with this number of beads.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_WAVE_FIRST_SKILL)]
 public sealed partial class BattleEffectDamageChangeWaveFirstSkill : DamageChangeEffect
 {
@@ -147,8 +145,9 @@ public sealed partial class BattleEffectDamageChangeWaveFirstSkill : DamageChang
 }
 
 /// <summary>
-/// Changes damage by the number of attacks on the owner in this round. The row begins with steps, up to a -1. A step has three values: the number of
-/// attacks from which it applies, how often the pairs count then, and the increase for each further attack.
+/// Changes damage by the number of attacks on the owner in this round. The effect's values begin with a list that ends with -1. Each of its entries
+/// has three numbers: the number of attacks from which the entry applies, the factor by which the change of the damage is multiplied, and the
+/// increase of this factor for each further attack.
 /// </summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_BEATTACK_TIMES)]
 public sealed partial class BattleEffectDamageChangeByBeAttackTimes : DamageChangeEffect

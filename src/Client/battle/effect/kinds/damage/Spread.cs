@@ -2,9 +2,9 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Damage that increases during a skill, and damage that spreads to others.
+// Effects that increase damage during a skill, or spread it to other fighters
 
-/// <summary>Adds a share of the carrying buff's value to the damage, and ends the buff.</summary>
+/// <summary>Adds a share of the value of the buff that has this effect to the damage, and ends the buff.</summary>
 [EffectKind(SPELL_EFFECT_ADD_FIXDAMAGE_BY_BUFFCAPACITY)]
 public sealed partial class BattleEffectAddFixDamageByBuffCapaCity
 {
@@ -47,7 +47,7 @@ public sealed partial class BattleEffectDamageSputter : HitEffect
     }
 }
 
-/// <summary>The damage that exceeded the killed targets' health hits the rest of their team, in full or divided.</summary>
+/// <summary>Spreads the damage that exceeded the killed targets' health to the rest of their team, in full or divided.</summary>
 [EffectKind(SPELL_EFFECT_KILL_OVER_SPUTTERING)]
 public sealed partial class BattleEffectKillOverSputtering : AfterSkillEffect
 {
@@ -63,7 +63,7 @@ public sealed partial class BattleEffectKillOverSputtering : AfterSkillEffect
     }
 }
 
-/// <summary>The damage that exceeded the killed targets' health increases an attribute.</summary>
+/// <summary>Increases an attribute by the damage that exceeded the killed targets' health.</summary>
 [EffectKind(SPELL_EFFECT_DEACTIVE_KILL_OVERFLOW_ADD_ATTACK)]
 public sealed partial class BattleEffectKillOverflowAddAttack : AfterSkillEffect
 {
@@ -106,7 +106,7 @@ public sealed partial class BattleEffectApplyDamageWhenHitAgain : AfterSkillEffe
     }
 }
 
-/// <summary>In a skill with random targets, each further hit on the same target does more damage.</summary>
+/// <summary>Increases the damage of a skill with random targets with each further hit on the same target.</summary>
 [EffectKind(SPELL_EFFECT_SEGMENG_DAMAGE_ADD_BY_HITNUM)]
 public sealed partial class BattleEffectSegmentDamageAddByHitNum
 {

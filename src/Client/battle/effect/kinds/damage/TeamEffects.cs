@@ -2,20 +2,25 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-/// <summary>The owner takes attacks for team members with less health, by chance. The pairs change the damage of these attacks.</summary>
+/// <summary>
+/// Lets the owner take attacks for team members with less health, by chance. The effect's values can change the damage of these attacks.
+/// </summary>
 [EffectKind(SPELL_EFFECT_GUARD)]
 public sealed partial class BattleEffectGuard : DamageChangeEffect
 {
     protected override int PairStart => 1;
 
-    /// <summary>Whether the owner takes an attack for a member. Uses a random number only for members with less health than the owner.</summary>
+    /// <summary>Whether the owner takes an attack for a team member. Uses a random number only for members with less health than the owner.</summary>
     public bool getGuarder(BattleBaseController beguarder) =>
         beguarder.p_data.getCurHp() < Self.p_data.getCurHp() && Roll() < Arg(0) && Self.GetCanDoAttackStatu(0) == 0;
 
     protected override int Times(SpellResult hit) => Once(hit.p_skilltarget.getIsHaveGuardTarget() && hit.p_skilltarget.RealTarget == Self);
 }
 
-/// <summary>Changes damage for the team. Pairs before the last -1 count for each level of the owner's buff, later ones without it.</summary>
+/// <summary>
+/// Changes damage for the team. The effect's values contain two lists of changes, which are separated by -1. While the owner has a certain buff, the
+/// first list applies once for each of the buff's levels. Without the buff, the second list applies.
+/// </summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_TEAM_EFFECT)]
 public sealed partial class BattleEffectDamageChangeTeamEffect
 {

@@ -2,7 +2,7 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Health that the owner's own skills restore or cost.
+// Effects that restore or cost health when the owner casts a skill
 
 /// <summary>Drains health from the targets, but never the last point. Raises the owner's maximum health by the same amount.</summary>
 [EffectKind(SPELL_EFFECT_DRAW_HP)]
@@ -32,7 +32,7 @@ public sealed partial class BattleEffectDrawHp : AfterSkillEffect
     }
 }
 
-/// <summary>Heals the owner by a share of the damage: from targets that had more health than the owner, or from all.</summary>
+/// <summary>Heals the owner by a share of the damage, either to all targets or only to those that had more health than the owner.</summary>
 [EffectKind(SPELL_EFFECT_SUCK_HP)]
 public partial class BattleEffectSuckHp : AfterSkillEffect
 {
@@ -59,14 +59,13 @@ public partial class BattleEffectSuckHp : AfterSkillEffect
     }
 }
 
-/// <summary>Heals the owner by a share of the damage to targets that had more health. For scripts, since no row uses this effect.</summary>
+/// <summary>Heals the owner by a share of the damage to targets that had more health. Only scripts use this effect.</summary>
 public sealed class BattleEffectSuckHpByTargetHp(int effectId, int type, List<int> args, BaseCaster? caster, BattleBaseController target, EffectCarrier carrier)
     : BattleEffectSuckHp(effectId, type, args, caster, target, carrier)
 {
     protected override int From => FromHealthier;
 }
 
-/// <summary>Drains all temporary health from the targets that are hit.</summary>
 [EffectKind(SPELL_EFFECT_SUCK_HP_BY_TEMP_HP)]
 public sealed partial class BattleEffectSuckHpByTempHp : AfterSkillEffect
 {
@@ -101,7 +100,6 @@ public sealed partial class BattleEffectRecoverHpWhenKillOver : AfterSkillEffect
     }
 }
 
-/// <summary>Heals the owner if the skill differs from the owner's previous skill.</summary>
 [EffectKind(SPELL_EFFECT_RECOVER_HP_DIF_SKILL_SAMEWAVE)]
 public sealed partial class BattleEffectRecoverHpDifSkillSameWave : AfterSkillEffect
 {
@@ -118,7 +116,10 @@ public sealed partial class BattleEffectRecoverHpDifSkillSameWave : AfterSkillEf
     }
 }
 
-/// <summary>Restores some of the health that effects have cost the owner. A buff restores all of it for each level, and ends.</summary>
+/// <summary>
+/// Restores a share of the health that the owner's own effects have cost. If the owner has a certain buff, uses it up and restores the whole amount
+/// for each of its levels.
+/// </summary>
 [EffectKind(SPELL_EFFECT_RECOVER_FIXANDTEMP_HP_BY_RESUMEBUFF)]
 public sealed partial class BattleEffectRecoverFixAndTempHpByResumeBuff : AfterSkillEffect
 {
@@ -136,7 +137,7 @@ public sealed partial class BattleEffectRecoverFixAndTempHpByResumeBuff : AfterS
     }
 }
 
-/// <summary>Takes a share of the targets' current health. The owner gets a share of that.</summary>
+/// <summary>Takes a share of the targets' current health, and gives the owner a share of the taken health.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGEADD_AND_RECOVERHP)]
 public sealed partial class BattleEffectDamageAddAndRecoverHp : AfterSkillEffect
 {
@@ -183,7 +184,7 @@ public sealed partial class BattleEffectUnitsLoseHpByCostUnits : AfterSkillEffec
     }
 }
 
-/// <summary>Takes the remaining health of weak targets, up to a share of the owner's maximum health.</summary>
+/// <summary>Takes the remaining health of weak targets, but at most a share of the owner's maximum health.</summary>
 [EffectKind(SPELL_EFFECT_KILL_WHEN_HP_LESS)]
 public sealed partial class BattleEffectKillWhenHpLess : AfterSkillEffect
 {

@@ -3,8 +3,9 @@ using static Client.BattleDefine;
 namespace Client;
 
 /// <summary>
-/// Absorbs damage until it is used up. The value of the carrying buff is the remaining amount. A skill's shield has no buff and keeps the amount
-/// itself. Values: who is protected, what the amount is a share of, the share, and the maximum as a share of the owner's health.
+/// Absorbs damage until the shield is used up. The remaining amount is the value of the buff that has this effect. A shield from a skill has no buff
+/// and keeps the amount itself. The effect's values define who is protected, and the size of the shield: a share of a fighter's health, a team's
+/// health or a buff's value, and a maximum share of the owner's health.
 /// </summary>
 [EffectKind(SpellEffectDefine.SPELL_EFFECT_SHIELD)]
 public sealed partial class BattleEffectShield
@@ -49,7 +50,7 @@ public sealed partial class BattleEffectShield
         _ => 0,
     } / Whole;
 
-    /// <summary>Fills the shield up to its maximum. A buff that already holds more keeps it, unless the shield is the buff's own value.</summary>
+    /// <summary>Increases the shield up to its maximum. If the shield is the buff's own value, only reduces it to the maximum.</summary>
     void Fill()
     {
         if (Arg(1) == ValueOfState)

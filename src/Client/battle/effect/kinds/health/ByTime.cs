@@ -3,9 +3,7 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Health changes that depend on rounds, waves and the end of the battle.
-
-/// <summary>Turns the value of a buff into health.</summary>
+/// <summary>Removes a buff in a big round, and heals the owner by a share of the buff's value.</summary>
 [EffectKind(SPELL_EFFECT_HP_TEMP_TO_FIX)]
 public sealed partial class BattleEffectHPTempToFix
 {
@@ -90,7 +88,7 @@ public sealed partial class BattleEffectRecoverHpBySomeoneRound
     }
 }
 
-/// <summary>Heals the other team member with the lowest share of health.</summary>
+/// <summary>Heals the team member with the lowest share of health, except the owner.</summary>
 [EffectKind(SPELL_RECOVER_MINHP_AFTER_ROUND)]
 public sealed partial class BattleEffectRecoverMinHpAfterRound
 {
@@ -115,7 +113,9 @@ public sealed partial class BattleEffectHpCureByLostHpWhenRoundIn
     }
 }
 
-/// <summary>Passes a buff on to the member whose turn ends, with one more level each time. The member who completes the levels is healed.</summary>
+/// <summary>
+/// Passes a buff from member to member at the end of their turns, with one more level each time. The member who gets the last level is healed.
+/// </summary>
 [EffectKind(SPELL_EFFECT_TEAM_RECOVER_HP_BY_ROUND)]
 public sealed partial class BattleEffectTeamRecoverHpByRound
 {
@@ -156,7 +156,7 @@ public sealed partial class BattleEffectUnitClearAndRecoverHp
     }
 }
 
-/// <summary>If the owner had no turn in the last big round, removes some of its beads and heals the owner for each.</summary>
+/// <summary>If the owner had no turn in the last big round, removes some of the owner's beads and heals the owner for each of them.</summary>
 [EffectKind(SPELL_EFFECT_UNITS_RECOVERHP_BY_COSTUNITS_LASTROUND_UNDO)]
 public sealed partial class BattleEffectUnitsRecoverHpByCostUnitsLastRoundUndo
 {
@@ -174,7 +174,7 @@ public sealed partial class BattleEffectUnitsRecoverHpByCostUnitsLastRoundUndo
     void DoEffectAction()
     {
         var team = Self.p_teaminfo;
-        // Ends the check of the record, since a replay cannot tell which beads are removed.
+        // Stops checking the record of the player's moves, since the record does not contain which beads are removed.
         team.StopRecordCheck();
         var isReplayed = team.GetIsSelfTeam() && Core.GetIsHadActionCommandBattle;
         var count = Core.ReadOfTeam(team.p_index, isReplayed ? 0 : team.RemoveAndCreateFixNumUnitsByCreature(Self, Arg(2)));

@@ -2,17 +2,18 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Effects that prevent deaths or kills.
-
-/// <summary>Lets the owner survive the loss of all health. Returns the health that remains, or 0 if the owner dies.</summary>
+/// <summary>Base class for effects that let the owner survive the loss of all health.</summary>
 [EffectKind]
 public abstract partial class SurvivalEffect
 {
     /// <param name="needresumevalue">False if more hits of the same cast follow. Surviving such a hit costs nothing.</param>
+    /// <returns>The health that remains, or 0 if the owner dies.</returns>
     public abstract long DoEffect(bool needresumevalue);
 }
 
-/// <summary>Lets the owner survive. Uses up levels of the carrying buff, or costs nothing while the buff lasts.</summary>
+/// <summary>
+/// Lets the owner survive. Depending on the effect's values, this uses up levels of the buff or costs nothing while the buff lasts.
+/// </summary>
 [EffectKind(SPELL_EFFECT_KEEP_ALIVE)]
 public sealed partial class BattleEffectKeepAlive : SurvivalEffect
 {
@@ -43,7 +44,7 @@ public sealed partial class BattleEffectKeepAliveByRate : SurvivalEffect
     bool GetIsCanTrigger() => Roll() <= Arg(0) - Arg(1) * m_hadtriggertimes;
 }
 
-/// <summary>Prevents the owner from killing anybody while other team members are alive.</summary>
+/// <summary>Prevents the owner from killing anybody while any of the owner's teammates is alive.</summary>
 [EffectKind(SPELL_EFFECT_CANNOT_KILL_TARGET)]
 public sealed partial class BattleEffectCannotKillTarget
 {
@@ -56,7 +57,7 @@ public sealed partial class BattleEffectCannotKillTarget
     }
 }
 
-/// <summary>Attacks by the owner cost or restore the owner's health.</summary>
+/// <summary>Costs or restores the owner's health with each of the owner's attacks.</summary>
 [EffectKind(SPELL_EFFECT_MARKING)]
 public sealed partial class BattleEffectMarking : AfterSkillEffect
 {

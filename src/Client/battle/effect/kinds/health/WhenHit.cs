@@ -2,15 +2,17 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Health changes that are caused by what happens to the owner.
+// Effects that heal or damage the owner when something happens to the owner
 
-/// <summary>Heals or damages the owner by a share of a value. The row defines which value.</summary>
+/// <summary>
+/// Heals or damages the owner. The effect's values define the amount, such as a share of the attack, of the health or of the buff's value.
+/// </summary>
 [EffectKind(SPELL_EFFECT_ACTIVE_HP)]
 public sealed partial class BattleEffectActiveHP
 {
     const int OfCaster = 1;
 
-    /// <summary>The health that a skill has restored through this effect. It counts as part of the skill's heal.</summary>
+    /// <summary>The health that a skill has restored through this effect. Counts as part of the skill's heal.</summary>
     public long Healed { get; private set; }
 
     public override void apply_effected(bool isMainTarget)
@@ -36,7 +38,7 @@ public sealed partial class BattleEffectActiveHP
     };
 }
 
-/// <summary>Heals the owner after each attack on it, even if it missed.</summary>
+/// <summary>Heals the owner after each attack on the owner, even if the attack missed.</summary>
 [EffectKind(SPELL_EFFECT_RECOVER_HP_AFTER_BEATTACK)]
 public sealed partial class BattleEffectRecoverHpAfterBeAttack
 {
@@ -50,7 +52,10 @@ public sealed partial class BattleEffectRecoverHpAfterBeAttack
     }
 }
 
-/// <summary>Heals the owner after the first attack of a big round. This removes a level of the carrying buff and gives another buff.</summary>
+/// <summary>
+/// Heals the owner after the first attack of a big round. This removes a level of the buff that has this effect, and gives the owner a different
+/// buff.
+/// </summary>
 [EffectKind(SPELL_EFFECT_RECOVER_HP_AFTER_FIRST_BEATTACK)]
 public sealed partial class BattleEffectRecoverHpAfterFirstBeAttack
 {
@@ -78,7 +83,7 @@ public sealed partial class BattleEffectAddHpWhenBeCure
     }
 }
 
-/// <summary>Heals reduce the value of the carrying buff.</summary>
+/// <summary>Reduces the value of the buff that has this effect when the owner is healed.</summary>
 [EffectKind(SPELL_EFFECT_BE_CURE_REDUCE)]
 public sealed partial class BattleEffectBeCureReduce
 {
@@ -88,7 +93,6 @@ public sealed partial class BattleEffectBeCureReduce
     }
 }
 
-/// <summary>The owner loses health when enemies are healed.</summary>
 [EffectKind(SPELL_EFFECT_HPCHANGE_WHEN_ENEMY_BECURE)]
 public sealed partial class BattleEffectHpChangeWhenEnemyBeCure
 {
@@ -98,14 +102,16 @@ public sealed partial class BattleEffectHpChangeWhenEnemyBeCure
     }
 }
 
-/// <summary>Immediately removes all of the owner's health.</summary>
 [EffectKind(SPELL_EFFECT_DEACTIVE_IMMEDIATE_KILL)]
 public sealed partial class BattleEffectImmediatlyBeKill
 {
     public override void apply_effected(bool isMainTarget) => ChangeHealth(p_creature, -p_creature.p_data.getCurHp(), p_caster);
 }
 
-/// <summary>Divides the total attack of the caster's team among the owner's team. It may hit twice, more likely if the owner is healthy.</summary>
+/// <summary>
+/// Divides the total attack of the caster's team among the owner's team as damage. May hit the owner twice, which is more likely the healthier the
+/// owner is.
+/// </summary>
 [EffectKind(SPELL_EFFECT_HP_CHANGE_TO_ALL_ENEMY_AND_RANDOM_ADD)]
 public sealed partial class BattleEffectHpChangeToAllEnemyAndRandomAdd
 {
@@ -120,7 +126,7 @@ public sealed partial class BattleEffectHpChangeToAllEnemyAndRandomAdd
     }
 }
 
-/// <summary>Changes the owner's health when the carrying buff, or levels of it, end.</summary>
+/// <summary>Changes the owner's health when the buff that has this effect ends or loses levels.</summary>
 [EffectKind(SPELL_EFFECT_HP_LOSE_WHEN_BUFFREMOVE)]
 public sealed partial class BattleEffectHpLoseWhenBuffRemove
 {
@@ -142,7 +148,7 @@ public sealed partial class BattleEffectHpLoseWhenBuffRemove
     }
 }
 
-/// <summary>Turns a share of the carrying buff's value into damage. May also give a random one of several buffs.</summary>
+/// <summary>Turns a share of the value of the buff that has this effect into damage. Can also give the owner a random buff from a list.</summary>
 [EffectKind(SPELL_EFFECT_BUFF_APPLY_DODAMAGE)]
 public sealed partial class BattleEffectBuffApplyDoDamage
 {

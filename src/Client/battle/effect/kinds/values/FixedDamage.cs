@@ -3,7 +3,7 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Amounts that are added to or subtracted from a hit after all factors.
+// Effects that add an amount to a hit's damage, or subtract one, after all factors have been applied
 
 [EffectKind(SPELL_EFFECT_DEACTIVE_DAMAGEVALUEADD)]
 public sealed partial class BattleEffectDamageValueAdd
@@ -11,21 +11,18 @@ public sealed partial class BattleEffectDamageValueAdd
     public override int get_value(object?[] args) => Arg(0);
 }
 
-/// <summary>Lowers the owner's fixed damage reduction.</summary>
 [EffectKind(SPELL_EFFECT_DEACTIVE_DAMAGEVALUEDEC)]
 public sealed partial class BattleEffectDamageValueDec
 {
     public override int get_value(object?[] args) => Arg(0);
 }
 
-/// <summary>Adds a share of the owner's attack to the damage, by chance.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGE_ADDITIONAL_BY_POWER)]
 public sealed partial class BattleEffectDamageAdditionalByPower
 {
     public override int get_value(object?[] args) => Roll() > Arg(0) ? 0 : p_creature.getPower() * Arg(1) * Level / Whole;
 }
 
-/// <summary>Adds a share of the remaining value of one of the target's buffs to the damage.</summary>
 [EffectKind(SPELL_EFFECT_FIXDAMAGE_BY_BUFF_CAPACITY)]
 public sealed partial class BattleEffectFixDamageByBuffCapacity
 {
@@ -44,7 +41,6 @@ public sealed partial class BattleEffectFixDamageBySelfShield
     public override int get_value(object?[] args) => (int)(OwnShields(Self).Sum(shield => shield.getDecDurationValue()) * Arg(0) / Whole);
 }
 
-/// <summary>Raises the owner's fixed damage reduction by a share of the owner's attack.</summary>
 [EffectKind(SPELL_EFFECT_REDUCE_FIXDAMAGE_BY_SELF_ATTACK)]
 public sealed partial class BattleEffectReduceFixDamageBySelfAttack
 {

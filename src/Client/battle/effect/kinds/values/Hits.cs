@@ -2,7 +2,7 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Values for the chances of hits and critical hits.
+// Effects that change the chances of hits and critical hits
 
 [EffectKind(SPELL_EFFECT_DEACTIVE_HITVALUECHANGE)]
 public sealed partial class BattleEffectHitValueChange
@@ -18,14 +18,12 @@ public sealed partial class BattleEffectDodgeChangeWhenBeTargets
         args[0] is BattleActiveSkillData { p_skillProto: { IsNormalSkill: false, m_target_effect_num: SkillDefine.SKILL_TARGET_EFFECT_TYPE_ONE } } ? 0 : Arg(0);
 }
 
-/// <summary>Changes the chance to hit targets whose share of health is below a given value.</summary>
 [EffectKind(SPELL_EFFECT_HITVALUE_CHANGE_WHEN_ATTACK_HPLESS)]
 public sealed partial class BattleEffectHitValueChangeWhenAttackHpLess
 {
     public override int get_value(object?[] args) => ((BattleBaseController)args[0]!).p_data.getCurHpPrecnet() < Arg(0) ? Arg(1) : 0;
 }
 
-/// <summary>Raises the chance to hit for each bead beyond three.</summary>
 [EffectKind(SPELL_EFFECT_EXTRA_UNIT_ADD_HIT)]
 public sealed partial class BattleEffectExtraUnitAddHit
 {
@@ -33,7 +31,7 @@ public sealed partial class BattleEffectExtraUnitAddHit
         args[0] is BattleActiveSkillData { p_skillProto.IsThirdSkill: true } skill ? Math.Max(0, skill.p_costunitnums - SkillDefine.SKILL_MAX_UNITS) * Arg(0) : 0;
 }
 
-/// <summary>Changes the critical chance for each percent of health that the target has, or has lost.</summary>
+/// <summary>Changes the critical chance for each percent of health that the target has or, depending on the effect's values, has lost.</summary>
 [EffectKind(SPELL_EFFECT_CRITICAL_CHANGE_BY_TARGET_HP)]
 public sealed partial class BattleEffectCriticalChangeByTargetHp
 {

@@ -2,16 +2,16 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Effects without behaviour. Other code checks whether a fighter has them.
+// Effects without code of their own. The battle's rules check whether a fighter has them.
 
-/// <summary>The owner's attacks always hit, except for targets with <see cref="BattleEffectCannotDodge"/>.</summary>
+/// <summary>Makes the owner's attacks always hit, except for targets with <see cref="BattleEffectCannotDodge"/>.</summary>
 [EffectKind(SPELL_EFFECT_ABSOLUTELY_HIT)]
 public sealed partial class BattleEffectAbsolutelyHit;
 
 [EffectKind(SPELL_EFFECT_CANNOT_CRITICAL)]
 public sealed partial class BattleEffectCannotCritical;
 
-/// <summary>Despite its name, this effect helps the owner: attacks that always hit can miss.</summary>
+/// <summary>Lets the owner dodge attacks that would otherwise always hit. The name, which says the opposite, is part of the game's data.</summary>
 [EffectKind(SPELL_EFFECT_CANNOT_DODGE)]
 public sealed partial class BattleEffectCannotDodge;
 
@@ -25,11 +25,10 @@ public sealed partial class BattleEffectIgnoreTargetDamageReduce;
 [EffectKind(SPELL_EFFECT_SHIELD_IGNORE)]
 public sealed partial class BattleEffectShieldIngore;
 
-/// <summary>Adds the target's attack to the owner's.</summary>
 [EffectKind(SPELL_EFFECT_CHANGE_ATTACK_BY_TARGET_ATTACK)]
 public sealed partial class BattleEffectChangeAttackByTargetAttack;
 
-// Marks for other effects and scripts: broken armour, fire and frost.
+// Marks that only other effects and scripts use: broken armour, fire and frost
 
 [EffectKind(SPELL_EFFECT_MARK_POJIA)]
 public sealed partial class BattleEffectMarkPoJia;

@@ -2,9 +2,11 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Values for giving buffs to the owner, choosing the owner's skills and targets, and counting the team's energy.
+// Effects that change which buffs the owner gets, which skills and targets the owner chooses, and how the team gains energy
 
-/// <summary>The chance to resist debuffs, or the buffs in the row.</summary>
+/// <summary>
+/// The chance that the owner resists a buff. The effect's values define which buffs this applies to: all debuffs, the buffs in a list, or both.
+/// </summary>
 [EffectKind(SPELL_EFFECT_RESISTANT_DEBUFF_RATE)]
 public sealed partial class BattleEffectResistantDeBuffRate
 {
@@ -12,7 +14,7 @@ public sealed partial class BattleEffectResistantDeBuffRate
         args[0] is BuffDefine.BUFF_TYPE_DEBUFF && Arg(1) == 1 || ListFrom(2).Contains((int)args[1]!) ? Arg(0) : 0;
 }
 
-/// <summary>How many times a skill is replaced by its stronger version.</summary>
+/// <summary>The number of times that a skill is replaced by its stronger version.</summary>
 [EffectKind(SPELL_EFFECT_SKILL_STRENGTHEN)]
 public sealed partial class BattleEffectSkillStrengthen
 {
@@ -25,7 +27,10 @@ public sealed partial class BattleEffectSkillCDChangeAfterChooseSkill
     public override int get_value(object?[] args) => Arg(0);
 }
 
-/// <summary>Keeps the attributes of the carrying buff, and in some rows also its other effects, from growing with its levels.</summary>
+/// <summary>
+/// Keeps the attributes of the buff that has this effect from growing with the buff's levels. Depending on the effect's values, this applies to the
+/// buff's other effects, too.
+/// </summary>
 [EffectKind(SPELL_EFFECT_DEACTIVE_ATTR_IGNORE_LEVEL)]
 public sealed partial class BattleEffectDeactiveAttrIgnoreLevel
 {
@@ -34,14 +39,13 @@ public sealed partial class BattleEffectDeactiveAttrIgnoreLevel
     public bool GetIsIgnoreEffect() => Arg(0) == OtherEffectsToo;
 }
 
-/// <summary>Changes the duration of a certain buff on the owner.</summary>
 [EffectKind(SPELL_EFFECT_CHANGE_BUFFROUND_WHEN_BEADD)]
 public sealed partial class BattleEffectChangeBuffRoundWhenBeAdd
 {
     public override int get_value(object?[] args) => args[0] is int id && id == Arg(0) ? Arg(1) : 0;
 }
 
-/// <summary>The owner does not keep a certain wound after the battle.</summary>
+/// <summary>Keeps the owner from taking a certain wound home after the battle.</summary>
 [EffectKind(SPELL_EFFECT_IGNORE_SPECIAL_UNUSUAL)]
 public sealed partial class BattleEffectIgnoreSpecialUnUsual
 {
@@ -54,7 +58,6 @@ public sealed partial class BattleEffectAddSeriseAttackRate
     public override int get_value(object?[] args) => Arg(0);
 }
 
-/// <summary>Changes the number of a skill's targets if the first target has a certain buff.</summary>
 [EffectKind(SPELL_EFFECT_CHANGE_SKILL_TARGET_NUM)]
 public sealed partial class BattleEffectChangeSkillTargetNum
 {

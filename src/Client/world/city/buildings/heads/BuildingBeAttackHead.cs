@@ -2,23 +2,23 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-/// <summary>The durability bar of a building that is selected or under attack.</summary>
+/// <summary>A durability bar above a building. Visible while the building is selected or under attack.</summary>
 public sealed class BuildingBeAttackHead(BuildingVo data) : BuildingSign(data, "Building/BuildingBeAttackHead")
 {
     BuildingBeAttackHeadUI? m_headUI;
 
-    /// <summary>Returns the node of the building's name while the building is selected.</summary>
+    /// <summary>Returns the node that shows the building's name. Null if the building is not selected.</summary>
     public Func<Node?>? p_getName;
 
     bool IsAttacked => ZombieManager.Instance.GetBuildingIsInBeAttacking(m_data.p_id);
 
-    /// <summary>Uses a layer that is also visible during guard duty.</summary>
+    /// <summary>Uses the upper layer for markers, which is also visible during the guard duty.</summary>
     protected override Node? Layer => UIManager.Instance.mainUIUpHeadLayer;
 
-    /// <summary>Updates the bar's position. The bar of a selected building is attached to the building's name.</summary>
+    /// <summary>Updates the bar's position. If the building is selected, the bar follows the building's name.</summary>
     public override void updatePos()
     {
-        // Gives the bar priority during an attack, so that the zombies' buttons move aside for it.
+        // Gives the bar priority during an attack, so that other markers move aside for it.
         if (IsAttacked) Place(m_head, m_topform, m_bottomform, SignRank.Answer);
         else Place(m_head, m_topform);
     }
@@ -42,7 +42,7 @@ public sealed class BuildingBeAttackHead(BuildingVo data) : BuildingSign(data, "
 [Template("Building/BuildingBeAttackHead")]
 public sealed partial class BuildingBeAttackHeadUI : WoxComponent
 {
-    /// <summary>The height of the bar relative to the building's name, and to its roof.</summary>
+    /// <summary>The height of the bar above the building's name, or above its roof if the name is hidden.</summary>
     const float OnName = 80, OnRoof = 20;
 
     [Node] Node toppos;
@@ -50,7 +50,7 @@ public sealed partial class BuildingBeAttackHeadUI : WoxComponent
 
     public Func<Node?>? p_getName;
 
-    /// <summary>Follows the building's name, which may move aside for other markers.</summary>
+    /// <summary>Follows the building's name in every frame, since the name may move aside for other markers.</summary>
     protected override void OnLateUpdate()
     {
         var name = p_getName?.Invoke() is { ActiveInHierarchy: true } shown ? shown : null;

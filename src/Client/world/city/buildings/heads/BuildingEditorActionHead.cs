@@ -2,7 +2,7 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-/// <summary>The buttons above a building that is being moved: confirm, rotate and cancel.</summary>
+/// <summary>Buttons above a building that the player is moving, for confirming, rotating and cancelling.</summary>
 public sealed class BuildingEditorActionHead(BuildingVo data) : BuildingSign(data, "Building/BuildingActionHead")
 {
     BuildingEditorActionHeadUI? m_headUI;
@@ -48,7 +48,9 @@ public sealed partial class BuildingEditorActionHeadUI : WoxComponent
         m_directionBtn.Node.Active = data.p_protodata.can_ratation == (int)BuildingCanRotation.CAN_ROTATION;
     }
 
-    /// <summary>Greys out the confirm button, but does not disable it, since a click explains what is wrong.</summary>
+    /// <summary>
+    /// Greys out the confirm button if the building cannot be placed here. The button still works, since a click explains the problem.
+    /// </summary>
     public void UpdateCanPlace(bool iscanplace)
     {
         Action<UISprite> paint = iscanplace ? UIUtils.setSpNormal : UIUtils.setSpGray;

@@ -1,13 +1,12 @@
 namespace Client;
 
-/// <summary>A mark above a building that can be torn down or cleared.</summary>
+/// <summary>A mark above a building or obstacle that the player can select for removal.</summary>
 public abstract class BuildingEditorBaseHead(BuildingVo data, string template) : BuildingSign(data, template)
 {
-    /// <summary>Called when the selection has changed.</summary>
+    /// <summary>Called when the player has selected or deselected buildings.</summary>
     public virtual void UpdateUI() { }
 }
 
-/// <summary>The mark of a building that will be torn down.</summary>
 public sealed class BuildingEditorRemoveHead(BuildingVo data) : BuildingEditorBaseHead(data, "Building/BuildingEditorRemoveHead")
 {
     protected override void Fill(Node head) { }

@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>The mark above an obstacle: a button that selects it, or its number in the queue.</summary>
+/// <summary>
+/// A mark above an obstacle in the town editor. Shows a button for selecting the obstacle, or the obstacle's number in the order of clearing.
+/// </summary>
 public sealed class BuildingEditorCleanUpHead(BuildingVo data) : BuildingEditorBaseHead(data, "Building/BuildingEditorCleanUpHead")
 {
     BuildingEditorCleanUpHeadUI? m_headUI;
@@ -41,7 +43,9 @@ public sealed partial class BuildingEditorCleanUpHeadUI : WoxComponent
         UpdateUI();
     }
 
-    /// <summary>Shows the button or the number. Obstacles that have just been selected are numbered after those in the queue.</summary>
+    /// <summary>
+    /// Shows the button or the number. Obstacles that the player has just selected get the numbers after those that are already waiting.
+    /// </summary>
     public void UpdateUI()
     {
         var (waits, chosen) = (BuildingManager.Instance.GetRemoveIndexInQueue(m_data.p_id), BuildingCityManager.Instance.GetIndexInChooseBuildingsId(m_data.p_id));

@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>The marker above a building: its name, a bubble that calls the player, and the running timer.</summary>
+/// <summary>
+/// The marker above a building, with the building's name, the remaining time of current work, and a speech bubble that calls the player.
+/// </summary>
 public sealed class BuildingHead(BuildingVo data) : BuildingSign(data, "Building/BuildingHead")
 {
     BuildingHeadUI? m_headUI;
@@ -13,7 +15,6 @@ public sealed class BuildingHead(BuildingVo data) : BuildingSign(data, "Building
         Place(m_headUI.GetBottomForm(), m_bottomform, m_bottomform, SignRank.Time);
     }
 
-    /// <summary>Returns the node of the building's name.</summary>
     public Node? GetTopForm() => m_headUI?.GetTopForm();
 
     public void ReSetData(BuildingVo data)
@@ -29,10 +30,10 @@ public sealed class BuildingHead(BuildingVo data) : BuildingSign(data, "Building
         updatePos();
     }
 
-    /// <summary>Shows the bonus that the position in the editor would give.</summary>
+    /// <summary>Shows the bonus that the building would get at its position in the editor, in thousandths of its effects.</summary>
     public void UpdateEfficiency(int efficiency) => m_headUI?.UpdateEfficiency(efficiency);
 
-    /// <summary>Returns the area of the running timer, for the tutorial.</summary>
+    /// <summary>Returns the area of the remaining time, so that the tutorial can point at it.</summary>
     public UIWidget? GetCountTimeGuideArea() => m_headUI?.GetCountTimeGuideArea();
 
     public void StartUpgradeBuilding() => m_headUI?.OnTimeCountDown();
@@ -40,7 +41,7 @@ public sealed class BuildingHead(BuildingVo data) : BuildingSign(data, "Building
     public void OnTimeCountDown() => m_headUI?.OnTimeCountDown();
     public void OnBuildingLevelUp() => m_headUI?.OnBuildingLevelUp();
 
-    // Changes that may affect the bubble.
+    // Methods that update the speech bubble after different changes.
     public void OnStockChange() => m_headUI?.UpdateTagUI();
     public void OnLevelUpCostChange() => m_headUI?.UpdateTagUI();
     public void OnMirrorTimesUpdate() => m_headUI?.UpdateTagUI();

@@ -2,15 +2,15 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-// Bubbles about a building's function, and what a click on them does.
+// Speech bubbles for a building's main function, and the actions for clicks on them.
 public sealed partial class BuildingHeadUI
 {
-    // Bubble sprites.
+    // The background sprites of speech bubbles: something is finished, or the player can start something.
     const string Ready = "qipao2", Offer = "qipao3";
 
     bool CanCall => m_data.GetIsHaveFunc() && !m_hadcheckfunc;
 
-    /// <summary>Returns the bubble that has priority over an upgrade, or null.</summary>
+    /// <summary>Returns a speech bubble that is more important than a possible upgrade. Null if there is none.</summary>
     (string Bubble, string Icon)? GetUrgentCall() => (BuildingType)m_data.p_type switch
     {
         BuildingType.FACTORY when CanCall && BuildManager.Instance.BuildComplete() => (Ready, "jianzhu_wanchengzhizhao"),
@@ -19,7 +19,9 @@ public sealed partial class BuildingHeadUI
         _ => null,
     };
 
-    /// <summary>Returns the bubble that comes after an upgrade, or null. Fields and trees also show bubbles to visitors.</summary>
+    /// <summary>
+    /// Returns a speech bubble that is less important than a possible upgrade, or null. Visitors also see the speech bubbles of fields and trees.
+    /// </summary>
     (string Bubble, string Icon)? GetCall() => (BuildingType)m_data.p_type switch
     {
         BuildingType.FACTORY when IsAtHome && CanCall && BuildManager.Instance.CanBuildBestItem() => (Offer, "jianzhu_kejianzu"),

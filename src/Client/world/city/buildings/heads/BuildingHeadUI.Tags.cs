@@ -2,7 +2,7 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-// The building's bubble, of which there is only one at a time, and its timer.
+// Shows the building's speech bubble and the remaining time of current work. There is only one bubble at a time.
 public sealed partial class BuildingHeadUI
 {
     [Node("toppos/tagnode/node")] Node m_tagnode;
@@ -23,10 +23,10 @@ public sealed partial class BuildingHeadUI
     [Node("bottompos/unmovenode/timenode/tagbgsp/tagsp")] UISprite m_tagSp;
     [Node("bottompos/unmovenode/timenode/timeLb")] UILabel m_timeLb;
 
-    /// <summary>Whether the player has clicked the bubble. Some bubbles are not shown again after that.</summary>
+    /// <summary>Whether the player has clicked the speech bubble. Some bubbles do not appear again afterwards.</summary>
     bool m_hadcheckfunc;
     bool m_isrefreshTime;
-    /// <summary>Whether the time is up, and the servers have been asked for the result.</summary>
+    /// <summary>Whether the time for the work is over. The server has then been asked for the result.</summary>
     bool isTimeUp;
     readonly IntervalTimer m_second = new();
 
@@ -46,7 +46,7 @@ public sealed partial class BuildingHeadUI
 
     internal SignRank GetRank() => m_canlevelUpnode.Active ? SignRank.Offer : SignRank.Call;
 
-    /// <summary>Returns the most important bubble, or null.</summary>
+    /// <summary>Returns the node of the most important speech bubble. Null if there is none.</summary>
     Node? GetTag()
     {
         if (IsAtHome && m_data.GetIsCanSentAcceptance()) return m_finishnode;
@@ -73,16 +73,14 @@ public sealed partial class BuildingHeadUI
         else PopWindowManager.Instance.open(WndNameDefine.BUILDING_RESTORE_WND, [m_data]);
     }
 
-    // Timer
-
     const int MaxAsks = 3;
 
     int asksLeft, shownTime;
 
     protected override void OnUpdate()
     {
-        // Compares the time in every frame. An interval timer falls behind at low frame rates, and other parts of the screen would show the work as
-        // finished first.
+        // Compares the remaining time in every frame. A timer that runs once per second would be late at low frame rates, and other parts of the
+        // screen would show the finished work first.
         if (m_isrefreshTime)
         {
             if (m_data.GetLeftTime() != shownTime) _initTime();
@@ -105,11 +103,11 @@ public sealed partial class BuildingHeadUI
         else if (isTimeUp && !wasUp) OnTimeUp();
     }
 
-    /// <summary>Asks the servers for the result.</summary>
+    /// <summary>Asks the server for the result when the remaining time is over.</summary>
     void OnTimeUp()
     {
         if (m_data.GetIsUpGrading()) GuideManager.Instance.OnWorkDone(m_data);
-        // Repeats the request several times, since the servers may finish the work a moment later.
+        // Repeats the request several times, since the server may finish the work a moment later.
         else asksLeft = MaxAsks;
         Global.httpClietnMgr.ForceHeartBeat();
     }

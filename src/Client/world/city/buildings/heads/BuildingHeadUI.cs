@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>The node of a <see cref="BuildingHead"/>.</summary>
 [Template("Building/BuildingHead")]
 public sealed partial class BuildingHeadUI : WoxComponent
 {
@@ -40,7 +39,7 @@ public sealed partial class BuildingHeadUI : WoxComponent
         if (!isineditor) m_efficiencynode.Active = false;
     }
 
-    /// <param name="efficiency">The bonus from the surrounding tiles, in thousandths of the building's effects.</param>
+    /// <param name="efficiency">The building's bonus from surrounding tiles, in thousandths of its effects.</param>
     public void UpdateEfficiency(int efficiency)
     {
         m_efficiencyLb.Text = GameUtils.getPercentNumShow(efficiency);

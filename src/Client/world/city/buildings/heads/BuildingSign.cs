@@ -1,13 +1,13 @@
 namespace Client;
 
-/// <summary>A marker that follows the top and the bottom of a building, also after a model change.</summary>
+/// <summary>The base class for markers that follow a building, even if the building changes its model.</summary>
 public abstract class BuildingSign(BuildingVo data, string template) : CitySign(template)
 {
     protected BuildingVo m_data = data;
 
     public BuildingVo GetData() => m_data;
 
-    /// <param name="owner">The node of a building that is part of the scene.</param>
+    /// <param name="owner">The building's node in the scene, for buildings without a model of their own.</param>
     public void AddToParent(Node owner)
     {
         InitPosForm(owner);

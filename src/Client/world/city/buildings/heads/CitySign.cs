@@ -1,13 +1,13 @@
 namespace Client;
 
-/// <summary>A marker above an object in the town.</summary>
+/// <summary>The base class for markers above objects in the town.</summary>
 public abstract class CitySign(string template) : BaseHead
 {
     protected Node? m_topform, m_bottomform;
 
     protected virtual Node? Layer => UIManager.Instance.mainUIHeadLayer;
 
-    /// <summary>Called once the template has loaded.</summary>
+    /// <summary>Sets up the marker when its template has loaded.</summary>
     protected abstract void Fill(Node head);
 
     public void AddToParent(BaseModel owner)
@@ -18,7 +18,7 @@ public abstract class CitySign(string template) : BaseHead
 
     public void InitPosForm(BaseModel owner) => (m_topform, m_bottomform) = (owner.p_HeadTop ?? owner.p_ModelNode, owner.p_ModelNode);
 
-    /// <summary>Moves the marker to the object's new model.</summary>
+    /// <summary>Attaches the marker to the new model of its object.</summary>
     public void ResetParent(BaseModel owner)
     {
         InitPosForm(owner);
@@ -41,8 +41,8 @@ public abstract class CitySign(string template) : BaseHead
         if (part.Exists() && anchor.Exists()) part.Position = GameUtils.ChangePosFormWorldToUI(anchor.Position);
     }
 
-    /// <summary>Places a part that can move aside for other markers.</summary>
-    /// <param name="foot">The lowest position that the part can move to.</param>
+    /// <summary>Places a part of the marker. The part can move aside if it would cover other markers.</summary>
+    /// <param name="foot">The lowest position to which the part can move.</param>
     protected static void Place(Node? part, Node? head, Node? foot, SignRank rank)
     {
         if (part.Exists() && head.Exists() && foot.Exists()) HeadManager.Instance.Layout.Add(part, head.Position, foot.Position, rank);

@@ -1,6 +1,5 @@
 namespace Client;
 
-// Markers in the town.
 public sealed partial class HeadManager
 {
     public BuildingHead createBuildingHead(BaseModel owner, BuildingVo data) => Show(new BuildingHead(data), head => head.AddToParent(owner));

@@ -1,15 +1,15 @@
 namespace Client;
 
 /// <summary>
-/// The priority of markers that would overlap: the selected building's name, a hero's answer, bubbles that one tap settles, zombie groups, possible
-/// upgrades, and timers.
+/// The priority of markers in the town that would overlap, highest first: the selected building's name, a hero's answer, speech bubbles that call the
+/// player, zombie groups, speech bubbles for possible upgrades, and remaining times.
 /// </summary>
 public enum SignRank { Chosen, Answer, Call, Danger, Offer, Time }
 
 /// <summary>
-/// Arranges the markers in the town so that they overlap neither each other nor the main screen. Each marker is placed above its object or as near as
-/// possible, and off the screen if there is no space within reach. After a marker has disappeared, the others stay in place for a moment, since the
-/// player may already be aiming at the next one.
+/// Arranges the markers in the town, so that they neither overlap each other nor the main screen's buttons. A marker is placed as near to its object
+/// as possible, or hidden if there is no space nearby. After a marker has disappeared, the others do not move for a moment, since the player may be
+/// about to tap one of them.
 /// </summary>
 public sealed class SignLayout
 {
@@ -26,19 +26,21 @@ public sealed class SignLayout
     readonly List<Sign> signs = [];
     readonly List<UiRectangle> taken = [];
     readonly IntervalTimer pulse = new(Rest);
-    /// <summary>The offset of each marker from its original position, in this layout and in the previous one.</summary>
+    /// <summary>How far each marker was moved from its original position, in this layout and in the previous one.</summary>
     Dictionary<Node, Vector2> ways = [], before = [];
     double calmUntil;
     bool isStale, isOnGuard;
 
-    /// <summary>Whether to update the layout: after a marker has changed, and regularly because windows may cover the town.</summary>
+    /// <summary>
+    /// Whether the markers must be arranged again. This is the case after a marker has changed, and regularly, because windows may cover the town.
+    /// </summary>
     public bool IsUpdateDue(float passed) => pulse.Tick(passed) || isStale;
 
     public void Invalidate() => isStale = true;
 
     public void Clear() => signs.Clear();
 
-    /// <summary>Puts a marker at its original position, and adds it to the next layout.</summary>
+    /// <summary>Moves a marker to its original position, and adds it to the next layout.</summary>
     public void Add(Node part, Vector3 head, Vector3 foot, SignRank rank)
     {
         part.Position = GameUtils.ChangePosFormWorldToUI(head);
@@ -53,7 +55,8 @@ public sealed class SignLayout
         if (signs.Count == 0) return;
         signs.Sort(order);
         Compare();
-        // Reserves the area of the buttons only after placing the selected building's name, which belongs between them.
+        // The selected building's name belongs between the building's buttons. Therefore, the name is placed before the area of the buttons is
+        // reserved.
         var buttons = UICenterManager.Instance.p_mainWnd?.ChoiceButtons;
         CoverScreen(buttons);
         foreach (var sign in signs)
@@ -67,7 +70,7 @@ public sealed class SignLayout
         }
     }
 
-    /// <summary>Keeps other markers away from the buttons of the selected building, since they would seem to belong to it.</summary>
+    /// <summary>Keeps other markers away from the selected building's buttons, since they would seem to belong to this building.</summary>
     void CoverChoice(Node buttons)
     {
         var first = taken.Count;
@@ -93,9 +96,10 @@ public sealed class SignLayout
     void PlaceSign(in Sign sign)
     {
         var found = WayBefore(sign) ?? WayFor(sign, Up, MathF.Max(Down, sign.Height));
-        // Moves markers farther during guard duty, since the player must be able to tap all zombies, including those behind the window's edge.
+        // During guard duty, the player must be able to tap all zombies, even those that the edge of the window covers. Markers can therefore move
+        // farther than usual.
         if (isOnGuard) found ??= WayFor(sign, Far, Far);
-        // The selected building's name and the marker that the tutorial points at are always shown, however far the next free space is.
+        // Always shows the selected building's name and the marker at which the tutorial points, even if the next free space is far away.
         if (found is null && (sign.Rank == SignRank.Chosen || GuideManager.Instance.IsPointingInto(sign.Part))) found = WayFor(sign, View.Height, View.Height) ?? Vector2.Zero;
         if (found is not { } way)
         {
@@ -107,6 +111,7 @@ public sealed class SignLayout
         ways[sign.Part] = way;
     }
 
+    /// <summary>Returns the offset that a marker had in the previous layout.</summary>
     /// <returns>Null if the marker can move again, or if its previous position is no longer free.</returns>
     Vector2? WayBefore(in Sign sign)
     {
@@ -117,7 +122,8 @@ public sealed class SignLayout
         return way;
     }
 
-    /// <returns>Null if there is no space within reach.</returns>
+    /// <summary>Returns the offset that brings a marker to the nearest free space.</summary>
+    /// <returns>Null if there is no free space nearby.</returns>
     Vector2? WayFor(in Sign sign, float up, float down)
     {
         Vector2? best = null;
@@ -130,7 +136,7 @@ public sealed class SignLayout
         return best;
     }
 
-    /// <summary>Moves up or down until nothing overlaps.</summary>
+    /// <summary>Moves an area up or down until it overlaps no other marker.</summary>
     void Try(in UiRectangle area, float aside, int direction, float reach, ref Vector2? best)
     {
         var way = new Vector2(aside, 0);
@@ -139,7 +145,7 @@ public sealed class SignLayout
             if (!taken[i].Overlaps(area.Moved(way))) continue;
             way.Y = direction > 0 ? taken[i].Top - area.Bottom + Gap : taken[i].Bottom - area.Top - Gap;
             if (MathF.Abs(way.Y) > reach) return;
-            // Checks all areas again, since the new position may overlap an earlier one.
+            // Checks all areas again, since the new position may overlap one that was checked earlier.
             i = -1;
         }
         if (best is not { } found || way.LengthSquared() < found.LengthSquared()) best = way;
@@ -162,7 +168,7 @@ public sealed class SignLayout
         isOnGuard = watch is not null;
         if (watch is null) return;
         FreeSpace.Cover(watch.Node, taken);
-        // Keeps markers out of the dark strip between the window's bar and the edge of the screen.
+        // Keeps markers out of the dark strip between the upper edge of the screen and the bar of the guard window.
         taken.Add(new(-Everywhere, view.Top - WatchBar, Everywhere, Everywhere));
     }
 }

@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>A building that shows an effect while work is in progress. The effect can change with the level.</summary>
+/// <summary>
+/// The base class for buildings that show an effect during their work, such as a production. The effect can change with the building's level.
+/// </summary>
 public abstract class BuildingAtWork(BuildingVo data) : BuildingWithModel(data)
 {
     BaseEffect? effect;
@@ -16,7 +18,7 @@ public abstract class BuildingAtWork(BuildingVo data) : BuildingWithModel(data)
 
     protected override void _initShowState(bool isfirst)
     {
-        // Clears the effect, which has disappeared with the previous model.
+        // Clears the reference to the effect, which has disappeared together with the previous model.
         BaseEffect.End(ref effect);
         base._initShowState(isfirst);
     }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The robot factory. Its bubble depends on the robots in production and on the available materials.</summary>
+/// <summary>The Robot Works. The speech bubble above it depends on the robots in production and on the available materials.</summary>
 public sealed class BuildingFactory : BuildingAtWork
 {
     static readonly int[] materials = [ResourceTypeDefine.ALPHA, ResourceTypeDefine.BETA, ResourceTypeDefine.GAMMA];

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The Lamphouse, which is the main base. A part of the scene can change with its level.</summary>
+/// <summary>The main base of the town, which players know as the Lamphouse. A part of the scene can change with its level.</summary>
 public sealed class BuildingMainBase(BuildingVo data) : BuildingWithModel(data)
 {
     MeshChangeMaterial[] m_changematerials = [];

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>An obstacle. A frame marks it in the editor and while it is being cleared.</summary>
+/// <summary>An obstacle that the player can clear. A frame marks it in the town editor and while it is being cleared.</summary>
 public sealed class BuildingObstacle(BuildingVo data) : BuildingWithModel(data)
 {
     protected override void TriggerCreateEnd()

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A roadblock that is connected to its neighbours by beams. Each roadblock has the beams to the west and to the north.</summary>
+/// <summary>A roadblock. Beams connect it to neighbouring roadblocks. Each roadblock contains the beams to the west and to the north.</summary>
 public sealed class BuildingRoadBlock(BuildingVo data) : BuildingWithModel(data)
 {
     BaseModel? m_linkXModel, m_linkYModel;
@@ -15,7 +15,7 @@ public sealed class BuildingRoadBlock(BuildingVo data) : BuildingWithModel(data)
         if (!isfirst) return;
         stoodAt = GetRealTilePos();
         (m_linkXModel, m_linkYModel) = (LoadLinkModel(), LoadLinkModel());
-        // Updates the beams here as well, in case their models have loaded immediately.
+        // Also updates the beams here, since their models may have loaded before the building itself.
         UpdateLinkVisible(true);
     }
 
@@ -27,7 +27,8 @@ public sealed class BuildingRoadBlock(BuildingVo data) : BuildingWithModel(data)
 
     public override void ChangePosAndDir(int position, byte direction)
     {
-        // Finds the neighbours by the remembered position, since the data may already contain the new one.
+        // Finds the neighbours of the previous position. This position is stored separately, since the building's data may already contain the new
+        // one.
         var left = Followers(stoodAt).ToArray();
         base.ChangePosAndDir(position, direction);
         stoodAt = GetRealTilePos();
@@ -67,7 +68,7 @@ public sealed class BuildingRoadBlock(BuildingVo data) : BuildingWithModel(data)
         return link;
     }
 
-    /// <param name="needtriggerother">Whether to also update the neighbours whose beams lead here.</param>
+    /// <param name="needtriggerother">Whether to also update neighbouring roadblocks whose beams lead to this one.</param>
     void UpdateLinkVisible(bool needtriggerother)
     {
         Show(m_linkXModel, new(-Width, 0), new(-Width * 0.5f, 0, 0), 90);
@@ -78,7 +79,7 @@ public sealed class BuildingRoadBlock(BuildingVo data) : BuildingWithModel(data)
         {
             if (link?.p_ModelNode is not { } beam) return;
             beam.Active = !GetIsInEditorChoosed() && Neighbour(GetRealTilePos(), step) is { } other && !other.GetIsInEditorChoosed();
-            // Ignores the roadblock's own rotation, since the beams connect two tiles.
+            // Places the beam independently of the roadblock's own rotation, since it connects two tiles.
             (beam.Position, beam.WorldAngles) = (GetCurPosition() + place, new(0, yaw, 0));
         }
     }
@@ -88,10 +89,10 @@ public sealed class BuildingRoadBlock(BuildingVo data) : BuildingWithModel(data)
         foreach (var other in Followers(GetRealTilePos())) other.UpdateLinkVisible(false);
     }
 
-    /// <summary>Returns the roadblocks whose beams lead to a position.</summary>
+    /// <summary>Returns the roadblocks whose beams lead to the given position.</summary>
     IEnumerable<BuildingRoadBlock> Followers(Vector2Int place) => new[] { Neighbour(place, new(Width, 0)), Neighbour(place, new(0, -Depth)) }.OfType<BuildingRoadBlock>();
 
-    /// <summary>Returns a neighbour by its recorded position, not by the one in the editor.</summary>
+    /// <summary>Returns a neighbouring roadblock. Uses the roadblocks' saved positions, not those in the editor.</summary>
     static BuildingRoadBlock? Neighbour(Vector2Int place, Vector2Int step) =>
         BuildingCityManager.Instance.GetBuildingByRealTilePos(new(place.x + step.x, place.y + step.y)) as BuildingRoadBlock;
 }

@@ -1,9 +1,9 @@
 namespace Client;
 
-/// <summary>The training yard. Shows an effect where a hero trains.</summary>
+/// <summary>The Training Yard. Shows an effect at each position where a hero is training.</summary>
 public sealed class BuildingTraining(BuildingVo data) : BuildingWithModel(data)
 {
-    /// <summary>The number of effects. The first two positions have one each, and all others share the third.</summary>
+    /// <summary>The number of different effects. The first two positions have one each, and all others share the third.</summary>
     const int Looks = 3;
 
     BaseEffect? m_interEffect;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The infirmary. Its bubble calls the player while a hero in the town is wounded.</summary>
+/// <summary>The Infirmary. A speech bubble calls the player while a hero in the town is wounded.</summary>
 public sealed class BuildingTreat : BuildingAtWork
 {
     public BuildingTreat(BuildingVo data) : base(data) => news.Add(() => m_head?.OnSallyUpdateToTreat(),

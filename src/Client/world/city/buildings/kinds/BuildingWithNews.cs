@@ -1,12 +1,12 @@
 namespace Client;
 
-/// <summary>The gate to the arena. Its bubble shows that the player has fights left.</summary>
+/// <summary>The Mirror Gate, which leads to the Mirror Arena. A speech bubble shows that the player has fights left.</summary>
 public sealed class BuildingMirror : BuildingWithModel
 {
     public BuildingMirror(BuildingVo data) : base(data) => news.Add(Event.MIRROR_FIGHT_TIMES_UPDATE, () => m_head?.OnMirrorTimesUpdate());
 }
 
-/// <summary>The Barge. Its bubble shows that the boathouse is full.</summary>
+/// <summary>The Barge. A speech bubble shows that its storage is full.</summary>
 public sealed class BuildingBarge : BuildingWithModel
 {
     public BuildingBarge(BuildingVo data) : base(data)
@@ -15,7 +15,7 @@ public sealed class BuildingBarge : BuildingWithModel
     }
 }
 
-/// <summary>The wishing pool. Its bubble shows that the player has a free wish.</summary>
+/// <summary>The Wishing Pool. A speech bubble shows that the player has a free wish.</summary>
 public sealed class BuildingWishPool : BuildingWithModel
 {
     public BuildingWishPool(BuildingVo data) : base(data)

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The controls during a visit: the town's name and likes, and the way home.</summary>
+/// <summary>The controls during a visit to another player's town: the town's name and likes, and a button that leads home.</summary>
 [Template("Building/BuildingEditorVisitUI")]
 public sealed partial class BuildingEditorVisitUI : WoxComponent
 {
@@ -40,7 +40,7 @@ public sealed partial class BuildingEditorVisitUI : WoxComponent
         m_likeSp.SpriteName = isLiked ? Liked : Like;
     }
 
-    /// <summary>Adds the player's like to the number, since the data still contains the one from the start of the visit.</summary>
+    /// <summary>Adds the player's like to the displayed number. The data still contains the number from the start of the visit.</summary>
     void OnLikedAdd()
     {
         InitLikedState();

@@ -2,11 +2,11 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-/// <param name="p_type">A <see cref="BuildingShowType"/>.</param>
+/// <param name="p_type">The tab of the editor, a <see cref="BuildingShowType"/>.</param>
 /// <param name="p_id">The type of the building or of the floor.</param>
 public sealed record BuildingEditorConstructCellData(int p_type, int p_id);
 
-/// <summary>A building type with its number and limit, or a floor.</summary>
+/// <summary>A type of building with the player's number of them and its maximum, or a type of floor.</summary>
 [Template("Building/BuildingConstructCell")]
 public sealed partial class BuildingEditorConstructCell : NewQorBaseCell<BuildingEditorConstructCellData>
 {
@@ -26,7 +26,7 @@ public sealed partial class BuildingEditorConstructCell : NewQorBaseCell<Buildin
     [Node("cannotconstructnode/conditionLb")] UILabel m_conditionLb;
 
     public Action<BuildingEditorConstructCellData>? p_choosecallFunc;
-    /// <summary>Returns whether a floor is selected.</summary>
+    /// <summary>Whether the cell's type of floor is selected.</summary>
     public Func<BuildingEditorConstructCellData, bool>? p_getIsSelectedFunc;
 
     bool IsFloor => m_data?.p_type == (int)BuildingShowType.FLOOR;

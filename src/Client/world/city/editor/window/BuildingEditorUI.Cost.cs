@@ -2,7 +2,7 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-// The total cost of everything that is marked or painted, and the confirm button.
+// Shows the total cost of the changes that the player has prepared in the editor, and the button for confirming them.
 public sealed partial class BuildingEditorUI
 {
     const string CostPath = "bottomright/pos/costnode";
@@ -23,19 +23,19 @@ public sealed partial class BuildingEditorUI
 
     BaseResTips m_costresTip = null!;
 
-    // Called when the servers have confirmed the changes.
+    // Methods that are called when the server has confirmed the changes.
     public void OnBuildingDestroySuc() => m_costnode.Active = false;
     public void OnBuildingAddRemoveSuc() => m_costnode.Active = false;
     public void OnFloorChangeSuc() => m_costnode.Active = false;
 
-    /// <summary>Called when unconfirmed changes are discarded.</summary>
+    /// <summary>Called when the player discards the prepared changes.</summary>
     public void OnQuitLastEditor()
     {
         m_costnode.Active = false;
         if (IsFloor) UpdateChosenFloors();
     }
 
-    /// <summary>Called when buildings are marked for removal, which is free.</summary>
+    /// <summary>Called when the player selects buildings for removal. Removing them is free.</summary>
     public void OnEditorDestroyChange(bool ismarked)
     {
         if (m_editormodel == (int)BuildingEditorModel.REMOVE) m_costnode.Active = ismarked;
@@ -50,13 +50,13 @@ public sealed partial class BuildingEditorUI
         m_costtimeLb.Text = ServerDataTimeManager.Instance.getHaveDayInfoTime(rows.Sum(row => row.cost_time));
     }
 
-    /// <param name="floors">Unconfirmed floors, by tile.</param>
+    /// <param name="floors">The floors that the player has painted but not confirmed, by tile.</param>
     public void OnEditorFloorChange(Dictionary<int, byte> floors)
     {
         if (!IsFloor) return;
         m_costnode.Active = floors.Count > 0;
         List<IntegerList> costs = [.. floors.Values.SelectMany(floor => ground_floor_proto.Instance.FindById(floor)?.cost.Take(1) ?? [])];
-        // Shows that the change is free if the player has only painted meadow.
+        // Shows that the change is free if the player has only painted grass.
         (m_nocostresnode.Active, m_costresnode.Active) = (costs.Count == 0, costs.Count > 0);
         if (costs.Count > 0) initCostResUI(costs[^1].list[0], costs.Sum(cost => cost.list[1]));
         else PaintSure(true);
@@ -82,7 +82,9 @@ public sealed partial class BuildingEditorUI
         PaintSure(true);
     }
 
-    /// <summary>The cost is red if the player has too little. The button still works then, since the servers decide.</summary>
+    /// <summary>
+    /// Shows the cost. It is red if the player does not have enough. The button still works in this case, since the server decides.
+    /// </summary>
     void initCostResUI(int type, int amount)
     {
         m_costresTip.setProtoId(type, 0, true);

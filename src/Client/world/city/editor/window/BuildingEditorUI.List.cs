@@ -2,14 +2,13 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-// The list of buildings or floors in the current tab.
 public sealed partial class BuildingEditorUI
 {
     [Node("bottomleft/buildingchoosenode/constructnode/contentview/content")] QorGridList m_grid;
 
     IEnumerable<BuildingEditorConstructCell> Cells => m_grid.GetAllCells().OfType<BuildingEditorConstructCell>();
 
-    /// <summary>Returns the area of a building type, for the tutorial.</summary>
+    /// <summary>Returns the area of a building type in the list, so that the tutorial can point at it.</summary>
     public UIWidget? GetGuideArea(int buildingtype) => IsBuilding ? (m_grid.GetCellById(buildingtype) as BuildingEditorConstructCell)?.GetGuideArea() : null;
 
     void InitList()
@@ -41,12 +40,14 @@ public sealed partial class BuildingEditorUI
         void Show(IEnumerable<int> ids) => m_grid.SetData([.. ids.Select(id => new BuildingEditorConstructCellData(m_editormodel, id))], 0, true, true);
     }
 
-    /// <summary>Returns the building types of the current tab, in the order of the table.</summary>
+    /// <summary>Returns the building types for the current tab, in the order of the table.</summary>
     IEnumerable<int> Types() => building_proto.Instance._table
         .Where(row => row.isshow == 1 && building_main_type_proto.Instance.FindById(row.own_type) is { can_build: 1 } kind && kind.show_type == m_editormodel)
         .Select(row => IdOf(row.id));
 
-    /// <summary>Sorts building types: first those that can be built now, then by the level that they need.</summary>
+    /// <summary>
+    /// Compares building types for sorting. Types that the player can build now come first, and then those that need the lowest level.
+    /// </summary>
     static int Compare(int one, int other)
     {
         var rules = BuildingManager.Instance;

@@ -2,7 +2,7 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-// Shows the editor's current mode.
+// Changes the window to fit the editor's mode, such as building or laying floors.
 public sealed partial class BuildingEditorUI
 {
     const string ModePath = "topmiddle/middlepos/mode/", ActionPath = "bottomleft/buildingchoosenode/flooraction";
@@ -22,7 +22,9 @@ public sealed partial class BuildingEditorUI
     [Node(ActionPath + "/mulchooseBtn")] UISprite m_mulchooseBtn;
     [Node(ActionPath + "/quitBtn")] UISprite m_quitBtn;
 
-    /// <summary>Changes the mode. Publishes the event first, so that the town discards unconfirmed changes before the window changes.</summary>
+    /// <summary>
+    /// Changes the editor's mode. Publishes the event first, so that the town discards unconfirmed changes before the window shows the new mode.
+    /// </summary>
     void OnEditorModelChange(BuildingEditorModel model)
     {
         m_editormodel = (int)model;
@@ -45,7 +47,7 @@ public sealed partial class BuildingEditorUI
         m_numLb.Text = Text("BUILDING_EDITOR_LIMIT_STR", BuildingManager.Instance.GetBuildingShowTypeCurNum(m_editormodel), BuildingManager.Instance.GetBuildingShowTypeMaxNum(m_editormodel));
     }
 
-    /// <summary>Hides the number of buildings while one is selected, since the building's name could overlap it.</summary>
+    /// <summary>Hides the number of buildings while a building is selected, since the building's name could overlap the number.</summary>
     public void OnChoice(bool isChosen) => m_createmodelnode.Active = IsBuilding && !isChosen;
 
     void OnBuildingNumChange()
@@ -54,8 +56,6 @@ public sealed partial class BuildingEditorUI
         ShowBuildingMode();
         foreach (var cell in Cells) cell.OnBuildingNumChange();
     }
-
-    // Floors
 
     void InitFloor()
     {
@@ -92,7 +92,7 @@ public sealed partial class BuildingEditorUI
         toggle.Node.Find("tagsp")!.Get<UISprite>()!.Color = toggle.Node.Find("btnLb")!.Get<UILabel>()!.Color = ison ? ColorDefine.BTN_CHOOSE_LB_COLOR : ColorDefine.BTN_UNCHOOSE_LB_COLOR;
     }
 
-    /// <summary>Called when the player lifts the finger after painting floors.</summary>
+    /// <summary>Called when the player releases the finger after painting floors.</summary>
     public void OnEditorFloorChangeEnd(Dictionary<int, byte> floors)
     {
         if (IsFloor) m_quitBtn.Node.Active = floors.Count > 0;

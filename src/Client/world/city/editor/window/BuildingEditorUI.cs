@@ -2,7 +2,7 @@ using static Client.BuildingDefine;
 
 namespace Client;
 
-/// <summary>The window of the town editor. It forwards the player's input to <see cref="BuildingCityManager"/> and shows the costs.</summary>
+/// <summary>The window of the town editor. Passes the player's input on to <see cref="BuildingCityManager"/>, and shows the costs.</summary>
 [Template("Building/BuildingEditorUI")]
 public sealed partial class BuildingEditorUI : WoxComponent
 {
@@ -33,7 +33,7 @@ public sealed partial class BuildingEditorUI : WoxComponent
     bool IsBuilding => BuildingCityManager.GetIsEditorBuildingModel(m_editormodel);
     bool IsFloor => BuildingCityManager.GetIsEditorFloorModel(m_editormodel);
 
-    /// <param name="model">A <see cref="BuildingEditorModel"/>.</param>
+    /// <param name="model">The editor's mode, a <see cref="BuildingEditorModel"/>.</param>
     public void SetData(int model)
     {
         m_initeditormodel = model;
@@ -42,7 +42,7 @@ public sealed partial class BuildingEditorUI : WoxComponent
         SetChooseTab(TabOf(model));
     }
 
-    /// <summary>Hides the list while a building is being moved, so that the whole town is visible.</summary>
+    /// <summary>Hides the list while the player is moving a building, so that the whole town is visible.</summary>
     public void ShowHadCanEditorChoosedBuildings(bool moving) => m_bottomleft.Active = !moving;
 
     protected override void onDestroyed() => news.End();
@@ -82,8 +82,6 @@ public sealed partial class BuildingEditorUI : WoxComponent
         m_likeLb.Text = $"{BuildingInfoManager.Instance.GetBeLikedRoleNums()}";
     }
 
-    // Tabs
-
     static WoxIconTab Tabs(Node parent, Node highlight, int count, Action<int> choose, Func<UISprite, int, (UISprite Sprite, string Chosen, string Other)[]> looks)
     {
         var tabs = parent.Add<WoxIconTab>();
@@ -115,7 +113,7 @@ public sealed partial class BuildingEditorUI : WoxComponent
         if (index != m_currentconstructTab) Switch(() => SetConstructChooseTab(index));
     }
 
-    /// <summary>Asks first if changes would be lost.</summary>
+    /// <summary>Changes the editor's tab or mode. Asks for confirmation first if unconfirmed changes would be lost.</summary>
     static void Switch(Action change)
     {
         if (City.GetIsHadUnSureEditor()) City.DoShowUnSureEditorTip(change);
