@@ -94,7 +94,8 @@ static class BalanceSimulation
             | mode, row | leader | monsters | won, rounds, health |
             |---|---|---|---|
             """);
-        foreach (var row in battle_outpost_proto.Instance._table.Where(static row => int.Parse(row.id, CultureInfo.InvariantCulture) >= FirstOfModes))
+        // Stages without monsters take them from elsewhere, such as another captain's team.
+        foreach (var row in battle_outpost_proto.Instance._table.Where(static row => int.Parse(row.id, CultureInfo.InvariantCulture) >= FirstOfModes && row.monter_pre.Count > 0))
         {
             var (mode, number) = Math.DivRem(int.Parse(row.id, CultureInfo.InvariantCulture), OfMode);
             var leader = creature_proto.Instance.FindById(row.monter_pre[0].list[0])!;

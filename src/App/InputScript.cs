@@ -28,6 +28,8 @@ sealed class InputScript
     readonly ScriptedPlayer player;
     readonly AutoPlay autoPlay;
     readonly FrameSteps script;
+    /// <summary>The file and the number of the current line, for error messages.</summary>
+    string currentLine = "";
     /// <summary>The steps that answer a notice of the game. The script waits until they are done.</summary>
     FrameSteps? answer;
     /// <summary>
@@ -46,8 +48,7 @@ sealed class InputScript
         this.world = world;
         player = new ScriptedPlayer(world, window, pictures);
         autoPlay = new AutoPlay(player);
-        string[][] lines = [.. File.ReadLines(file).Select(static line => line.Split('#')[0].Trim()).Where(static line => line.Length > 0).Select(static line => line.Split(' ', 2))];
-        script = new FrameSteps(lines.Select(line => Run(line[0], line.ElementAtOrDefault(1) ?? "")));
+        script = new FrameSteps(File.ReadAllLines(file).Select((line, index) => Run(line.Split('#')[0].Trim(), $"{file}:{index + 1}")));
         // The window has registered its handler first, so it has already drawn the frame when this one runs.
         world.Draw += Next;
     }
@@ -67,7 +68,7 @@ sealed class InputScript
         }
         catch (Exception e)
         {
-            Console.Error.WriteLine($"The player gives up: {e}");
+            Console.Error.WriteLine($"{currentLine}: the player gives up: {e}");
             Engine.App.Quit();
         }
     }
@@ -87,7 +88,7 @@ sealed class InputScript
 
     void ReportStuck()
     {
-        Console.Error.WriteLine($"The player is stuck: {script.Expected}; loading: {string.Join(", ", Global.loadingMgr?.ActiveTypes ?? [])}; "
+        Console.Error.WriteLine($"{currentLine}: the player is stuck: {script.Expected}; loading: {string.Join(", ", Global.loadingMgr?.ActiveTypes ?? [])}; "
             + $"lesson: {Global.guideMgr?.CurrentStep}; windows: {string.Join(", ", Global.popWndMgr?.Showing ?? [])}");
         player.SaveScreenshot("stuck");
     }
@@ -123,8 +124,11 @@ sealed class InputScript
         if (lastTouch.Length > 0 && FindNotice() is null && FindObstacle(lastTouch, out var node) is null) yield return player.Tap(node!);
     }
 
-    IEnumerable<object?> Run(string command, string argument)
+    IEnumerable<object?> Run(string line, string place)
     {
+        if (line.Length == 0) yield break;
+        currentLine = place;
+        var (command, argument) = line.Split(' ', 2) is [var first, var rest] ? (first, rest) : (line, "");
         player.NoteProgress();
         yield return command switch
         {

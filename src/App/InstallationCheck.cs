@@ -28,7 +28,7 @@ static class InstallationCheck
         var reason = TextOf(file);
         // Writes to the console if there are command-line options, since the game was then started from a console.
         if (Environment.GetCommandLineArgs().Length > 1) PublishedBuild.ReportError(reason);
-        else TryToShow(reason);
+        else PublishedBuild.ReportErrorInWindow(reason);
         Environment.Exit(1);
     }
 
@@ -63,14 +63,13 @@ static class InstallationCheck
         {
             return InOwnLanguage(file);
         }
-        catch (Exception e) when (CanBeMissingFile(e))
+        catch (Exception e) when (e is IOException or TypeInitializationException || IsOfMixedParts(e))
         {
             return $"Part of the game is missing or damaged:\n{file}\nPlease install the game again.";
         }
     }
 
-    public static bool CanBeMissingFile(Exception e) => e is IOException or TypeInitializationException || IsOfMixedParts(e);
-
+    /// <summary>A separate method, because it cannot even be compiled if the file with the texts is missing.</summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
     static string InOwnLanguage(string file)
     {
@@ -78,19 +77,5 @@ static class InstallationCheck
         Engine.App.DataFolder = PublishedBuild.Folder;
         FirstLanguage.UseTemporarily(null);
         return ProgramTexts.Of(AppConfig.VERSION_MSG_DAMAGED, file);
-    }
-
-    static void TryToShow(string reason)
-    {
-        try
-        {
-            PublishedBuild.ReportErrorInWindow(reason);
-        }
-        catch (Exception e) when (CanBeMissingFile(e))
-        {
-            // Only prints the message, since an error window needs the file that is missing. If the system has message boxes, the player has already
-            // seen one.
-            Console.Error.WriteLine(e.Message);
-        }
     }
 }

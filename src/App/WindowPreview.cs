@@ -31,10 +31,11 @@ sealed class WindowPreview : IDisposable
     /// "all".</param>
     public WindowPreview(string window, string folder, int days)
     {
-        if (opensAll = window == All) window = City;
-        Windows = File.Exists(window) ? [.. File.ReadLines(window).Select(static line => line.Trim()).Where(static line => line.Length > 0)] : [];
-        (name, arguments) = Parse(Windows.Length == 0 ? window : Windows[0] == Newcomer ? Newcomer : City);
-        Windows = [.. Windows.Where(static line => line != Newcomer)];
+        opensAll = window == All;
+        string[] lines = File.Exists(window) ? [.. File.ReadLines(window).Select(static line => line.Trim()).Where(static line => line.Length > 0)] : [];
+        Windows = [.. lines.Where(static line => line != Newcomer)];
+        // Several windows open one after another in the city.
+        (name, arguments) = lines is [Newcomer, ..] ? (Newcomer, "") : opensAll || lines.Length > 0 ? (City, "") : Parse(window);
         // Deletes the player of an earlier preview, whose saved data may lack what newer features need.
         if (Directory.Exists(folder)) Directory.Delete(folder, recursive: true);
         Directory.CreateDirectory(folder);

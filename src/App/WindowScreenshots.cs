@@ -51,13 +51,14 @@ sealed class WindowScreenshots
     {
         foreach (var name in preview.Windows)
         {
-            var (opened, frame) = (name.Split(' ')[0], 0);
-            for (var isThere = preview.Begin(name); !isThere && frame < MaxOpeningFrames; frame++)
+            var opened = name.Split(' ')[0];
+            var isThere = preview.Begin(name);
+            for (var frame = 0; !isThere && frame < MaxOpeningFrames; frame++)
             {
                 yield return null;
                 isThere = WindowPreview.IsThere(name);
             }
-            if (frame == MaxOpeningFrames) Console.Error.WriteLine($"{name} does not open");
+            if (!isThere) Console.Error.WriteLine($"{name} does not open");
             else
             {
                 yield return Take(name);

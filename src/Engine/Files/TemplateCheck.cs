@@ -43,16 +43,23 @@ public sealed class TemplateCheck
 
     void CheckTemplate(string path)
     {
-        place = library.LocationOf(path);
         // If a template's path is a pattern, its nodes depend on the requested name. Such a template is compiled, but no nodes are created.
         if (path.EndsWith('*'))
         {
+            place = library.LocationOf(path);
             library.Find(path);
             return;
         }
-        var root = library.Create(path, active: false);
+        var root = Create(path);
         bound.UnionWith(root.GetAll<Component>(includeInactive: true).Select(c => c.GetType()));
         root.DestroyNow();
+    }
+
+    /// <summary>Creates a template. Errors that this logs are reported at the template's location.</summary>
+    Node Create(string path)
+    {
+        place = library.LocationOf(path);
+        return library.Create(path, active: false);
     }
 
     void CheckClass(Type type)
@@ -72,11 +79,11 @@ public sealed class TemplateCheck
             faults.Add($"{type.Name}: no single template \"{use.Path}\"; name it with [Template(\"path\")]");
             return;
         }
-        var root = library.Create(path, active: false);
+        var root = Create(path);
         if ((use.Node.Length == 0 ? root : root.Find(use.Node)) is { } node)
-            faults.AddRange(fields.Select(f => Check(node, f)).OfType<string>().Select(fault => $"{library.LocationOf(path)}: {type.Name}.{fault}"));
+            faults.AddRange(fields.Select(f => Check(node, f)).OfType<string>().Select(fault => $"{place}: {type.Name}.{fault}"));
         else
-            faults.Add($"{library.LocationOf(path)}: {type.Name}: no node \"{use.Node}\"");
+            faults.Add($"{place}: {type.Name}: no node \"{use.Node}\"");
         root.DestroyNow();
     }
 

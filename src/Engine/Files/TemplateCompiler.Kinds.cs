@@ -91,7 +91,7 @@ sealed partial class TemplateCompiler
     {
         var size = SizeOf(texture);
         if (size is { X: > 0, Y: > 0 }) texture.Set("source", new Picture(word.Text[1..], (int)size.X, (int)size.Y));
-        else line.Fail(word, $"this image needs a size (WxH)");
+        else line.Fail(word, "this image needs a size (WxH)");
     }
 
     NodePlan Caption(NodePlan node, string name)

@@ -68,8 +68,8 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         var first = scope.Fill(line, line.Words[0]);
         if (first.StartsWith('+'))
         {
-            ApplyComponent(parent, line, first, [.. first.Arguments, .. line.Words.Skip(1).Select(word => scope.Fill(line, word))]);
-            if (line.Below.Count > 0) ApplyItems(parent, line, first);
+            var component = ApplyComponent(parent, line, first, [.. first.Arguments, .. line.Words.Skip(1).Select(word => scope.Fill(line, word))]);
+            if (component is not null && line.Below.Count > 0) ApplyItems(component, line);
         }
         else if (first is { Text: "gen", Quoted: false })
         {
@@ -172,13 +172,14 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         node.Generators.Add(new GeneratorCall(generate, new GenArgs(arguments), line));
     }
 
-    void ApplyComponent(NodePlan node, NodeLine line, NodeToken word, IEnumerable<NodeToken> values)
+    /// <summary>Adds a component to a node, or sets more fields of an existing one. Returns null if there is no such component.</summary>
+    ComponentPlan? ApplyComponent(NodePlan node, NodeLine line, NodeToken word, IEnumerable<NodeToken> values)
     {
         var name = word.Text[1..];
         if (ComponentTypes.Find(name) is not { } type)
         {
             line.Fail(word, $"no component \"{name}\".{Spelling.Hint(name, ComponentTypes.Names)}");
-            return;
+            return null;
         }
         var component = node.Component(type);
         foreach (var value in values)
@@ -187,20 +188,20 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
             else if (AuthoredField.Find(type, value.Key) is { } field) SetField(component, field, line, value);
             else line.Fail(value, $"{name} has no field \"{value.Key}\".{Spelling.Hint(value.Key, AuthoredField.Of(type).Select(f => f.Name))}");
         }
+        return component;
     }
 
     /// <summary>Reads the lines below a component as the items of its list. Fails unless the component has exactly one list.</summary>
-    void ApplyItems(NodePlan node, NodeLine line, NodeToken word)
+    void ApplyItems(ComponentPlan component, NodeLine line)
     {
-        if (ComponentTypes.Find(word.Text[1..]) is not { } type) return;
-        if (AuthoredField.Of(type).Where(static field => ValueReader.ItemType(field.Type) is not null).Take(2).ToArray() is not [var list])
+        if (AuthoredField.Of(component.Type).Where(static field => ValueReader.ItemType(field.Type) is not null).Take(2).ToArray() is not [var list])
         {
             NothingBelow(line);
             return;
         }
         var item = ValueReader.ItemType(list.Type)!;
         var values = line.Below.ConvertAll(below => ReadValue(item, below, below.Whole));
-        if (!values.Contains(null)) node.Component(type).Set(list, ValueReader.MakeList(list.Type, item, values));
+        if (!values.Contains(null)) component.Set(list, ValueReader.MakeList(list.Type, item, values));
     }
 
     void SetField(ComponentPlan component, AuthoredField field, NodeLine line, NodeToken word)

@@ -1,4 +1,5 @@
 using System.Reflection;
+using System.Text.Json;
 
 namespace Engine;
 
@@ -54,8 +55,21 @@ public sealed class TemplateLibrary
     public void ReadText(string text, string name)
     {
         files[name] = text;
-        if (name.EndsWith(ThemeColors, StringComparison.Ordinal)) Values.ReadColors(text);
-        else Read(NodeFile.Parse(text, name, Faults));
+        if (name.EndsWith(ThemeColors, StringComparison.Ordinal)) ReadThemeColors(text, name);
+        else foreach (var line in NodeFile.Parse(text, name, Faults).Lines) Read(line);
+        LogFaults();
+    }
+
+    void ReadThemeColors(string text, string name)
+    {
+        try
+        {
+            Values.ReadColors(text);
+        }
+        catch (JsonException e)
+        {
+            Faults.Add(name, (int)(e.LineNumber ?? 0) + 1, (int)(e.BytePositionInLine ?? 0) + 1, e.Message);
+        }
     }
 
     public bool HasRead(string file) => files.ContainsKey(file);
@@ -142,12 +156,6 @@ public sealed class TemplateLibrary
         .Where(h => h.Key.EndsWith('*') && path.StartsWith(h.Key[..^1], StringComparison.Ordinal))
         .OrderByDescending(h => h.Key.Length)
         .Select(h => h.Value).FirstOrDefault();
-
-    void Read(NodeFile file)
-    {
-        foreach (var line in file.Lines) Read(line);
-        LogFaults();
-    }
 
     void Read(NodeLine line)
     {

@@ -51,12 +51,6 @@ public sealed class ValueReader
     /// <summary>Adds a reader for a type. The reader must throw a <see cref="FormatException"/> that says what it expected.</summary>
     public void Register<T>(Func<string, T> read) where T : notnull => readers[typeof(T)] = text => read(text);
 
-    public bool CanRead(Type type) =>
-        readers.ContainsKey(type) || type.IsEnum
-        || Nullable.GetUnderlyingType(type) is { } inner && CanRead(inner)
-        || ItemType(type) is { } item && CanRead(item)
-        || OwnReader(type) is not null;
-
     public object Read(Type type, string text)
     {
         if (readers.TryGetValue(type, out var read)) return read(text);

@@ -41,7 +41,7 @@ public sealed class FrameInterpolation(World world)
     public void Show(float share, Action draw)
     {
         // Draws the current frame after a cut to another camera, since there is no previous view to interpolate from.
-        if (share >= 1 || HasCameraJumped())
+        if (HasCameraJumped())
         {
             draw();
             return;

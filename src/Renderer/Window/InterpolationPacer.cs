@@ -38,10 +38,10 @@ sealed class InterpolationPacer(NativeWindow window)
     /// <summary>Whether the next frame is far enough away, and the screen is ready for another image.</summary>
     public bool HasTime(TimeSpan left) => IsOn && left > interval / 2 && Stopwatch.GetElapsedTime(beganAt) > interval - TimeSpan.FromMilliseconds(1);
 
-    public void BeginFrame() => beganAt = Stopwatch.GetTimestamp();
+    public void BeginImage() => beganAt = Stopwatch.GetTimestamp();
 
     /// <summary>Checks whether the image was drawn in time. After several late ones, interpolation pauses for a while.</summary>
-    public void EndFrame()
+    public void EndImage()
     {
         if (!IsOn) return;
         points = Stopwatch.GetElapsedTime(beganAt) > interval * 1.5 ? points + LatePoints : Math.Max(0, points - 1);

@@ -19,7 +19,7 @@ static class MemoryTrimmer
     /// <summary>The free memory, in bytes, that a software driver may keep for its next images.</summary>
     const nint DriverReserve = 96 << 20;
 
-    /// <summary>The memory of the process after the last trim, in bytes.</summary>
+    /// <summary>The memory of the process after the last trim, in bytes. Before the first check, it is too high for any growth.</summary>
     static long trimmedSize = long.MaxValue / 2;
     /// <summary>The memory of the process after the last garbage collection and trim, in bytes.</summary>
     static long collectedSize = long.MaxValue / 2;
@@ -77,14 +77,7 @@ static class MemoryTrimmer
 
     static void Trim()
     {
-        try
-        {
-            if (OperatingSystem.IsLinux()) _ = malloc_trim(Gl.IsSoftware ? DriverReserve : 0);
-        }
-        catch (Exception e) when (e is DllNotFoundException or EntryPointNotFoundException)
-        {
-            // Does nothing on systems with another C library than glibc.
-        }
+        if (OperatingSystem.IsLinux()) _ = malloc_trim(Gl.IsSoftware ? DriverReserve : 0);
         trimmedSize = Environment.WorkingSet;
     }
 

@@ -27,7 +27,8 @@ public sealed unsafe class NativeWindow : IDisposable
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
         window = SDL_CreateWindow(title, width, height, Kind);
         if (window is not null) context = SDL_GL_CreateContext(window);
-        if (context is null)
+        // Also looks for a function of OpenGL 3.3, since the driver that comes with Windows gives a context of an older version.
+        if (context is null || SDL_GL_GetProcAddress("glVertexAttribDivisor") == 0)
         {
             Log.Warning($"No OpenGL 3.3: {SDL_GetError()}");
             Dispose();

@@ -28,7 +28,6 @@ public sealed class Window : IDisposable
     readonly WindowInput input;
     readonly WindowSize windowSize;
     (int Width, int Height) size;
-    bool hasFocus = true;
     /// <summary>Whether the current frame is drawn. False if there is no time for it, or if it looks like the last one.</summary>
     bool isDrawn;
     long nextMemoryCheck = StartupFrames;
@@ -95,7 +94,7 @@ public sealed class Window : IDisposable
         {
             // Skips and interpolates frames only for a player, not for scripts and screenshots.
             var isPlayed = !DrawsAll && !IsUnwatched;
-            interpolation.Follow(isWatched: hasFocus && isPlayed);
+            interpolation.Follow(isWatched: input.HasFocus && isPlayed);
             var isSkipped = (pacer.Begin(clock.Elapsed) || Native.IsMinimized) && isPlayed && frames == 0;
             if (isSkipped) world.Clock.CountSkippedFrame();
             Step(!isSkipped && (!IsUnwatched || frame % UnwatchedInterval == 0 || frame == frames));
@@ -147,8 +146,8 @@ public sealed class Window : IDisposable
     {
         if (isDrawn) EndImage();
         input.FollowField();
-        ReportInput();
-        Native.KeepScreenOn(hasFocus && Engine.Screen.StaysOn);
+        input.Report();
+        Native.KeepScreenOn(input.HasFocus && Engine.Screen.StaysOn);
     }
 
     /// <summary>Waits until the next frame is due. Draws interpolated images between the last frame and the next one if there is time.</summary>
@@ -165,7 +164,7 @@ public sealed class Window : IDisposable
             }
             BeginImage(1 - (float)(left.TotalSeconds / Clock.Step));
             EndImage();
-            ReportInput();
+            input.Report();
         }
         if (Native.IsMinimized) WindowInput.Await(MinimizedWait);
     }
@@ -181,14 +180,6 @@ public sealed class Window : IDisposable
         world.Ui.View.SetPixels(size.Width, size.Height);
     }
 
-    void ReportInput()
-    {
-        input.Report();
-        if (input.HasFocus == hasFocus) return;
-        hasFocus = input.HasFocus;
-        App.SetPaused(!hasFocus);
-    }
-
     /// <summary>Draws the world in its current state, without advancing the time.</summary>
     public void DrawFrame()
     {
@@ -200,15 +191,8 @@ public sealed class Window : IDisposable
     void Draw()
     {
         if (!isDrawn) return;
-        var isWarming = world.Clock.Frame > StartupFrames && warmUp is not { IsDone: true } && art.PhotoQueue.HasTime && redrawCheck.IsSceneEmpty;
-        if (isWarming) (warmUp ??= new ShaderWarmUp()).Next(scene);
-        isDrawn = isWarming || DrawsAll || art.IsFull || !redrawCheck.IsUpToDate(size, hasFocus);
-        // Does not return memory while photographs are being made, since each photograph reuses the memory of the one before.
-        if (world.Clock.Frame >= nextMemoryCheck && !art.PhotoQueue.IsBusy)
-        {
-            nextMemoryCheck = world.Clock.Frame + MemoryCheckInterval;
-            MemoryTrimmer.TrimAfterGrowth(isUnchanged: !isDrawn);
-        }
+        isDrawn = TryWarmUp() || DrawsAll || art.IsFull || !redrawCheck.IsUpToDate(size, input.HasFocus);
+        TrimMemory();
         if (!isDrawn) return;
         art.PhotoQueue.BeginFrame();
         if (art.IsFull)
@@ -219,11 +203,28 @@ public sealed class Window : IDisposable
         BeginImage(interpolation.IsOn ? Math.Clamp((float)((clock.Elapsed - pacer.Due).TotalSeconds / Clock.Step), 0, 1) : 1);
     }
 
+    /// <summary>Compiles some shaders if the frame has time for it. Returns whether it did.</summary>
+    bool TryWarmUp()
+    {
+        if (world.Clock.Frame <= StartupFrames || warmUp is { IsDone: true } || !art.PhotoQueue.HasTime || !redrawCheck.IsSceneEmpty) return false;
+        (warmUp ??= new ShaderWarmUp()).Next(scene);
+        return true;
+    }
+
+    void TrimMemory()
+    {
+        // Waits while photographs are being made, since each photograph reuses the memory of the one before.
+        if (world.Clock.Frame < nextMemoryCheck || art.PhotoQueue.IsBusy) return;
+        nextMemoryCheck = world.Clock.Frame + MemoryCheckInterval;
+        MemoryTrimmer.TrimAfterGrowth(isUnchanged: !isDrawn);
+    }
+
     /// <param name="share">The drawn moment: 0 is the previous frame, 1 the current one. The world is interpolated between them.</param>
     void BeginImage(float share)
     {
         Frames++;
-        interpolation.BeginFrame();
+        interpolation.BeginImage();
+        // Does not touch the interpolation unless it is needed, since the world records all movements from its first use on.
         if (share < 1) world.Interpolation.Show(share, drawScene);
         else DrawScene();
     }
@@ -231,7 +232,7 @@ public sealed class Window : IDisposable
     void EndImage()
     {
         Native.Show();
-        interpolation.EndFrame();
+        interpolation.EndImage();
     }
 
     void DrawScene()

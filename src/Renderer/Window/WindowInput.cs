@@ -32,11 +32,13 @@ sealed unsafe class WindowInput(NativeWindow window, Ui ui, WindowSize windowSiz
     /// <summary>Whether the player has closed the window, or the system is shutting down.</summary>
     public bool IsClosed { get; private set; }
 
-    /// <summary>Passes all events since the last call on to the engine.</summary>
+    /// <summary>Passes all events since the last call on to the engine. Pauses the game while its window does not have the focus.</summary>
     public void Report()
     {
+        var hadFocus = HasFocus;
         SDL_Event happened;
         while (SDL_PollEvent(&happened)) Report(happened);
+        if (HasFocus != hadFocus) App.SetPaused(!HasFocus);
     }
 
     /// <summary>Turns text input on while a text field is selected. An input method shows its window at the field's cursor.</summary>

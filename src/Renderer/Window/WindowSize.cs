@@ -28,11 +28,11 @@ sealed class WindowSize(NativeWindow window)
     public void Restore()
     {
         var screen = window.ScreenBounds;
-        var size = First(Math.Min((float)screen.w / UiView.DesignWidth, (float)screen.h / UiView.DesignHeight));
-        // Only moves the window if its size changes, since the system has already chosen a position for it. The size is 0 if the screen is unknown.
-        if (size is not (0 or 1))
+        var scale = InitialScale(Math.Min((float)screen.w / UiView.DesignWidth, (float)screen.h / UiView.DesignHeight));
+        // Only moves the window if its size changes, since the system has already chosen a position for it. The scale is 0 if the screen is unknown.
+        if (scale is not (0 or 1))
         {
-            window.SetSize((int)(UiView.DesignWidth * size), (int)(UiView.DesignHeight * size));
+            window.SetSize((int)(UiView.DesignWidth * scale), (int)(UiView.DesignHeight * scale));
             window.Center();
         }
         if (Preferences.GetInt(FullScreenKey) == 1) window.SetFullScreen(true);
@@ -40,5 +40,5 @@ sealed class WindowSize(NativeWindow window)
 
     /// <summary>Returns the initial size of the window as a multiple of its design.</summary>
     /// <param name="screen">The size of the screen as a multiple of the design.</param>
-    internal static float First(float screen) => Math.Max(Math.Min(1, MaxScreenShare * screen), MinScreenShare * screen);
+    internal static float InitialScale(float screen) => Math.Max(Math.Min(1, MaxScreenShare * screen), MinScreenShare * screen);
 }

@@ -35,7 +35,7 @@ public sealed class GameServer
         Logins = new LoginService(game, Secrets);
         commands = new CommandServer(game, Routes, Logins, log);
         BotPlayers.Register(game);
-        IndexRepair.Run(game);
+        IndexRepair.Run(game, log);
         game.NoteContent();
         store.Save();
     }

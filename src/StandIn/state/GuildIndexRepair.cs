@@ -6,20 +6,20 @@ namespace StandIn;
 /// </summary>
 static class GuildIndexRepair
 {
-    public static void Run(Game game)
+    public static void Run(Game game, Action<string> log)
     {
         var registry = game.GuildRegistry;
         foreach (var (role, guild) in registry.Homes.ToArray())
             Store.SkipIfDamaged(() =>
             {
                 if (new Guild(game, guild).Find(role) is null) registry.Homes.Remove(role);
-            });
+            }, log);
         // Also checks guilds that are only in the registry.
         foreach (var id in game.Store.NamesIn(GuildRegistry.Name).Select(static name => long.TryParse(name, out var id) ? id : 0).Union(registry.Names.Values).Except([0]).ToArray())
-            Store.SkipIfDamaged(() => MatchMembers(game, registry, id));
+            Store.SkipIfDamaged(() => MatchMembers(game, registry, id), log);
         // Removes applications to guilds that no longer exist, since nobody would answer them.
         foreach (var role in game.Players)
-            Store.SkipIfDamaged(() => game.Role(role).State<GuildApplications>().Guilds.RemoveAll(guild => !registry.Names.ContainsValue(guild)));
+            Store.SkipIfDamaged(() => game.Role(role).State<GuildApplications>().Guilds.RemoveAll(guild => !registry.Names.ContainsValue(guild)), log);
     }
 
     static void MatchMembers(Game game, GuildRegistry registry, long id)

@@ -6,15 +6,15 @@ namespace StandIn;
 /// </summary>
 static class IndexRepair
 {
-    public static void Run(Game game)
+    public static void Run(Game game, Action<string> log)
     {
-        foreach (var uid in game.Store.NamesIn("accounts")) Store.SkipIfDamaged(() => AddAccount(game, uid));
+        foreach (var uid in game.Store.NamesIn("accounts")) Store.SkipIfDamaged(() => AddAccount(game, uid), log);
         foreach (var id in game.Store.NamesIn("roles"))
             Store.SkipIfDamaged(() =>
             {
-                if (long.TryParse(id, out var number) && !BotPlayers.Is(number)) Update(game.Role(number));
-            });
-        Store.SkipIfDamaged(() => GuildIndexRepair.Run(game));
+                if (long.TryParse(id, out var number) && !BotPlayers.Is(number)) Repair(game.Role(number));
+            }, log);
+        Store.SkipIfDamaged(() => GuildIndexRepair.Run(game, log), log);
     }
 
     static void AddAccount(Game game, string uid)
@@ -22,7 +22,7 @@ static class IndexRepair
         if (game.Store.Get<Account>(Account.DocumentOf(uid)) is { Name: { Length: > 0 } name }) game.Registry.Accounts.TryAdd(name.ToLowerInvariant(), uid);
     }
 
-    static void Update(Role role)
+    static void Repair(Role role)
     {
         var (store, registry) = (role.Game.Store, role.Game.Registry);
         if (IsGone(role))

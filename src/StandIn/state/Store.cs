@@ -1,7 +1,5 @@
-using System.Runtime.CompilerServices;
 using System.Security.Cryptography;
 using System.Text.Json;
-using System.Text.Json.Serialization.Metadata;
 using Engine;
 
 namespace StandIn;
@@ -20,11 +18,6 @@ public sealed class Store
     const string Ending = ".json";
 
     const UnixFileMode OwnerOnly = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
-
-    static readonly JsonSerializerOptions jsonOptions = new() { IncludeFields = true, TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { KeepUnknown } } };
-
-    /// <summary>Fields of documents that this version of the game does not know.</summary>
-    static readonly ConditionalWeakTable<object, Dictionary<string, JsonElement>> unknown = [];
 
     readonly string folder;
     readonly bool survivesPowerCuts;
@@ -73,7 +66,7 @@ public sealed class Store
         {
             var (text, value) = ReadOrRestore<T>(name, canReset);
             // Compares a new document with an empty one later, so that it is only saved once it has content.
-            documents[name] = document = new Document(name, value, text ?? TextOf(new T())) { Written = TimeOf(name) };
+            documents[name] = document = new Document(name, value, text ?? DocumentFormat.Write(new T())) { Written = TimeOf(name) };
         }
         tracked.Add(document);
         return (T)document.Value;
@@ -112,8 +105,9 @@ public sealed class Store
     {
         var written = TimeOf(document.Name);
         if (written <= document.Written) return false;
+        var newer = Read(document.Name);
         document.Written = written;
-        return Read(document.Name) is { } text && !text.AsSpan().SequenceEqual(document.Text) && IsSound(text);
+        return newer is { } text && !text.AsSpan().SequenceEqual(document.Text) && DocumentFormat.IsSound(text);
     }
 
     DateTime TimeOf(string name)
@@ -158,22 +152,23 @@ public sealed class Store
     {
         try
         {
-            var texts = Parse<Dictionary<string, byte[]>>(Journal, journal);
-            var replaced = texts.Remove(Replaced, out var digests) ? Parse<Dictionary<string, byte[]>>(Journal, digests) : [];
+            var texts = DocumentFormat.Read<Dictionary<string, byte[]>>(journal, PathOf(Journal));
+            var replaced = texts.Remove(Replaced, out var digests) ? DocumentFormat.Read<Dictionary<string, byte[]>>(digests, PathOf(Journal)) : [];
             // Ignores a journal that was completed long ago. Cloud services and backups can restore an old journal.
             if (texts.Any(each => replaced.TryGetValue(each.Key, out var digest) && HasChangedSince(each.Key, digest, each.Value))) texts.Clear();
             Distribute(texts);
         }
         catch (InvalidDataException)
         {
-            File.Delete(PathOf(Journal));
+            PathConflicts.MakeWayForFile(PathOf(Journal));
+            SafeFile.Delete(PathOf(Journal));
             Restored.Add(Journal);
         }
     }
 
     /// <summary>Whether a document has changed since the journal was written: it contains neither the replaced text nor the new one.</summary>
     bool HasChangedSince(string name, byte[] replaced, byte[] brought) =>
-        Read(name) is { } text && IsSound(text) && !text.AsSpan().SequenceEqual(brought) && !SHA256.HashData(text).AsSpan().SequenceEqual(replaced);
+        Read(name) is { } text && DocumentFormat.IsSound(text) && !text.AsSpan().SequenceEqual(brought) && !SHA256.HashData(text).AsSpan().SequenceEqual(replaced);
 
     void Write(List<(Document Document, byte[] Text)> changed)
     {
@@ -205,6 +200,7 @@ public sealed class Store
     /// that no new document replaces the file.
     /// </summary>
     /// <param name="ending"><see cref="SafeFile.PreviousEnding"/> for the previous version of the file.</param>
+    /// <exception cref="IOException">Another program uses the file, which may be sound. Its previous version must not replace it.</exception>
     byte[]? Read(string name, string ending = "")
     {
         var path = PathOf(name) + ending;
@@ -218,7 +214,7 @@ public sealed class Store
         {
             return PathConflicts.IsBehindDeadLink(path, folder) ? [] : null;
         }
-        catch (IOException)
+        catch (IOException e) when (!SafeFile.IsInUse(e))
         {
             return [];
         }
@@ -226,16 +222,16 @@ public sealed class Store
 
     void Prepare(string name, byte[] text)
     {
-        CreateFolder(Path.GetDirectoryName(PathOf(name))!);
+        MakeWayForFolder(Path.GetDirectoryName(PathOf(name))!);
         SafeFile.Prepare(PathOf(name), file => file.Write(text), survivesPowerCuts: survivesPowerCuts);
     }
 
-    void CreateFolder(string path)
+    /// <summary>Moves files out of the way that block a document's folder or one above it.</summary>
+    void MakeWayForFolder(string path)
     {
         if (Directory.Exists(path)) return;
-        if (path.Length > folder.Length) CreateFolder(Path.GetDirectoryName(path)!);
+        if (path.Length > folder.Length) MakeWayForFolder(Path.GetDirectoryName(path)!);
         PathConflicts.MakeWayForFolder(path);
-        SafeFile.Run(() => Directory.CreateDirectory(path));
     }
 
     /// <summary>
@@ -247,7 +243,8 @@ public sealed class Store
     internal static bool IsDamage(Exception e) => e is InvalidDataException { InnerException: JsonException };
 
     /// <summary>Runs an action and ignores damaged data, so that one player's damaged file does not affect others.</summary>
-    internal static void SkipIfDamaged(Action work)
+    /// <param name="log">Receives the error. Null if the same data is read often.</param>
+    internal static void SkipIfDamaged(Action work, Action<string>? log = null)
     {
         try
         {
@@ -255,31 +252,7 @@ public sealed class Store
         }
         catch (Exception e) when (e is InvalidDataException or Refusal)
         {
-        }
-    }
-
-    static bool IsSound(byte[] text)
-    {
-        try
-        {
-            using var content = JsonDocument.Parse(text);
-            return content.RootElement.ValueKind == JsonValueKind.Object;
-        }
-        catch (JsonException)
-        {
-            return false;
-        }
-    }
-
-    T Parse<T>(string name, byte[] text)
-    {
-        try
-        {
-            return JsonSerializer.Deserialize<T>(text, jsonOptions) ?? throw new JsonException("The document is empty");
-        }
-        catch (JsonException e)
-        {
-            throw new InvalidDataException($"{PathOf(name)} cannot be read: {e.Message}", e);
+            log?.Invoke($"Damaged data was skipped: {e}");
         }
     }
 
@@ -289,7 +262,7 @@ public sealed class Store
         if (Read(name) is not { } text) return (canReset ? null : TryRestore<T>(name)) ?? (null, new T());
         try
         {
-            return (text, Parse<T>(name, text));
+            return (text, DocumentFormat.Read<T>(text, PathOf(name)));
         }
         catch (InvalidDataException)
         {
@@ -304,7 +277,7 @@ public sealed class Store
         if (Read(name, SafeFile.PreviousEnding) is not { } text) return null;
         try
         {
-            var value = Parse<T>(name, text);
+            var value = DocumentFormat.Read<T>(text, PathOf(name));
             SafeFile.Write(PathOf(name), file => file.Write(text));
             Restored.Add(name);
             return (text, value);
@@ -316,24 +289,7 @@ public sealed class Store
     }
 
     static List<(Document Document, byte[] Text)> Changed(HashSet<Document> documents) =>
-        [.. documents.Select(document => (document, Text: TextOf(document.Value))).Where(change => !change.Text.AsSpan().SequenceEqual(change.document.Text))];
-
-    /// <summary>Removes a field that only earlier versions have, and returns its value. Null if the document lacks it.</summary>
-    public static JsonElement? TakeFormerField(object document, string name) =>
-        unknown.TryGetValue(document, out var fields) && fields.Remove(name, out var value) ? value : null;
-
-    /// <summary>Saves fields that this version does not know, since the player may use a newer version again later.</summary>
-    static void KeepUnknown(JsonTypeInfo type)
-    {
-        if (type.Kind != JsonTypeInfoKind.Object || type.Type.IsValueType) return;
-        var rest = type.CreateJsonPropertyInfo(typeof(Dictionary<string, JsonElement>), "(unknown)");
-        rest.IsExtensionData = true;
-        rest.Get = static owner => unknown.TryGetValue(owner, out var found) ? found : null;
-        rest.Set = static (owner, found) => unknown.AddOrUpdate(owner, (Dictionary<string, JsonElement>)found!);
-        type.Properties.Add(rest);
-    }
-
-    static byte[] TextOf(object value) => JsonSerializer.SerializeToUtf8Bytes(value, value.GetType(), jsonOptions);
+        [.. documents.Select(document => (document, Text: DocumentFormat.Write(document.Value))).Where(change => !change.Text.AsSpan().SequenceEqual(change.document.Text))];
 
     sealed class Document(string name, object value, byte[] text)
     {

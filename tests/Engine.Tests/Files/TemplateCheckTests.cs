@@ -16,6 +16,8 @@ public class TemplateCheckTests
              icon =x speed=3
             stats x
             """, "shop.ui");
+        // Checks that the errors of the first file are not reported again for the last one.
+        library.ReadText("UI/Shop/Sound\n icon", "sound.ui");
 
         Assert.Equal(
         [

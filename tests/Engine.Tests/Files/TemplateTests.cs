@@ -312,6 +312,14 @@ public sealed class TemplateTests : IDisposable
     }
 
     [Fact]
+    public void Broken_theme_colours_are_reported_with_their_line()
+    {
+        library.ReadText("{\n \"color\": {\"ink\": }\n}", "theme/tokens.json");
+        var fault = Assert.Single(library.Faults.All);
+        Assert.Equal(("theme/tokens.json", 2), (fault.File, fault.Row));
+    }
+
+    [Fact]
     public void Circular_includes_are_reported_and_end()
     {
         library.ReadText("UI/A/A\n x <B\nUI/B/B\n y <A\n", "a.ui");

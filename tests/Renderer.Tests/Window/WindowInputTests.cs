@@ -97,6 +97,24 @@ public sealed unsafe class WindowInputTests
         Assert.False(SDL_TextInputActive(native));
     });
 
+    [Fact]
+    public void Game_is_paused_while_its_window_lacks_the_focus() => PictureTest.Run(() =>
+    {
+        using var world = new World();
+        using var window = PictureTest.Open(world, isWatched: true);
+        window.Run(2);
+        var pauses = new List<bool>();
+        App.Paused += pauses.Add;
+        foreach (var type in new[] { SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST, SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED })
+        {
+            var change = new SDL_Event { window = new() { type = type } };
+            SDL_PushEvent(&change);
+            window.Run(2);
+        }
+        App.Paused -= pauses.Add;
+        Assert.Equal([true, false], pauses);
+    });
+
     static void Press(SDL_Keycode key, SDL_Keymod held = None, bool isRepeat = false)
     {
         var press = new SDL_Event { key = new() { type = SDL_EventType.SDL_EVENT_KEY_DOWN, key = key, mod = held, down = true, repeat = isRepeat } };

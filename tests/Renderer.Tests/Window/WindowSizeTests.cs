@@ -10,7 +10,7 @@ public sealed class WindowSizeTests
     [InlineData(0.8f, 0.72f)]
     [InlineData(1.44f, 1)]
     [InlineData(2.88f, 1.728f)]
-    public void First_window_size_fits_the_screen(float screen, float first) => Assert.Equal(first, WindowSize.First(screen), 3);
+    public void First_window_size_fits_the_screen(float screen, float first) => Assert.Equal(first, WindowSize.InitialScale(screen), 3);
 
     [Fact]
     public void Player_can_resize_the_window() => PictureTest.Run(() =>

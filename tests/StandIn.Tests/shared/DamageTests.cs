@@ -145,10 +145,17 @@ public sealed class DamageTests : RoleFixture
         Assert.Single((await Player.Enter(Player.RoleId)).OfType<init_role_finish_s2c>());
     }
 
-    [Fact]
-    public async Task Damaged_journal_does_not_block_the_login()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task Damaged_journal_does_not_block_the_login(bool isFolder)
     {
-        await Servers.WhileDown(() => File.WriteAllText(Path.Combine(Servers.Folder, "state/journal.json"), "{oh"));
+        await Servers.WhileDown(() =>
+        {
+            var journal = Path.Combine(Servers.Folder, "state/journal.json");
+            if (isFolder) Directory.CreateDirectory(Path.Combine(journal, "lost+found"));
+            else File.WriteAllText(journal, "{oh");
+        });
         await Player.LogIn();
         Assert.Single((await Player.Enter(Player.RoleId)).OfType<init_role_finish_s2c>());
     }

@@ -121,16 +121,17 @@ public sealed class ProgramTests : IDisposable
     /// A virus scanner may have removed a file. Without an error message, the game would just not start, or stop on the loading screen.
     /// </summary>
     [Theory]
-    [InlineData("KeraLua.dll", "de", "Ein Teil des Spiels")]
-    [InlineData("Client.dll", "de", "Part of the game")]
-    public void Missing_program_file_is_reported(string part, string language, string reason)
+    [InlineData("KeraLua.dll", "--headless --frames 1", "Ein Teil des Spiels")]
+    [InlineData("Client.dll", "--headless --frames 1", "Part of the game")]
+    [InlineData("Client.dll", "", "Part of the game")]
+    public void Missing_program_file_is_reported(string part, string options, string reason)
     {
         Assert.SkipUnless(OperatingSystem.IsLinux(), "Links stand in for a copy of the game.");
         var program = CopyGame();
         File.Delete(Path.Combine(Path.GetDirectoryName(program)!, part));
         Publish(program);
         // Without a display, the game cannot open a message box, which would wait for a click.
-        using var game = Launch("/bin/sh", "", "-c", $"unset DISPLAY WAYLAND_DISPLAY; LANG={language} exec '{program}' --headless --frames 1 --data '{folder}/data'");
+        using var game = Launch("/bin/sh", "", "-c", $"unset DISPLAY WAYLAND_DISPLAY; LANG=de exec '{program}' {options}");
         var told = game.StandardError.ReadToEnd();
         game.WaitForExit();
         Assert.Equal(1, game.ExitCode);

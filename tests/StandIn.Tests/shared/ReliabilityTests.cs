@@ -437,6 +437,23 @@ public sealed class ReliabilityTests
         Directory.Delete(folder, recursive: true);
     }
 
+    /// <summary>Backup programs can lock a file for longer than the servers wait.</summary>
+    [Fact]
+    public void File_in_use_is_not_replaced_by_its_previous_version()
+    {
+        var folder = Directory.CreateTempSubdirectory("store").FullName;
+        var store = new Store(folder);
+        foreach (var value in (int[])[1, 2])
+        {
+            store.Get<Counter>("a").Value = value;
+            store.Save();
+        }
+        using (new FileStream(Path.Combine(folder, "a.json"), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+            Assert.Throws<IOException>(() => new Store(folder).Get<Counter>("a"));
+        Assert.Equal(2, new Store(folder).Get<Counter>("a").Value);
+        Directory.Delete(folder, recursive: true);
+    }
+
     /// <summary>Two versions of the game may share a folder.</summary>
     [Fact]
     public void Older_version_keeps_data_of_a_newer_one()

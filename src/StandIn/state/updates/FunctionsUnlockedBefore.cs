@@ -13,7 +13,7 @@ sealed class FunctionsUnlockedBefore : IRoleUpdate
     public void Apply(Role role)
     {
         var had = role.State<FunctionRecord>();
-        if (Store.TakeFormerField(had, "IsComplete") is { ValueKind: JsonValueKind.True } || !role.State<RoleRecord>().HasPlayed) return;
+        if (DocumentFormat.TakeFormerField(had, "IsComplete") is { ValueKind: JsonValueKind.True } || !role.State<RoleRecord>().HasPlayed) return;
         foreach (var (function, level) in previousLevels.Where(previous => role[RoleKey.Level] >= previous.Value)) had.Levels[function] = level;
     }
 }

@@ -10,7 +10,7 @@ sealed class LessonsByNumber : IRoleUpdate
     public void Apply(Role role)
     {
         var done = role.State<Lessons.StepsDone>();
-        if (Store.TakeFormerField(done, "Ids")?.Deserialize<int[]>() is not { Length: > 0 } steps) return;
+        if (DocumentFormat.TakeFormerField(done, "Ids")?.Deserialize<int[]>() is not { Length: > 0 } steps) return;
         done.Had.UnionWith(steps.Select(static step => step / StepsOfLesson));
         // Pays for the lesson "Rally" if it has not been paid for. Earlier versions only paid for its first step, and the player may have ended the
         // lesson with the second step.

@@ -1,0 +1,59 @@
+using System.Runtime.CompilerServices;
+using System.Text.Json;
+using System.Text.Json.Serialization.Metadata;
+
+namespace StandIn;
+
+/// <summary>Converts saved documents to JSON and back.</summary>
+static class DocumentFormat
+{
+    static readonly JsonSerializerOptions options = new() { IncludeFields = true, TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { KeepUnknown } } };
+
+    /// <summary>Fields of documents that this version of the game does not know.</summary>
+    static readonly ConditionalWeakTable<object, Dictionary<string, JsonElement>> unknown = [];
+
+    public static byte[] Write(object document) => JsonSerializer.SerializeToUtf8Bytes(document, document.GetType(), options);
+
+    /// <param name="path">The file's path for the error message.</param>
+    /// <exception cref="InvalidDataException">The text is damaged.</exception>
+    public static T Read<T>(byte[] text, string path)
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<T>(text, options) ?? throw new JsonException("The document is empty");
+        }
+        catch (JsonException e)
+        {
+            throw new InvalidDataException($"{path} cannot be read: {e.Message}", e);
+        }
+    }
+
+    /// <summary>Whether a text is complete, regardless of the type of its document.</summary>
+    public static bool IsSound(byte[] text)
+    {
+        try
+        {
+            using var content = JsonDocument.Parse(text);
+            return content.RootElement.ValueKind == JsonValueKind.Object;
+        }
+        catch (JsonException)
+        {
+            return false;
+        }
+    }
+
+    /// <summary>Removes a field that only earlier versions have, and returns its value. Null if the document lacks it.</summary>
+    public static JsonElement? TakeFormerField(object document, string name) =>
+        unknown.TryGetValue(document, out var fields) && fields.Remove(name, out var value) ? value : null;
+
+    /// <summary>Saves fields that this version does not know, since the player may use a newer version again later.</summary>
+    static void KeepUnknown(JsonTypeInfo type)
+    {
+        if (type.Kind != JsonTypeInfoKind.Object || type.Type.IsValueType) return;
+        var rest = type.CreateJsonPropertyInfo(typeof(Dictionary<string, JsonElement>), "(unknown)");
+        rest.IsExtensionData = true;
+        rest.Get = static owner => unknown.TryGetValue(owner, out var found) ? found : null;
+        rest.Set = static (owner, found) => unknown.AddOrUpdate(owner, (Dictionary<string, JsonElement>)found!);
+        type.Properties.Add(rest);
+    }
+}
