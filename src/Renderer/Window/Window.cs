@@ -256,6 +256,8 @@ public sealed class Window : IDisposable
         warmUp?.Dispose();
         scene.Dispose();
         painter.Dispose();
+        // The world ends after the window, and text fields measure their text once more when they are closed.
+        world.Ui.Art = new NullUiArt();
         art.Dispose();
         Native.Dispose();
     }

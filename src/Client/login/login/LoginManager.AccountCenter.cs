@@ -63,11 +63,12 @@ public sealed partial class LoginManager
         DiskFullMessage = request.IsDone ? FullDisk.TextIn(request) : null;
         if (clock.RealTime - start >= REQ_TIME_OUT)
         {
+            LoggerHelper.Error($"request url {url} error no answer in time", false);
             done("", LoginError.TimeOut);
         }
         else if (request.Error is { } error)
         {
-            LoggerHelper.Error($"request url {url} error {error}");
+            LoggerHelper.Error($"request url {url} error {error}", false);
             done("", LoginError.ServerError);
         }
         else

@@ -12,7 +12,7 @@ public sealed class ZombieBosses(Game game) : IFeature
     const string Kept = "MAIL_WATCH_PRIZE", Missed = "MAIL_WATCH_LEFT", MissedTogether = "MAIL_WATCH_HELPED";
 
     /// <summary>The times after which the simulated helpers arrive, in seconds.</summary>
-    static readonly int[] waysOfHelpers = [20, 240, 900];
+    static readonly int[] helperDelays = [20, 240, 900];
 
     SortedDictionary<long, WallBoss> Bosses => game.Store.Get<Walls>("walls").Bosses;
 
@@ -184,7 +184,7 @@ public sealed class ZombieBosses(Game game) : IFeature
         boss.IsHelped = true;
         long[] ready = [.. BotPlayers.All(game)];
         GameRandom.Shuffle(ready);
-        foreach (var (way, bot) in waysOfHelpers.Zip(ready)) boss.OnTheWay[game.Now + way] = bot;
+        foreach (var (delay, bot) in helperDelays.Zip(ready)) boss.OnTheWay[game.Now + delay] = bot;
         foreach (var other in role.Companions.Where(static other => other.Has(FunctionOpenDefine.FUNC_ZOMBIE))) Summon(other, role);
         role.Send(new zombie_boss_update_helped_tag_s2c(1));
     }

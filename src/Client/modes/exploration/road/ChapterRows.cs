@@ -85,8 +85,8 @@ public sealed class ChapterRows : IRowGenerator
             rows.Add("explore_section_proto", level, new
             {
                 own_chapter = number, index, difficulty, title_key = $"LEVEL_{place}_NAME", des_key = $"LEVEL_{place}_DES", pre_task, phy_cost,
-                rewards = new int[][] { [ResourceTypeDefine.EXPRES, worth],
-                    [ResourceTypeDefine.ESSENCE, essence[stretch] * worth] }.Concat(ChestRows.Of(Before + index + difficulty, stretch, worth, source.GetProperty("remedy").GetInt32())),
+                rewards = new object[][] { [ResourceTypeDefine.EXPRES, worth],
+                    [ResourceTypeDefine.ESSENCE, essence[stretch] * worth] }.Concat(ChestRows.Of(Before + index + difficulty, stretch, worth, source.GetProperty("remedies"))),
                 floors = floors.Add(level, Road.Level(1, number, (index + difficulty - 2) % levels + 1), number == 1 ? 1 : number < LongChapter ? 2 : 3, difficulty),
                 maxjoin_num = number == 1 && difficulty == 1 ? 3 : number < LongChapter ? 4 : 5, bg_sound = $"BGM_Road_{number}.mp3",
                 // Higher difficulties only have dialogues at the start and the end of a chapter.

@@ -1,3 +1,4 @@
+using System.Text.Json;
 using static Client.ResourceTypeDefine;
 
 namespace Client;
@@ -15,22 +16,23 @@ static class ChestRows
 
     /// <param name="turn">The number of the level, counted over all chapters. Neighbouring levels get different chests.</param>
     /// <param name="stretch">The number of the chapter (counted from 0), plus three for each higher difficulty.</param>
-    /// <param name="worth">The value of all chests of the level together, in gold.</param>
-    /// <param name="remedy">The remedy for wounds that are common in this chapter.</param>
+    /// <param name="worth">The stamina that the level costs. The last level of a chapter counts twice.</param>
+    /// <param name="remedies">The items that chests of this chapter can hold instead of a bandage.</param>
     /// <returns>The possible rewards, with the amounts for all three chests of the level. Each chest contains a third of one of these rewards.</returns>
-    public static int[][] Of(int turn, int stretch, int worth, int remedy)
+    public static object[][] Of(int turn, int stretch, int worth, JsonElement remedies)
     {
         var things = worth / StaminaOfThing;
         var grade = stretch < GreatThings ? 0 : stretch < GreatestThings ? 1 : 2;
+        var others = remedies.EnumerateArray().Select(remedy => new object[] { remedy, things });
         return (turn % 6) switch
         {
-            3 => grade == 0 ? [[Bandage, PlainBandages * things], [remedy, things]]
+            3 => grade == 0 ? [[Bandage, PlainBandages * things], .. others]
                 // In later chapters, these chests can also contain Sparks. By then, players have large infirmaries and need few bandages, but robots
                 // always need Sparks.
-                : [[Bandage + grade, things], [remedy, things], [ENERGY, Sparks * worth]],
-            5 => [.. Enumerable.Range(Gift, 3).Select(gift => new[] { gift + 3 * (stretch % 2), things })],
+                : [[Bandage + grade, things], .. others, [ENERGY, Sparks * worth]],
+            5 => [.. Enumerable.Range(Gift, 3).Select(gift => new object[] { gift + 3 * (stretch % 2), things })],
             // Leaves out the best grade, since one such item would be worth more than a whole chest.
-            0 => [.. Enumerable.Range(0, 3).Select(kind => new[] { BreakThrough + kind * Class + Math.Min(grade, 1), things })],
+            0 => [.. Enumerable.Range(0, 3).Select(kind => new object[] { BreakThrough + kind * Class + Math.Min(grade, 1), things })],
             2 => [[ELECTOR, Power * worth]],
             _ => [[ALPHA, Materials * worth], [BETA, Materials * worth], [GAMMA, Materials * worth]],
         };
