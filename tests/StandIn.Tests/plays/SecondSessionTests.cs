@@ -61,6 +61,8 @@ public sealed class SecondSessionTests : LauncherFixture
         // Closes the question about the graphics quality, which can cover the dialog.
         if (World.Ui.Touch.Pick(Hand.Middle(button)) is { } above && above.GetInParents<PerformanceSettingWnd>() is not null) Tap(above);
         Tap(button);
+        // The game ignores the first click if a battle's banner has just disappeared.
+        if (!button.IsDestroyed && button.ActiveInHierarchy) Tap(button);
         Await(() => Global.m_managerList is { } now && now != managers && IsLoginOpen, "the login does not come back");
         Settle();
     }
