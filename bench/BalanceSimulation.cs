@@ -5,18 +5,18 @@ using StandIn;
 namespace Bench;
 
 /// <summary>
-/// "stages --count M" simulates the normal stages, the hard stages and the bosses of the exploration M times for each level, with the team that a
-/// player has at that level. It prints how often the team wins, the number of rounds and the remaining health. "--road" leaves out all other game
-/// modes. "beginner --count M" plays the first chapter without joining beads, and prints moves instead of rounds. "teams --count M" lets ten teams of
-/// equal level fight hard stages and bosses. docs/balance.md lists the expected results.
+/// "stages --count M" simulates each level of the exploration with the team that a player has at that level: M fights each for the normal stages, the
+/// hard stages and the bosses. It prints how often the team wins, the number of rounds and the remaining health. It also simulates all other game
+/// modes, unless "--road" is given. "beginner --count M" plays the first chapter without joining beads, and prints moves instead of rounds. "teams
+/// --count M" lets ten teams of equal level fight hard stages and bosses. docs/balance.md lists the expected results.
 /// </summary>
 static class BalanceSimulation
 {
     const int Boss = 99, Chapters = 8, Difficulties = 3, MaxLevels = 5, PlainStages = 2, HardStage = 3, LaterOpening = 5, FirstOfModes = 5_000_000, OfMode = 1_000_000;
 
     /// <summary>
-    /// The IDs of the heroes in the simulated teams: the two companions of the player's own hero in the first levels, and the four heroes that every
-    /// player gets from the tavern later.
+    /// The IDs of the heroes in the simulated teams. In the first levels, the player's own hero has two companions. Later, the team consists of the
+    /// four heroes that every player gets from the tavern.
     /// </summary>
     static readonly int[] companions = [20201, 20101], laterTeam = [50101, 30401, 30101, 40101];
 

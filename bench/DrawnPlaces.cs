@@ -6,8 +6,8 @@ using Renderer;
 namespace Bench;
 
 /// <summary>
-/// Measures the CPU time of a frame at each quality level. Unlike the real time, the CPU time does not grow if other programs are busy. Without a
-/// graphics card, the processor also draws, and the time of all its cores is included.
+/// Measures the CPU time of a frame at each quality level. The real time would be less reliable, since it grows if other programs are busy. Without a
+/// graphics card, the processor also draws the frame, and the CPU time includes all of its cores.
 /// </summary>
 static class DrawnPlaces
 {

@@ -39,7 +39,7 @@ static class FirstHour
         last = 0;
         string[] options = ["--data", folder + "/data", "--play", Path.Combine(Top, "tests/StandIn.Tests/plays/roads", road + ".road"), "--shot", folder + "/shots"];
         using var run = Process.Start(new ProcessStartInfo(Path.Combine(Top, "artifacts/bin/App/release/tinholm"), options) { RedirectStandardOutput = true })!;
-        // Reads the game's output, although it is not used: the game would block once the pipe is full.
+        // Reads the game's output and ignores it. Otherwise, the pipe would fill up and block the game.
         run.BeginOutputReadLine();
         while (!run.WaitForExit(Clock.FramesPerSecond))
         {

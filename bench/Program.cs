@@ -100,7 +100,7 @@ static class Program
         }
     }
 
-    /// <summary>Returns the notes below the table of results, which were written by hand and must be kept.</summary>
+    /// <summary>Returns the notes below the table of results. They were written by hand, so they are kept when a new table is saved.</summary>
     static string NotesIn(string file)
     {
         var text = File.Exists(file) ? File.ReadAllText(file) : "";

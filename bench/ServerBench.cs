@@ -8,7 +8,7 @@ using StandIn;
 namespace Bench;
 
 /// <summary>
-/// Measures how fast the server answers signed requests for new messages. Like the game, sends each request after the answer to the previous one.
+/// Measures how fast the server answers signed requests for new messages. Sends one request at a time and waits for its answer, as the game does.
 /// </summary>
 [Comparison("answer 100 requests over the web", "a bare echo of the same web server", aim: 1.5)]
 public class ServerBench

@@ -24,7 +24,9 @@ public class AllRowsBench
     public int Peer() => Creatures.LoadPeer().Count;
 }
 
-/// <summary>A sample table of texts, numbers and lists. The game's own reader and its peer both read it into the same row class.</summary>
+/// <summary>
+/// A sample table of texts, numbers and lists. The game's own reader and the library with which it is compared both read it into the same row class.
+/// </summary>
 static class Creatures
 {
     const int Rows = 10_500;

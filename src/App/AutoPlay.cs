@@ -13,15 +13,16 @@ sealed class AutoPlay(ScriptedPlayer player)
 
     int lessonStep;
     /// <summary>
-    /// All tutorial steps that the player has reached so far. The latest step alone does not show this, since the order of the steps depends on the
-    /// player's progress in the exploration.
+    /// All tutorial steps that the player has reached so far. They are recorded because their order depends on the player's progress in the
+    /// exploration, so the current step does not show which others are done.
     /// </summary>
     readonly HashSet<int> seenSteps = [];
     bool needsTraining;
     Node? lastTarget;
 
     /// <summary>
-    /// Whether the player is exploring. During this time, <see cref="Explore"/> answers the game's ordinary dialogs instead of the input script.
+    /// Whether the player is exploring. During an exploration, <see cref="Explore"/> answers the game's ordinary dialogs, and the input script does
+    /// not.
     /// </summary>
     public bool IsExploring { get; private set; }
 
@@ -95,7 +96,7 @@ sealed class AutoPlay(ScriptedPlayer player)
     IEnumerable<object?> TapNext()
     {
         var target = ExplorationBot.Next();
-        // Trains the heroes first. Otherwise, the player could lose the same battle until there is no gold left for healing.
+        // Trains the heroes first. Otherwise, the player could lose the same battle again and again, until no gold is left for healing.
         if (needsTraining && target?.Name == "explore")
         {
             needsTraining = false;

@@ -14,7 +14,7 @@ static class DataFolder
         if (options.Show is not null) return null;
         try
         {
-            // Waits for up to five seconds, since a game that restarts itself may need a moment to end.
+            // Waits for up to five seconds. If the game restarts itself, the old process may still use the folder for a moment.
             return FolderLock.Acquire(folder, "running", TimeSpan.FromSeconds(5));
         }
         catch (IOException e)

@@ -55,7 +55,10 @@ sealed class InputScript
 
     public bool IsDone { get; private set; }
 
-    /// <summary>Whether the game stays open after the script. When a film is recorded, it then also shows the effect of the last touch.</summary>
+    /// <summary>
+    /// Whether the game keeps running after the last line of the script. Used for recordings, which would otherwise end before the effect of the last
+    /// touch is visible.
+    /// </summary>
     public bool StaysOn { get; init; }
 
     /// <summary>Runs the next frame of the script. An error ends the game early.</summary>
@@ -78,8 +81,8 @@ sealed class InputScript
         answer ??= FindNotice() is { } button ? new FrameSteps(Answer(button)) : null;
         if (answer is null) IsDone = !script.MoveNext();
         else if (!answer.MoveNext()) answer = null;
-        // Most frames are not drawn while a script runs. After half the timeout, the window is drawn regularly again, so that the screenshot of a
-        // stuck script is up to date.
+        // While a script runs, most frames are not drawn. After half the timeout, the window is drawn regularly again. If the script is stuck, its
+        // screenshot is then up to date.
         if (player.HasWaited(patience / 2)) player.Watch();
         var isStuck = player.HasWaited(patience);
         if (isStuck) ReportStuck();
@@ -94,8 +97,8 @@ sealed class InputScript
     }
 
     /// <summary>
-    /// Returns the button to press on a notice that blocks everything, or null if there is no notice. If there are two buttons, this is the one that
-    /// declines, unless the script is supposed to agree. On the loading screen, it is always the one that agrees.
+    /// Returns the button to press on a notice that blocks everything, or null if there is no notice. If there are two buttons, returns the one that
+    /// declines, unless the script has a line "agree" for this notice. On the loading screen, always returns the one that agrees.
     /// </summary>
     Node? FindNotice()
     {

@@ -26,13 +26,16 @@ static class InstallationCheck
         };
         if (FindMissing() is not { } file) return;
         var reason = TextOf(file);
-        // Writes to the console if there are command-line options, since the game was then started from a console.
+        // Command-line options mean that the game was started from a console, so the error is written there.
         if (Environment.GetCommandLineArgs().Length > 1) PublishedBuild.ReportError(reason);
         else PublishedBuild.ReportErrorInWindow(reason);
         Environment.Exit(1);
     }
 
-    /// <summary>Whether an error means that the game's files have different versions, because a newer game was unpacked over a running one.</summary>
+    /// <summary>
+    /// Whether an error means that the game's files come from different versions. This happens if a new version is unpacked into the folder of a
+    /// running game.
+    /// </summary>
     static bool IsOfMixedParts(object fault) => fault is TypeLoadException or MissingMemberException or BadImageFormatException or FileLoadException;
 
     static string? FindMissing()
@@ -70,7 +73,8 @@ static class InstallationCheck
     }
 
     /// <summary>
-    /// Must be a separate method. If the library with the texts is missing, the runtime cannot compile this method, and the caller catches the error.
+    /// Must be a separate method. If the library with the texts is missing, the runtime cannot compile this method, and only the caller can catch the
+    /// exception.
     /// </summary>
     [MethodImpl(MethodImplOptions.NoInlining)]
     static string InOwnLanguage(string file)

@@ -32,7 +32,8 @@ static class PublishedBuild
     }
 
     /// <summary>Tries to show an error. Returns false if there is no display, or if a file that is needed to show the error is missing.</summary>
-    /// <param name="show">A lambda, because the runtime only loads the libraries that a method needs when the method is called.</param>
+    /// <param name="show">Must be a lambda. The libraries that it needs are then loaded when it is called here, where the exception for a missing
+    /// library is caught.</param>
     static bool TryToShow(Action show)
     {
         try

@@ -88,7 +88,7 @@ sealed class ScriptedPlayer
     }
 
     /// <summary>
-    /// Takes a screenshot of a window that nobody watches. Most frames of such a window are not drawn, so some frames are drawn first.
+    /// Takes a screenshot of a window that is rarely drawn because nobody watches it. Draws some frames first, so that the screenshot is up to date.
     /// </summary>
     public static IEnumerable<object?> Photograph(Window window, string file)
     {

@@ -27,7 +27,8 @@ sealed class SoundRecording : IDisposable
     void Record()
     {
         mixer.Update(world);
-        // Waits for the samples of all songs. Songs would otherwise start late, since recorded frames take almost no time.
+        // Waits until the samples of all songs are ready. Recorded frames take almost no real time, so a song whose samples are still being prepared
+        // would start too late in the recording.
         foreach (var source in world.Service<SoundStage>().Sources)
         {
             if (source is { IsPlaying: true, Clip: { } clip }) _ = clip.Samples;

@@ -26,7 +26,7 @@ static class StartupWarmUp
         }
         catch (Exception fault)
         {
-            // Only logs the error: if it matters, the game itself will run into it.
+            // Only logs the error. If it also affects the game itself, it will occur again there.
             Log.Exception(fault, "startup warm-up");
         }
     }

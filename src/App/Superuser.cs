@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace App;
 
 /// <summary>
-/// Makes the game run as the player if it was started with "sudo". Otherwise, it could create files in the player's folder that the player cannot
-/// access later, so this must happen before anything is written.
+/// Makes the game run as the player if it was started with "sudo". As the superuser, the game would create files that the player cannot access later,
+/// so this must happen before it writes anything.
 /// </summary>
 static class Superuser
 {
@@ -17,7 +17,7 @@ static class Superuser
     {
         if (OperatingSystem.IsWindows() || !Environment.IsPrivilegedProcess || Array.Exists(homes, home => folder.StartsWith(home, StringComparison.Ordinal))) return;
         if (!uint.TryParse(Environment.GetEnvironmentVariable("SUDO_UID"), out var user) || !uint.TryParse(Environment.GetEnvironmentVariable("SUDO_GID"), out var group)) return;
-        // Changes the group first, since an ordinary user cannot change it.
+        // Changes the group before the user. Afterwards, the program no longer has the right to change its group.
         if (setgid(group) != 0 || setuid(user) != 0) Console.Error.WriteLine($"User {user} may be unable to read what is written to {folder} now.");
     }
 

@@ -75,8 +75,8 @@ sealed class WindowPreview : IDisposable
     }
 
     /// <summary>
-    /// Prepares the player's data for a window. If several windows are opened, the preparations can contradict each other. A preparation that fails
-    /// for this reason is only reported.
+    /// Prepares the player's data for a window. If several windows are opened, the preparation of one window can make that of another fail. Such a
+    /// failure is only reported.
     /// </summary>
     void Prepare(IWindowSetup setup, Role role)
     {

@@ -11,7 +11,7 @@ sealed class Bundle(string name)
     /// <summary>The paths by which the game loads the bundle's assets.</summary>
     public SortedSet<string> Assets { get; } = new(StringComparer.Ordinal);
 
-    /// <summary>The other bundles that contain what this bundle's files use. The game must open them together with this one.</summary>
+    /// <summary>The other bundles on which this bundle's files depend. The game must open them together with this one.</summary>
     public SortedSet<string> Needs { get; } = new(StringComparer.Ordinal);
 
     public void AddAsset(string path, byte[] bytes)

@@ -5,8 +5,9 @@ using Client;
 namespace Packer;
 
 /// <summary>
-/// Writes two folders: the content that is delivered with the program, and the files of the content server. On the server, each file is an archive in
-/// a folder named after its digest, and the list of all files is in a folder named after the content version. Unchanged files are not written again.
+/// Writes two folders. The first one contains the content that is delivered with the program. The second one contains the files of the content
+/// server: each file as an archive, in a folder named after the file's digest, and the list of all files, in a folder named after the content
+/// version. Unchanged files are not written again.
 /// </summary>
 sealed class ContentFolders(string target)
 {
@@ -26,8 +27,8 @@ sealed class ContentFolders(string target)
     {
         var first = sources.Lines("content/first.txt");
         Entry[] entries = [.. pack.Bundles.Select(bundle => EntryOf(bundle.Name, bundle.Pack())), EntryOf(ResourceManager.metaFileName, pack.Registry())];
-        // If the program never asks a server for updates, or does not ask while an app store reviews it, all content must be delivered with the
-        // program.
+        // All content must be delivered with the program if the program cannot always download it. This is the case if it never asks a server for
+        // updates, or does not ask while an app store reviews it.
         var needsAll = !IsOn(sources, AppConfig.NEED_UPDATE) || Setting(sources, AppConfig.CONFIG_OF_REVIEW_FLAG_URL).Length > 0;
         Entry[] carried = [.. entries.Where(entry => needsAll || entry.Path == ResourceManager.metaFileName)];
         var version = VersionOf(entries);

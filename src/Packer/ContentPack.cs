@@ -49,8 +49,8 @@ sealed class ContentPack
     });
 
     /// <summary>
-    /// Returns the bundle for everything that is shown before other content is loaded: the shared styles, the first scene, and all that they use from
-    /// other files.
+    /// Returns the bundle that is needed first. It contains everything that is shown before other content is loaded: the shared styles, the first
+    /// scene, and all that they use from other files.
     /// </summary>
     public Bundle Start()
     {

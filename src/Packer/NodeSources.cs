@@ -16,7 +16,7 @@ sealed class NodeSources
 
     public IEnumerable<(string File, byte[] Bytes)> Files => files.Select(f => (f.File, f.Bytes));
 
-    /// <summary>The templates of all files. A path that ends with "*" stands for all paths that begin like it.</summary>
+    /// <summary>The templates of all files. A path that ends with "*" stands for all paths with the same beginning.</summary>
     public IEnumerable<(string Path, string File)> Templates => owners.Where(o => !o.Key.StartsWith('.')).Select(o => (o.Key, o.Value));
 
     public string? FileOf(string template) => owners.GetValueOrDefault(template)

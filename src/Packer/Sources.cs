@@ -22,7 +22,7 @@ sealed class Sources
 
     public byte[] Read(string file) => File.ReadAllBytes(Path.Combine(top, file));
 
-    /// <summary>Returns the lines of a file, except for empty ones and comments. There are none if the file is missing.</summary>
+    /// <summary>Returns the lines of a file, except for empty lines and comments. Empty if the file is missing.</summary>
     public string[] Lines(string file) => Files.Contains(file)
         ? [.. File.ReadLines(Path.Combine(top, file)).Select(line => line.Trim()).Where(line => line.Length > 0 && line[0] != '#')]
         : [];

@@ -25,7 +25,8 @@ public sealed unsafe class AudioOutput : IDisposable
     const int DeviceCheckInterval = SoundClip.Rate / Part;
 
     /// <summary>
-    /// The time between two attempts to open a device (pause), and how long the game waits for the sound thread when it starts and ends (maxWait).
+    /// The time between two attempts to open a device (pause), and the maximum time for which the game waits for the sound thread when the thread
+    /// starts or ends (maxWait).
     /// </summary>
     static readonly TimeSpan pause = TimeSpan.FromSeconds(5), maxWait = TimeSpan.FromSeconds(2);
 
@@ -56,7 +57,7 @@ public sealed unsafe class AudioOutput : IDisposable
 
     void Run()
     {
-        // If there is no sound card, only tries sound servers. Otherwise, the system's audio library would print errors at each attempt.
+        // Without a sound card, only tries sound servers, since the system's audio library would print errors at each attempt.
         if (OperatingSystem.IsLinux() && !Directory.Exists("/dev/snd")) SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "pipewire,pulseaudio");
         while (!isEnding.IsSet)
         {

@@ -21,7 +21,8 @@ sealed class MethodWeaver(MethodDefinition method, SlotTable slots)
     public void Weave()
     {
         var slot = slots.Add(method);
-        // Uses long branch instructions until all code is inserted, since the targets of short ones may move out of reach.
+        // Uses long branch instructions until all code is inserted. The new code moves the targets of branches, which may then be too far away for
+        // short instructions.
         method.Body.SimplifyMacros();
         WriteCall(slot);
         var body = method.Body.Instructions;
@@ -30,7 +31,7 @@ sealed class MethodWeaver(MethodDefinition method, SlotTable slots)
         il.InsertBefore(first, Instruction.Create(OpCodes.Ldsfld, slot));
         il.InsertBefore(first, Instruction.Create(OpCodes.Brtrue, call[0]));
         foreach (var instruction in call) il.Append(instruction);
-        // Ends exception handlers before the call of the patch. A handler without an end would include the call.
+        // Lets exception handlers end before the call of the patch. A handler that reaches to the end of the method would otherwise include the call.
         foreach (var handler in method.Body.ExceptionHandlers) handler.HandlerEnd ??= call[0];
         method.Body.OptimizeMacros();
     }

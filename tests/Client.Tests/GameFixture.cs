@@ -94,7 +94,7 @@ public abstract class GameFixture : IDisposable
     }
 
     /// <summary>
-    /// Starts a lesson of the tutorial with the given steps, or by default with one that keeps pointing to the middle of the screen.
+    /// Starts a lesson of the tutorial with the given steps. Without steps, starts one that keeps pointing to the middle of the screen.
     /// </summary>
     protected void StartLesson(params guide_show_configItem[] steps)
     {

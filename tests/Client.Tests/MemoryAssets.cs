@@ -23,16 +23,16 @@ public sealed class MemoryAssets : IAssetLoaderManager
     readonly Dictionary<object, int> handedOut = new(ReferenceEqualityComparer.Instance);
     readonly Queue<Action> deliveries = new();
 
-    /// <summary>Whether requests have to wait until the test calls <see cref="Deliver"/>.</summary>
+    /// <summary>Whether requested assets are held back until the test calls <see cref="Deliver"/>.</summary>
     public bool HoldBack { get; set; }
 
-    /// <summary>Assets that were requested more often than they were released, each with the difference.</summary>
+    /// <summary>Assets that were requested more often than released, each with the number of missing releases.</summary>
     public IEnumerable<string> Held => handedOut.Where(held => held.Value != 0).Select(held => $"{(held.Key as Engine.Template)?.Path ?? held.Key} {held.Value}").Order();
 
     /// <summary>Completes waiting requests, the oldest first.</summary>
     public void Deliver(int requests = int.MaxValue)
     {
-        // Counts the waiting requests first, since requests from the callbacks must wait for the next call.
+        // Counts the waiting requests first. The callbacks can make new requests, which must wait for the next call of Deliver.
         for (var left = Math.Min(requests, deliveries.Count); left > 0; left--) deliveries.Dequeue()();
     }
 

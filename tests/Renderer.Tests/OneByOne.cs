@@ -1,2 +1,2 @@
-// Runs the tests one after another. The language is global in a process, and the text layout depends on it.
+// Runs the tests one after another, since the text layout depends on the language, which is global in a process.
 [assembly: Xunit.v3.Parallelization(Mode = Xunit.Sdk.ParallelMode.None)]

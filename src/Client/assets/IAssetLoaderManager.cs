@@ -3,7 +3,9 @@ namespace Client;
 /// <summary>Loads and releases assets for the lower layers, which access it through <see cref="GameInterface.sceneAssetMgr"/>.</summary>
 public interface IAssetLoaderManager
 {
-    /// <summary>Releases one reference to the object that was loaded from a path. If there are several such objects, this is the first one.</summary>
+    /// <summary>
+    /// Releases one reference to the object that was loaded from a path. If several objects were loaded from this path, releases the first one.
+    /// </summary>
     void release(string path);
 
     void release(object? asset);
@@ -22,7 +24,7 @@ public interface IAssetLoaderManager
     /// <summary>Loads an asset synchronously. Returns null if it does not exist.</summary>
     object? getResourceDirectly(string path);
 
-    /// <summary>Changes to a scene, which the caller need not release. This default implementation opens the scene immediately.</summary>
+    /// <summary>Opens a scene and releases it automatically. This default implementation opens the scene immediately.</summary>
     /// <param name="loaded">Called when the scene is ready.</param>
     void showSceneAutoRelease(string resourceName, Action? loaded, Action<float>? progress = null, AssetManager.AssetType type = AssetManager.AssetType.SCENE)
     {

@@ -9,14 +9,17 @@ public sealed partial class Animator
     Joint? root;
     bool keptPose;
 
-    /// <summary>Multiplies the distance by which clips move the figure forwards, so that the figure reaches its destination.</summary>
+    /// <summary>
+    /// A factor for the distance by which clips move the figure forwards. With the right factor, the figure reaches its destination exactly.
+    /// </summary>
     public float Stride { get; set; } = 1;
 
     /// <summary>How far the clip has moved the figure from its position.</summary>
     public Vector3 ClipOffset => root?.Pose.Move ?? Vector3.Zero;
 
     /// <summary>
-    /// Poses the nodes at a time of the current state, in seconds, without changing the state. The next evaluation restores the pose.
+    /// Shows the pose that the current state has at the given time, in seconds. The state itself does not change, and the next evaluation restores
+    /// its pose.
     /// </summary>
     public void Sample(float seconds)
     {
@@ -25,7 +28,7 @@ public sealed partial class Animator
         Write();
     }
 
-    /// <param name="whole">Whether to fade from the displayed mixture of two states instead of the running state.</param>
+    /// <param name="whole">True to fade from the displayed pose, which can be a mixture of two states. False to fade from the state that is playing.</param>
     void KeepPose(bool whole)
     {
         keptPose = whole;
@@ -69,8 +72,8 @@ public sealed partial class Animator
         {
             if (targets[i] is { } joint) joint.Pose.Set(clip.Tracks[i].Channel, clip.Tracks[i].At(time));
         }
-        // Applies the stride here and not when the pose is displayed. A cross-fade can start from the displayed pose, whose movement would then be
-        // multiplied twice.
+        // Applies the stride here, not when the pose is displayed. A cross-fade can start from the displayed pose, and would then apply the stride a
+        // second time.
         if (root is { Pose.Move.Z: > 0 }) root.Pose.Move.Z *= Stride;
     }
 

@@ -99,15 +99,15 @@ public sealed partial class Animator : Component
     public IEnumerable<T> Behaviours<T>() where T : StateBehaviour =>
         States is null ? [] : States.States.SelectMany(BehavioursOf).OfType<T>();
 
-    /// <summary>Evaluates immediately. With 0 seconds, only the pending request takes effect.</summary>
+    /// <summary>Advances the animation by this time and updates the pose immediately. With 0 seconds, only applies the pending request.</summary>
     public void Step(float seconds)
     {
         Advance(seconds * MathF.Abs(speed));
         ApplyRequest();
         if (current.State is null) return;
         Pose();
-        // A behaviour can request another state or evaluate the animator again. The current states are copied first, so that all behaviours see the
-        // same ones.
+        // Copies the current states first, so that all behaviours see the same ones. A behaviour can request another state or evaluate the animator
+        // again.
         var (old, coming) = (current, next);
         foreach (var behaviour in old.Behaviours) behaviour.OnMove(this, Describe(old));
         if (coming.State is null)
@@ -189,7 +189,7 @@ public sealed partial class Animator : Component
         fadeTime = 0;
         next = coming;
         if (dropped.State is not null) RaiseExit(dropped);
-        // Ends the old state before the new one starts if a state fades to itself. Otherwise, OnExit would end what OnEnter has just started.
+        // If a state fades to itself, the old run ends before the new one starts. Otherwise, OnExit would end what OnEnter has just started.
         if (current.State == coming.State) RaiseExit(current);
         RaiseEnter(coming);
     }

@@ -11,7 +11,7 @@ public enum Channel : byte
     Size,
     /// <summary>Multiplies the node's alpha.</summary>
     Alpha,
-    /// <summary>The height of a figure's lowest contact point above the ground.</summary>
+    /// <summary>The distance of a figure's lowest contact point from the ground.</summary>
     Air,
 }
 
@@ -41,7 +41,7 @@ public sealed record Track(string Target, Channel Channel, ClipKey[] Keys)
 public sealed record Clip(string Name, float Length, Track[] Tracks)
 {
     public bool Loop { get; init; }
-    /// <summary>The time to which a loop returns, in seconds.</summary>
+    /// <summary>The time at which the repetitions of a looping clip start, in seconds.</summary>
     public float LoopFrom { get; init; }
 
     /// <summary>Returns the position in the clip after this many seconds of playing.</summary>

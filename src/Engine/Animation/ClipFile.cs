@@ -31,7 +31,7 @@ public sealed class ClipFile : ClipBook
         LoopFrom = line.Number("from"),
     };
 
-    /// <summary>Reads the tracks of a line. The line can name several nodes, each starting later than the previous one.</summary>
+    /// <summary>Reads the tracks of a line. If the line names several nodes, each of them starts later than the previous one.</summary>
     static IEnumerable<Track> ReadTracks(NodeLine line)
     {
         var name = line.Text(1, "channel: move, turn, size or alpha");

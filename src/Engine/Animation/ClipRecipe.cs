@@ -7,7 +7,7 @@ public sealed record ClipRecipe
 {
     public required float Length { get; init; }
     public bool Loop { get; set; }
-    /// <summary>The time to which a loop returns, in seconds, for clips that start with an intro.</summary>
+    /// <summary>The time at which the repetitions of a looping clip start, in seconds. Only needed if the clip begins with an intro.</summary>
     public float? LoopFrom { get; set; }
     /// <summary>Whether bones that a key does not list keep the pose in which the figure holds its weapon.</summary>
     public bool Hold { get; set; }

@@ -2,7 +2,9 @@ using System.Collections.Concurrent;
 
 namespace Engine;
 
-/// <summary>The animation clips of a figure: those of its rig, adapted to its weapon's stance and its proportions.</summary>
+/// <summary>
+/// The animation clips of a figure. They come from the figure's rig, and are adapted to the stance of its weapon and to its proportions.
+/// </summary>
 public sealed class FigureClips : ClipBook
 {
     const string File = "content/art/clips.json";

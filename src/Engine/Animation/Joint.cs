@@ -38,7 +38,7 @@ struct AnimatedValue<T>(T rest) where T : struct, IEquatable<T>
     public T Rest = rest;
     public T Written = rest;
 
-    /// <summary>If other code has changed the value, uses the new value as the rest value.</summary>
+    /// <summary>If other code has changed the value since the animation last wrote it, uses the new value as the rest value.</summary>
     public void Follow(T now)
     {
         if (!now.Equals(Written)) Rest = now;

@@ -58,7 +58,9 @@ public abstract class ClipBook
     /// </summary>
     public virtual bool FollowsNodes => false;
 
-    /// <summary>Can change the rest pose of a node. By default, this is the pose that the node had before the first animation.</summary>
+    /// <summary>
+    /// Lets a subclass change the rest pose of a node. Without a change, this is the pose that the node had before the first animation.
+    /// </summary>
     public virtual void Rest(string target, ref Vector3 position, ref Quaternion rotation) { }
 
     /// <summary>Keeps a figure on the ground. Null for other objects.</summary>
@@ -72,7 +74,7 @@ public abstract class ClipBook
 /// <param name="NormalizedTime">0 at the start, 1 at the end. Keeps growing in loops and after the end.</param>
 public readonly record struct StateInfo(string Name, int NameHash, int PathHash, float Length, bool Loop, float NormalizedTime);
 
-/// <summary>Reacts when one state of one animator starts, plays and ends.</summary>
+/// <summary>Receives the start, the progress and the end of one state of one animator.</summary>
 public abstract class StateBehaviour
 {
     static readonly List<Func<State, StateBehaviour>> makers = [];

@@ -55,7 +55,10 @@ public static class StateSets
         };
     }
 
-    /// <summary>A state set with a state for every name that matches a pattern in a clip file. The file's first state plays by default.</summary>
+    /// <summary>
+    /// A state set that is derived from a clip file. It has a state for every name that matches one of the file's patterns. The file's first state
+    /// plays by default.
+    /// </summary>
     sealed class ClipStates(string name, ClipFile clips) : StateSet(name, clips.Names.Select(n => new State(n, n)), clips)
     {
         readonly ConcurrentDictionary<string, State?> matched = new();

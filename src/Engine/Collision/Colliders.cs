@@ -5,8 +5,8 @@ public readonly record struct RayHit(BoxCollider Collider, float Distance, Syste
     public Node Node => Collider.Node;
 
     /// <summary>
-    /// Returns the distance at which the ray hits a visible mesh of the node, or null if it only passes through the box. If the node has no solid
-    /// meshes, returns the distance to the box.
+    /// Returns the distance at which the ray hits a visible mesh of the node. Null if the ray passes through the collider without hitting a mesh. If
+    /// the node has no solid meshes, returns the distance to the collider.
     /// </summary>
     public float? SeenAt(in Ray ray)
     {
@@ -22,11 +22,10 @@ public readonly record struct RayHit(BoxCollider Collider, float Distance, Syste
     }
 
     /// <summary>
-    /// Returns the object that the player wanted to touch. This is the one with the nearest visible mesh under the finger, since the boxes around
-    /// objects contain much empty space.
+    /// Returns the object that the player wanted to touch. This is the object with the nearest visible mesh under the finger. The nearest collider is
+    /// not reliable, since colliders contain much empty space.
     /// </summary>
-    /// 
-    /// <param name="rate">Rates the boxes if the touch hits no mesh. The box with the lowest value is chosen.</param>
+    /// <param name="rate">Rates the colliders if the touch hits no mesh. The one with the lowest value is chosen.</param>
     public static RayHit? Meant(IEnumerable<RayHit> hits, Ray ray, Func<BoxCollider, float> rate) =>
         hits.OrderBy(each => each.SeenAt(ray) ?? float.MaxValue).ThenBy(each => rate(each.Collider)).Select(static each => (RayHit?)each).FirstOrDefault();
 }

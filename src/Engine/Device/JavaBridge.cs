@@ -6,8 +6,8 @@ namespace Engine;
 public sealed class JavaException(string message) : Exception(message);
 
 /// <summary>
-/// Replaces a phone's native layer: answers the game's calls to it from a table. The default answers are those of a desktop. Publisher editions and
-/// tests add their own. A method without an answer fails.
+/// Replaces the native layer of a phone, and answers the game's calls from a table. The default answers are those of a desktop. Publisher editions
+/// and tests add their own. A call to a method without an answer fails.
 /// </summary>
 [NotForScripts]
 public static class JavaBridge

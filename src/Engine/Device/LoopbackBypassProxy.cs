@@ -3,8 +3,7 @@ using System.Net;
 namespace Engine;
 
 /// <summary>
-/// The system's proxy, but without a proxy for servers on this machine. The proxy would look for such servers on its own machine, or refuse the
-/// request.
+/// Uses the system's proxy, except for servers on this machine. The proxy would look for those on its own machine, or refuse the request.
 /// </summary>
 sealed class LoopbackBypassProxy(IWebProxy machines) : IWebProxy
 {

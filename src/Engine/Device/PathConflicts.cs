@@ -17,7 +17,8 @@ public static class PathConflicts
     }
 
     /// <summary>
-    /// Makes sure that a folder can be created at a path. A file there is renamed. A broken link stays, since its disk may come back.
+    /// Makes sure that a folder can be created at a path. A file at this path is renamed. A broken link is kept, since its disk may just not be
+    /// connected.
     /// </summary>
     /// <param name="isReplaceable">Whether the folder's content can be downloaded again. A broken link is then deleted.</param>
     public static void MakeWayForFolder(string path, bool isReplaceable = false)

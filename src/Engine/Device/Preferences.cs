@@ -26,8 +26,8 @@ public static class Preferences
     const string AsideEnding = ".broken";
 
     /// <summary>
-    /// Files that could not be read. <see cref="Save"/> renames them before it writes a new file: somebody may repair them, and files that were only
-    /// locked are read at the next start.
+    /// Files that could not be read. <see cref="Save"/> renames them before it writes a new file, so that they are not lost. Somebody may repair a
+    /// damaged file, and a file that was only locked is read at the next start.
     /// </summary>
     static readonly Queue<string> unreadable = [];
 

@@ -8,7 +8,9 @@ namespace Engine;
 /// </summary>
 public static class SafeFile
 {
-    /// <summary>Added to a file's name for its previous version. If the file was never replaced, this second file is a copy of it.</summary>
+    /// <summary>
+    /// The ending that is added to a file's name for its previous version. If the file was never replaced, the file with this ending is a copy of it.
+    /// </summary>
     public const string PreviousEnding = ".former";
 
     const string UnfinishedEnding = ".dtmp";
@@ -18,11 +20,12 @@ public static class SafeFile
     /// </summary>
     static readonly TimeSpan retryTime = TimeSpan.FromSeconds(3), retryPause = TimeSpan.FromMilliseconds(20);
 
-    /// <summary>Error codes of a full disk: Linux and macOS, a user's quota on Linux, and two on Windows.</summary>
+    /// <summary>Error codes for a full disk on Linux and macOS, for a used-up disk quota on Linux, and two for a full disk on Windows.</summary>
     static readonly int[] full = [28, 122, unchecked((int)0x80070070), unchecked((int)0x80070027)];
 
     /// <summary>
-    /// Error codes of a denied access, and of a read-only disk: Linux and macOS, Windows. Some systems remount a faulty disk as read-only.
+    /// Error codes for denied access, for a read-only disk on Linux and macOS, and for a read-only disk on Windows. Some systems remount a faulty
+    /// disk as read-only.
     /// </summary>
     static readonly int[] denied = [unchecked((int)0x80070005), 30, unchecked((int)0x80070013)];
 
@@ -117,7 +120,7 @@ public static class SafeFile
         return true;
     });
 
-    /// <summary>Like <see cref="Run(Action)"/>, for operations that may fail without harm. Returns whether it has succeeded.</summary>
+    /// <summary>Like <see cref="Run(Action)"/>, for operations that may fail without harm. Returns whether the operation has succeeded.</summary>
     public static bool Attempt(Action work)
     {
         try

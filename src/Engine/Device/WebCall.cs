@@ -5,7 +5,7 @@ using System.Text;
 namespace Engine;
 
 /// <summary>
-/// A request to a web or file URL. It runs in the background: wait for <see cref="IsDone"/>, then read the answer. HTTP errors, timeouts and other
+/// A request to a web or file URL. It runs in the background: wait for <see cref="IsDone"/>, then read the response. HTTP errors, timeouts and other
 /// failures are in <see cref="Error"/>.
 /// </summary>
 public sealed class WebCall : IDisposable
@@ -15,7 +15,9 @@ public sealed class WebCall : IDisposable
     static int activePosts;
     static int activeRequests;
 
-    /// <summary>The largest answer that is kept in memory, in bytes. For larger answers, use <see cref="Into"/>, which writes to a file.</summary>
+    /// <summary>
+    /// The maximum size of a response that is kept in memory, in bytes. For larger responses, use <see cref="Into"/>, which writes to a file.
+    /// </summary>
     public const long MaxInMemory = 256 << 20;
 
     const int MaxRedirects = 5;
@@ -59,7 +61,7 @@ public sealed class WebCall : IDisposable
     public bool IsDone => isDone;
     public string? Error { get; private set; }
     public int Status { get; private set; }
-    /// <summary>The answer, or the part that arrived before a failure.</summary>
+    /// <summary>The response, or the part of it that arrived before a failure.</summary>
     public byte[] Bytes { get; private set; } = [];
     public string Text => Encoding.UTF8.GetString(Bytes);
     public long Received => Interlocked.Read(ref received);
@@ -97,7 +99,7 @@ public sealed class WebCall : IDisposable
         return this;
     }
 
-    /// <summary>Writes the answer to a file instead of <see cref="Bytes"/>. After a failure, the file keeps what has arrived.</summary>
+    /// <summary>Writes the response to a file instead of <see cref="Bytes"/>. After a failure, the file contains the part that has arrived.</summary>
     [NotForScripts]
     public WebCall Into(string path, bool append = false)
     {
@@ -105,7 +107,7 @@ public sealed class WebCall : IDisposable
         return this;
     }
 
-    /// <summary>Fails as soon as the answer is longer than the given number of bytes.</summary>
+    /// <summary>Sets the maximum length of the response, in bytes. The request fails as soon as the response is longer.</summary>
     public WebCall AtMost(long bytes)
     {
         max = bytes;
@@ -126,8 +128,7 @@ public sealed class WebCall : IDisposable
     }
 
     /// <summary>
-    /// Delays a POST request until another request has ended, but only briefly. If both were sent at the same time, they could arrive in the wrong
-    /// order.
+    /// Delays a POST request briefly if another request has not ended yet. If both were sent at the same time, they could arrive in the wrong order.
     /// </summary>
     public WebCall After(WebCall? other)
     {
@@ -145,8 +146,8 @@ public sealed class WebCall : IDisposable
     public static bool IsAnyUnderWay => Volatile.Read(ref activeRequests) > 0;
 
     /// <summary>
-    /// Waits for the length of a frame if a request is in progress. Frames that are not displayed take almost no time, and timeouts are counted in
-    /// frames, so servers would have no time to respond.
+    /// Waits for the length of a normal frame if a request is in progress. Frames that are not displayed take almost no time. Since timeouts are
+    /// counted in frames, servers would have no time to respond without this wait.
     /// </summary>
     public static void LetServersRespond()
     {
@@ -185,7 +186,7 @@ public sealed class WebCall : IDisposable
             // Catches every exception, since a caller is waiting for the request to end.
             Error = e.Message;
         }
-        // The main thread reads the other results as soon as isDone is true, so isDone is set last.
+        // Sets isDone last, since the main thread reads the other results as soon as isDone is true.
         isDone = true;
         Interlocked.Decrement(ref activeRequests);
     }

@@ -2,7 +2,7 @@ namespace Engine;
 
 /// <summary>
 /// Fills a node with an effect. Node files call this with <c>gen effect kind=blast element=fire</c>, or with <c>gen effect name=UI_baoji_red</c> to
-/// derive both from the name. The effect is a child node, which is called "play" if the effect ends automatically, and "playp" if it loops until it
+/// derive both from the name. The effect becomes a child node. Its name is "play" if the effect ends automatically, and "playp" if it loops until it
 /// is stopped.
 /// </summary>
 public static class EffectGenerator
@@ -27,7 +27,8 @@ public static class EffectGenerator
         Build(node, kind, element, args.Whole("seed", State.HashOf(name) % 1000), args.Number("scale", flat ? InterfaceScale : 1), flat);
     }
 
-    /// <param name="flat">Whether the effect is for the interface, which is seen from the front. It then tilts towards the camera, so that rings are visible.</param>
+    /// <param name="flat">Whether the effect is for the interface. There, effects are seen from the front, so they are tilted towards the camera to
+    /// make their rings visible.</param>
     public static void Build(Node node, string kind, string element, int seed = 0, float scale = 1, bool flat = false, bool isJoined = false)
     {
         var recipe = EffectRecipes.Kind(kind);
@@ -50,7 +51,7 @@ public static class EffectGenerator
     }
 
     /// <summary>
-    /// Adds the core of a beam. Other code stretches this node to the target, based on the length of the mesh, and moves the end point there.
+    /// Adds the core of a beam. Other code stretches this node until its mesh reaches the target, and moves the beam's end point there.
     /// </summary>
     static Node AddBeam(Node home, float length, Color color)
     {

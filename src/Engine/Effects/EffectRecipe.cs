@@ -12,7 +12,10 @@ public enum ChunkShape { Puff, Shard, Spike }
 public sealed record EffectLayer
 {
     public required LayerKind Layer { get; init; }
-    /// <summary>The position in the element's four colours, from 0 (core) to 3 (smoke).</summary>
+    /// <summary>
+    /// The colour, as a position in the element's four colours, from 0 (core) to 3 (smoke). Each particle takes a random position between these two.
+    /// A surface uses the first one.
+    /// </summary>
     public Vector2 Tint { get; set; }
     public float Alpha { get; set; } = 1;
     /// <summary>How the colour is blended. 0 adds it to the background, like light. 1 covers the background, like paint.</summary>
@@ -27,10 +30,11 @@ public sealed record EffectLayer
     public Vector2 Window { get; set; }
     public Vector2 Speed { get; set; }
     /// <summary>
-    /// The upward part of the direction: 0.4 is a flat burst, above 5 is straight up, below -5 straight down. Null for all directions.
+    /// How steeply particles fly upwards. 0.4 is a flat burst, values above 5 are straight up, and values below -5 are straight down. If null,
+    /// particles fly in all directions.
     /// </summary>
     public float? Up { get; set; }
-    /// <summary>Whether the layer flies to the effect's target. It is attached to a node that other code moves there.</summary>
+    /// <summary>Whether the layer flies to the effect's target. The layer is then attached to a node that other code moves to the target.</summary>
     public bool Homing { get; set; }
     /// <summary>Whether particles fly along +z, the direction of thrown objects.</summary>
     public bool Ahead { get; set; }
@@ -44,7 +48,7 @@ public sealed record EffectLayer
     /// <summary>How fast particles circle around the centre, in turns per second.</summary>
     public float Orbit { get; set; }
     /// <summary>
-    /// Whether particles stay for as long as the effect lasts. Every pass of the loop then shows the same particles, without fading them.
+    /// Whether particles stay for as long as the effect lasts. A looping effect then shows the same particles in every pass, without fading them.
     /// </summary>
     public bool Still { get; set; }
     public float Drag { get; set; }
@@ -63,7 +67,7 @@ public sealed record EffectLayer
     public Vector2 Width { get; set; }
     /// <summary>The height of a pillar or dome. A dome with a height of 0 is a hemisphere.</summary>
     public Vector2 Height { get; set; }
-    /// <summary>Whether a pillar lies along +z instead of standing.</summary>
+    /// <summary>Whether a pillar is horizontal, along +z, instead of vertical.</summary>
     public bool Lie { get; set; }
     public float Sweep { get; set; }
     public Vector3 Tilt { get; set; }
@@ -71,7 +75,7 @@ public sealed record EffectLayer
     /// <summary>Four colours that replace those of the element.</summary>
     public Color[]? Ramp { get; set; }
 
-    /// <summary>Returns the layer with its duration changed from one second to the given one.</summary>
+    /// <summary>Returns a copy of a layer that is designed to last one second, adapted to the given duration.</summary>
     public EffectLayer Within(float seconds) => this with
     {
         Life = Life * seconds, Window = Window * seconds, Grow = Grow * seconds,

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// A component that builds its triangles for every view, such as particles and trails. The renderer finds it by the layer of its node, as it does
-/// mesh views, and calls <see cref="Draw"/> once per camera.
+/// The base class for components that build their triangles again for every view, such as particles and trails. The renderer selects them by the
+/// layer of their node, and calls <see cref="Draw"/> once per camera.
 /// </summary>
 public abstract class EffectView : Component
 {

@@ -46,8 +46,8 @@ ref struct Particle
     public readonly bool IsAlive => Age >= 0 && Share < 1;
 
     /// <summary>
-    /// Returns a random direction. If up is given, the direction is in a cone around the vertical axis. The further the value is from 0, the steeper
-    /// the cone.
+    /// Returns a random direction. If up is given, particles fly upwards, or downwards if it is negative. The further the value is from 0, the
+    /// steeper they fly.
     /// </summary>
     static Vector3 Direction(float? up, ref Dice dice)
     {

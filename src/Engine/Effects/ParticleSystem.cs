@@ -7,7 +7,9 @@ namespace Engine;
 public sealed class ParticleSystem : EffectView
 {
     const int TrailLength = 64;
-    /// <summary>When the effect stops, its lasting particles shrink within this time, in seconds. They look like melting ice.</summary>
+    /// <summary>
+    /// When the effect stops, particles with <see cref="EffectLayer.Still"/> shrink to nothing within this time, in seconds, like melting ice.
+    /// </summary>
     const float MeltTime = 0.4f;
 
     double time;

@@ -24,11 +24,15 @@ static class SpritePainter
         Quad(batch.Sparks, center, right * half, up * ((half + below) / 2), uv, Color.From(color));
     }
 
-    /// <summary>Returns the height of a sprite's lower half. Wide glows are flattened at the bottom, where the ground would cut them off.</summary>
+    /// <summary>
+    /// Returns the height of a sprite's lower half. It is reduced for wide glows near the ground, which would otherwise cut off their lower edge.
+    /// </summary>
     static float AboveGround(EffectLayer layer, float height, float slope, float half) =>
         layer.Y > 0 && slope > 0.1f && height > 0 ? MathF.Min(half, height / slope) : half;
 
-    /// <summary>Turns a sprite so that its height follows the flight and its width is perpendicular to the view.</summary>
+    /// <summary>
+    /// Turns a sprite so that its vertical axis points in the direction of flight, and its horizontal axis is perpendicular to the view.
+    /// </summary>
     static void TurnAlong(Vector3 flight, Vector3 view, ref Vector3 right, ref Vector3 up)
     {
         var across = Vector3.Cross(flight, view);

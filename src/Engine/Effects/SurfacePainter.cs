@@ -7,7 +7,7 @@ static class SurfacePainter
     const int DomeRows = 5;
     const float RingHeight = 0.03f;
 
-    /// <summary>The intensity along a standing pillar (Column) and along a horizontal one (Beam).</summary>
+    /// <summary>The intensity along a vertical pillar (Column) and along a horizontal one (Beam).</summary>
     static readonly (float Height, float Strength)[]
         Column = [(0, 1), (0.35f, 0.4f), (0.7f, 0.1f), (1, 0)],
         Beam = [(0, 0.7f), (0.5f, 0.85f), (0.9f, 1), (1, 0)];
@@ -114,7 +114,7 @@ static class SurfacePainter
         /// <summary>Starts a strip of quads. <c>across</c> is the number of vertices in each cross-section.</summary>
         public Strip Begin(int segments, int across)
         {
-            // Fades out at the end of the life. Arcs and rings shrink to nothing anyway, but other surfaces would vanish within one frame.
+            // Fades the surface out at the end of its life. Arcs and rings shrink to nothing, but other surfaces would vanish suddenly.
             var fade = MathF.Min((1 - share) * 6, 1);
             var light = color * color.W * layer.Alpha * fade;
             light.W *= layer.Cover;

@@ -17,7 +17,10 @@ public sealed class Trail : EffectView
     /// <summary>How the ribbon is blended: 0 only adds light, 1 covers the background.</summary>
     [Authored] public float Cover { get; set; }
 
-    /// <summary>The centre around which the node swings. If it is set, the ribbon is curved between the positions of two frames.</summary>
+    /// <summary>
+    /// The centre around which the node swings. If it is set, the ribbon follows a curve between the node's positions in two frames, not a straight
+    /// line.
+    /// </summary>
     public Node? Pivot { get; set; }
 
     public void Clear() => count = 0;

@@ -13,8 +13,8 @@ public sealed class NodeAttribute(string? path = null) : Attribute
 }
 
 /// <summary>
-/// Names the template of a component with bound fields, if its name differs from the class name. The arguments are the end of the template's asset
-/// path and the path of the node that has the component.
+/// Names the template of a component with bound fields. Only needed if the template's name differs from the class name. The arguments are the end of
+/// the template's asset path, and the path of the node that has the component.
 /// </summary>
 [AttributeUsage(AttributeTargets.Class, AllowMultiple = true, Inherited = false)]
 public sealed class TemplateAttribute(string path, string node = "") : Attribute

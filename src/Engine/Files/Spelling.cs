@@ -2,7 +2,10 @@ namespace Engine;
 
 public static class Spelling
 {
-    /// <summary>Returns " Did you mean X?" if a known name is similar, a list of the known names if there are few, or else an empty text.</summary>
+    /// <summary>
+    /// Returns a hint for an error message: " Did you mean X?" if a known name is similar, or a list of the known names if there are only a few.
+    /// Otherwise, returns an empty text.
+    /// </summary>
     public static string Hint(string word, IEnumerable<string> known)
     {
         var names = known.Distinct().ToArray();

@@ -55,7 +55,7 @@ public sealed class TemplateCheck
         root.DestroyNow();
     }
 
-    /// <summary>Creates a template. Errors that this logs are reported at the template's location.</summary>
+    /// <summary>Creates a template. If this logs errors, they are reported at the template's location.</summary>
     Node Create(string path)
     {
         place = library.LocationOf(path);

@@ -32,7 +32,7 @@ sealed partial class TemplateCompiler
         foreach (var line in label.Parent!.CaptionLines) Apply(label, line, Scope.Empty);
     }
 
-    /// <summary>Returns the kind that a line gives a node, or null if later lines can still decide.</summary>
+    /// <summary>Returns the kind that a line gives to a node. Null if later lines can still decide this.</summary>
     NodeKind? KindOf(NodePlan node, NodeLine line, List<NodeToken> words)
     {
         if (WrittenKind(line) is { } written) return written;
@@ -58,7 +58,10 @@ sealed partial class TemplateCompiler
         return kind;
     }
 
-    /// <summary>Applies everything that needs all lines of the template: default parts, spread children, and sizes taken from the parent.</summary>
+    /// <summary>
+    /// Applies everything that depends on all lines of the template: default parts, the positions of spread children, and sizes taken from the
+    /// parent.
+    /// </summary>
     void Finish(NodePlan node)
     {
         if (node.Children.Count == 0 && node.Kind is { } kind) ApplyStyle(node, $".{kind.Name}_parts");
@@ -77,7 +80,10 @@ sealed partial class TemplateCompiler
         }
     }
 
-    /// <summary>Fits a node into its parent's rectangle. If an image decides the parent's size, labels are only fitted when they are shown.</summary>
+    /// <summary>
+    /// Fits a node into its parent's rectangle. If the parent takes its size from an image, this size is not known yet, so labels are only fitted
+    /// when they are shown.
+    /// </summary>
     static void Fit(NodePlan child, ComponentPlan? above, float inset)
     {
         var size = SizeOf(above);
@@ -103,7 +109,10 @@ sealed partial class TemplateCompiler
         return label;
     }
 
-    /// <summary>Applies a line that starts with "&gt;" to the caption, regardless of its name. The caption can be created later.</summary>
+    /// <summary>
+    /// Applies a line that starts with "&gt;" to the node's caption, whatever the caption is called. If the caption does not exist yet, the line is
+    /// applied when it is created.
+    /// </summary>
     void ApplyToCaption(NodePlan node, NodeLine line)
     {
         node.CaptionLines.Add(line);

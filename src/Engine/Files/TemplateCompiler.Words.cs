@@ -140,7 +140,7 @@ sealed partial class TemplateCompiler
         line.Fail(word, $"{node.Name} has no value \"{word.Key}\".{Spelling.Hint(name, known)}");
     }
 
-    /// <summary>Reads one number for all axes, or x,y,z.</summary>
+    /// <summary>Reads a scale, which is one number for all axes, or x,y,z.</summary>
     Vector3? ReadScale(NodeLine line, NodeToken word) =>
         word.TryNumber(out var all) ? new Vector3(all) : (Vector3?)ReadValue(typeof(Vector3), line, word);
 

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Turns the lines of a template into the plan of its nodes. Includes, styles and kinds are applied before the rest of the line that names them, so
-/// that the line can override them.
+/// Turns the lines of a template into the plan of its nodes. If a line names an include, a style or a kind, this is applied before the rest of the
+/// line, so that the line can override it.
 /// </summary>
 sealed partial class TemplateCompiler(TemplateLibrary library)
 {
@@ -191,7 +191,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         return component;
     }
 
-    /// <summary>Reads the lines below a component as the items of its list. Fails unless the component has exactly one list.</summary>
+    /// <summary>Reads the lines below a component as the items of its list. Reports an error unless the component has exactly one list.</summary>
     void ApplyItems(ComponentPlan component, NodeLine line)
     {
         if (AuthoredField.Of(component.Type).Where(static field => ValueReader.ItemType(field.Type) is not null).Take(2).ToArray() is not [var list])

@@ -4,9 +4,9 @@ using System.Text.Json;
 namespace Engine;
 
 /// <summary>
-/// All templates, styles and colours of the node files, by name. The first word of an unindented line says what it defines: a path with "/" is a
-/// template, ".name" a style, "color" a colour. Other words are left to the readers in <see cref="ReadSections"/>. Errors are logged immediately, and
-/// valid definitions stay usable.
+/// All templates, styles and colours of the node files, by name. The first word of an unindented line says what the line defines: a path with "/" is
+/// a template, ".name" a style, "color" a colour. Lines that start with other words are passed to the readers from <see cref="ReadSections"/>. Errors
+/// are logged immediately, and valid definitions stay usable.
 /// </summary>
 public sealed class TemplateLibrary
 {
@@ -25,7 +25,7 @@ public sealed class TemplateLibrary
     public Diagnostics Faults { get; } = new();
     public ValueReader Values { get; } = new();
 
-    /// <summary>Shows the text for a key on a label. Set by the game. Until then, labels show the key.</summary>
+    /// <summary>The function that shows a text on a label, by the text's key. The game sets it. Until then, labels show the key itself.</summary>
     public Action<Node, string> FillText { get; set; } = static (node, key) => node.Get<UILabel>()?.Text = key;
 
     public IReadOnlyCollection<string> Paths => heads.Keys;

@@ -3,8 +3,8 @@ using System.Runtime.CompilerServices;
 namespace Engine;
 
 /// <summary>
-/// Adds ambient occlusion to the vertex colours of a building: darkens places that little skylight reaches, such as under eaves. Marks the building's
-/// triangles in a grid, and casts rays through it from each vertex.
+/// Adds ambient occlusion to the vertex colours of a building: darkens places that little skylight reaches, such as under eaves. First marks the
+/// building's triangles in a grid. Then casts rays from each vertex through this grid.
 /// </summary>
 sealed class AmbientOcclusion
 {

@@ -58,7 +58,7 @@ public sealed class ArtBook
     public IReadOnlyDictionary<string, FigureRecipe> Kin { get; }
     public IReadOnlyDictionary<string, SceneRecipe> Scenes { get; }
 
-    /// <summary>Returns the colours of a palette by slot, including the shared ones that it does not replace.</summary>
+    /// <summary>Returns the colours of a palette by slot. Slots that the palette does not define have the shared colours.</summary>
     public IReadOnlyDictionary<string, Color> Palette(string name) => palettes[name];
 
     public bool HasKit(string name) => kitSources.ContainsKey(name);

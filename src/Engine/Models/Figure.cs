@@ -66,7 +66,8 @@ public sealed class Figure : Component
             Node.Add(new BoxCollider { Center = point.At * size, Size = point.Size * size });
             return;
         }
-        // Scales a point with its bone. A point without a bone needs the figure's size, since the figure's node is not scaled.
+        // Multiplies the point's position by the scale of its bone. A point without a bone uses the figure's size instead, since the figure's node is
+        // not scaled.
         var parent = point.Bone is null ? Node : Body!.Bones[Model.Rig.IndexOf(point.Bone)];
         var place = point.At * (point.Bone is null ? new Vector3(size) : Model.Rest.Scales[Model.Rig.IndexOf(point.Bone)]);
         foreach (var step in name.Split('/')) parent = parent.Find(step) ?? new Node(step, parent);

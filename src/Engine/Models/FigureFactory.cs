@@ -18,7 +18,10 @@ public static class FigureFactory
         return seed == 0 ? FigureModel.Get(name, () => recipe) : FigureModel.Get($"{name} {seed}", () => Vary(recipe, seed, ArtBook.Shared));
     }
 
-    /// <summary>Returns a monster by name, or one that the seed picks from a family ("zombie", "beast", "boss" …).</summary>
+    /// <summary>
+    /// Returns the monster with this name. If the name is that of a family ("zombie", "beast", "boss" …), the seed picks one of the family's
+    /// monsters.
+    /// </summary>
     public static FigureModel Monster(string name, int seed)
     {
         var book = ArtBook.Shared;
@@ -31,7 +34,7 @@ public static class FigureFactory
         return seed == 0 ? FigureModel.Get(name, () => recipe) : FigureModel.Get($"{name} {seed}", () => VaryMonster(recipe, seed, book));
     }
 
-    /// <summary>Returns a figure for any text: the figure with this name, or else a hero that is generated with the text as the seed.</summary>
+    /// <summary>Returns a figure for any text. If no figure has this name, generates a hero with the text as the seed.</summary>
     public static FigureModel Find(string who)
     {
         var book = ArtBook.Shared;
@@ -40,8 +43,8 @@ public static class FigureFactory
     }
 
     /// <summary>
-    /// Returns a figure by its name in table rows: a hero, the seed of a composed hero ("597"), a monster, a variant ("shambler_121"), or a monster
-    /// and a seed. The small versions for the city look the same.
+    /// Returns a figure by its name in table rows. This is the name of a hero, of a monster or of a variant ("shambler_121"), a monster's name with a
+    /// seed, or the seed of a composed hero ("597"). The small versions for the town look the same as the normal ones.
     /// </summary>
     public static FigureModel Creature(string name)
     {

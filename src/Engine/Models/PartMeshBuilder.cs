@@ -3,7 +3,10 @@ namespace Engine;
 /// <summary>Combines parts into one mesh. Moves each part to its bone, and sets its colours and bone weights.</summary>
 public sealed class PartMeshBuilder(ArtBook book, Rig rig, RigPose rest, IReadOnlyDictionary<string, Color> colors, string palette)
 {
-    /// <summary>The colours that players can choose, from index 1. Vertices have the index in <see cref="Vertex.Uv"/>.</summary>
+    /// <summary>
+    /// The colour slots that players can change, from index 1. Index 0 stands for all other slots. Each vertex stores its index in
+    /// <see cref="Vertex.Uv"/>.
+    /// </summary>
     public static readonly string[] Dyes = ["", "main", "second", "trim", "hair", "gold", "metal"];
 
     Vertex[] vertices = [];
@@ -82,8 +85,8 @@ public sealed class PartMeshBuilder(ArtBook book, Rig rig, RigPose rest, IReadOn
         if (part.Follow is not { } follow) return;
         var weight = follow.Weight(inBone.X, inBone.Y);
         if (weight <= 0) return;
-        // Only mirrors the bone if the part follows a single one. If the part follows two bones, the side of the vertex has already decided between
-        // them.
+        // Uses the opposite side's bone only if the part follows a single bone. If the part follows two bones, the vertex's own side has already
+        // decided which of them is used.
         vertex.Bone2 = (byte)BoneIndex(part, follow.Bone(inBone.X), mirrored && follow.Bones.Length == 1);
         vertex.Weight = ToByte(1 - weight);
     }

@@ -25,8 +25,8 @@ public static class Polygon
     }
 
     /// <summary>
-    /// Returns the corner that can be cut off with the shortest cut. Concave corners, and those whose triangle contains another point, cannot be cut
-    /// off.
+    /// Returns the corner that can be cut off with the shortest cut. A corner cannot be cut off if it is concave, or if its triangle contains another
+    /// point.
     /// </summary>
     static int BestEar(IReadOnlyList<Vector3> points, ReadOnlySpan<int> face, Vector3 normal, List<int> left)
     {

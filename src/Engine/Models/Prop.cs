@@ -11,7 +11,7 @@ public static class Prop
 
     static readonly RecentCache<string, Mesh> cache = new(Max);
 
-    /// <summary>The material that all scenery shares, so that it is rendered together.</summary>
+    /// <summary>The material that all scenery shares, so that the objects can be drawn together.</summary>
     public static Material Material { get; } = new("Wox/scene/common");
 
     /// <summary>Returns the mesh of a 3D model, optionally with other colours. The origin is the centre of the footprint.</summary>

@@ -5,7 +5,9 @@ public sealed record FigureRecipe
     public string? Note { get; set; }
     /// <summary>The family of a monster, such as "zombie" or "boss".</summary>
     public string Kind { get; set; } = "hero";
-    /// <summary>The material that is heard when the figure is hit: wood, stone, metal, bone, slime or ghost. Empty for flesh and cloth.</summary>
+    /// <summary>
+    /// The material whose sound is played when the figure is hit: wood, stone, metal, bone, slime or ghost. Empty for flesh and cloth.
+    /// </summary>
     public string Made { get; set; } = "";
     public string Rig { get; set; } = "human";
     public string? Stance { get; set; }
@@ -45,8 +47,8 @@ public sealed record RigRecipe
     public required string Root { get; init; }
     public Dictionary<string, RigPoint> Points { get; set; } = [];
     /// <summary>
-    /// The shading of a figure's lower part, so that the eye is drawn to the face: the tone (below 0 darkens, above 0 lightens), the height up to
-    /// which it is full, and the height where it ends.
+    /// The shading of a figure's lower part, which draws the eye to the face. x: the tone (below 0 darkens, above 0 lightens). y: the height up to
+    /// which the tone is full. z: the height where it ends.
     /// </summary>
     public Vector3 Rise { get; set; }
     public required Dictionary<string, BoneRecipe> Bones { get; init; }

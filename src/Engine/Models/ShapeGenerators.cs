@@ -23,7 +23,7 @@ static class ShapeGenerators
     static Mesh Ground(string name, GenArgs args) =>
         TileGround.Build(name, args.Whole("width", 1), args.Whole("depth", 1), Math.Max(args.Whole("repeat", 1), 1), Color.Parse(args.Text("color", "ffffff")));
 
-    /// <summary>Adds a mesh with its own material, which code can tint.</summary>
+    /// <summary>Adds a mesh with a material of its own, so that code can tint it without changing other objects.</summary>
     static void Show(Node node, GenArgs args, Mesh mesh, string shader)
     {
         var material = new Material(args.Text("shader", shader)) { Queue = args.Whole("queue", 2000) };

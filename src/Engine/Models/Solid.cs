@@ -48,7 +48,9 @@ public sealed class Solid
         return ring;
     }
 
-    /// <summary>Adds the faces between two rings. They face outwards if the rings turn from +z to +x and the second one is above the first.</summary>
+    /// <summary>
+    /// Adds the faces between two rings. They face outwards if the points of each ring run from +z to +x, and the second ring is above the first.
+    /// </summary>
     public void Join(int[] lower, int[] upper, bool closed = true)
     {
         for (var i = 0; i < (closed ? lower.Length : lower.Length - 1); i++)
@@ -63,7 +65,7 @@ public sealed class Solid
         for (var i = 1; i < rings.Count; i++) Join(rings[i - 1], rings[i], closed);
     }
 
-    /// <summary>Closes the ends of a tube: 1 for the first ring, 2 for the last, 3 for both.</summary>
+    /// <summary>Closes the ends of a tube. A value of 1 closes the first ring, 2 the last one, and 3 both.</summary>
     public void Close(IReadOnlyList<int[]> rings, int ends)
     {
         if ((ends & 1) != 0) AddFace([.. rings[0].Reverse()]);

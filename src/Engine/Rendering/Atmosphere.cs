@@ -15,7 +15,7 @@ public sealed record Atmosphere
     /// <summary>The brightness at which light turns to shade, and the softness of this edge.</summary>
     public Vector2 Ramp { get; set; } = new(0.6f, 0.07f);
     public Color FogColor { get; set; }
-    /// <summary>The distance where fog starts, the distance where it is densest, and its maximum strength.</summary>
+    /// <summary>x: the distance at which fog starts. y: the distance at which it is densest. z: its maximum strength.</summary>
     public Vector3 Fog { get; set; } = new(15, 70, 0);
     /// <summary>The width of outlines, in pixels of an image 750 pixels high.</summary>
     public float Ink { get; set; } = 1.4f;
@@ -24,7 +24,7 @@ public sealed record Atmosphere
     /// <summary>The brightness of the light that lamps and windows cast on the ground. 0 by day.</summary>
     public float Lamps { get; set; }
 
-    /// <summary>Sets all values to a mixture of two atmospheres. A share of 0 gives the first one.</summary>
+    /// <summary>Sets all values to a mixture of two atmospheres. A share of 0 gives the first atmosphere, and a share of 1 the second.</summary>
     public void Become(Atmosphere from, Atmosphere to, float share)
     {
         KeyAngles = Vector2.Lerp(from.KeyAngles, to.KeyAngles, share);

@@ -7,8 +7,8 @@ namespace Engine;
 public class Graphics
 {
     /// <summary>
-    /// Renders a camera's view into its target. A camera that sees the layer UI also shows the interface. A camera that only clears the depth draws
-    /// over the target's content.
+    /// Renders a camera's view into its target. If the camera sees the layer UI, the interface is shown, too. If the camera only clears the depth, it
+    /// draws over the target's content.
     /// </summary>
     public virtual void Render(Camera camera) { }
 

@@ -32,7 +32,7 @@ public sealed class Material(string shader)
     }
 }
 
-/// <summary>An image. Has either pixels (four bytes each, top row first) or only a name, by which the renderer paints it.</summary>
+/// <summary>An image. It has either pixels (four bytes each, top row first) or only a name, from which the renderer derives what to paint.</summary>
 public sealed class Picture(string name, int width, int height)
 {
     public string Name { get; } = name;

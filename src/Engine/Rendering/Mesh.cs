@@ -3,7 +3,8 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>
-/// A vertex of a mesh. Its two bones are indices in <see cref="SkinView.Bones"/>. The second bone has the weight that the first one leaves.
+/// A vertex of a mesh. It follows two bones, which are indices in <see cref="SkinView.Bones"/>. The weight is that of the first bone, and the second
+/// one has the rest.
 /// </summary>
 [StructLayout(LayoutKind.Sequential)]
 public struct Vertex
@@ -21,14 +22,15 @@ public struct Vertex
     /// <summary>The width of the outline, relative to its usual width: 0 for no outline, 255 for the full width.</summary>
     public byte Ink;
     public byte Bone;
-    /// <summary>In a mesh without bones: how strongly the wind bends this vertex.</summary>
+    /// <summary>In a mesh with bones, the index of the second bone. In other meshes, how strongly the wind bends this vertex.</summary>
     public byte Bone2;
     /// <summary>The weight of the first bone. 255 is the whole weight.</summary>
     public byte Weight;
 }
 
 /// <summary>
-/// A mesh of triangles, which are clockwise from the front. Call <see cref="Changed"/> after editing, so that the renderer uploads it again.
+/// A mesh of triangles. Seen from the front, their corners are in clockwise order. Call <see cref="Changed"/> after editing, so that the renderer
+/// uploads the mesh again.
 /// </summary>
 public sealed class Mesh(string name = "")
 {

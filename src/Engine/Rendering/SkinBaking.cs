@@ -3,7 +3,7 @@ namespace Engine;
 public static class SkinBaking
 {
     /// <summary>
-    /// Adds the view's mesh, in its current pose, to another mesh. The position and rotation are those of the other mesh in the world.
+    /// Adds the view's mesh, in its current pose, to another mesh. The given position and rotation are those that the other mesh has in the world.
     /// </summary>
     public static void Bake(this SkinView view, Mesh into, Vector3 position, Quaternion rotation)
     {

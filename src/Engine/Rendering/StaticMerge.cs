@@ -3,7 +3,9 @@ namespace Engine;
 /// <summary>Merges the many small meshes of a static scene into a few large ones when it is loaded.</summary>
 public static class StaticMerge
 {
-    /// <summary>The side of the squares within which meshes are merged, so that cameras can still skip squares out of view.</summary>
+    /// <summary>
+    /// Meshes are merged within squares, so that cameras can still skip squares out of view. This is the length of a square's side.
+    /// </summary>
     const float SquareSize = 24;
 
     readonly record struct MergeKey(Material? Material, Layer Layer, bool CastsShadow, float GroundHeight, bool Bends, int X, int Z);

@@ -59,8 +59,8 @@ public sealed class Camera : Component
 }
 
 /// <summary>
-/// A directional light that shines along its node's forward axis, for cameras that see the node's layer. It turns and tints the key light of their
-/// atmosphere.
+/// A directional light that shines along its node's forward axis. It affects the cameras that see the node's layer: it turns and tints the key light
+/// of their atmosphere.
 /// </summary>
 public sealed class Light : Component
 {

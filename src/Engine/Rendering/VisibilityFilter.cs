@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Selects the nodes that a view shows, by their layers. If Under is set, only that node and its descendants are shown. The content of interface
-/// panels is only visible in this case.
+/// Selects the nodes that a view shows, by their layers. If Under is set, only that node and its descendants are shown. Otherwise, interface nodes
+/// inside a panel are left out.
 /// </summary>
 public readonly record struct VisibilityFilter(uint Mask, Node? Under = null)
 {

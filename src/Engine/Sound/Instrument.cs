@@ -17,7 +17,7 @@ public sealed record Instrument
     /// <summary>The volume of the noise. It falls to a third in <see cref="NoiseDecay"/> seconds.</summary>
     public float Noise { get; init; }
     public float NoiseDecay { get; init; } = 0.03f;
-    /// <summary>The noise only contains frequencies below this one and above <see cref="NoiseHigh"/>, in hertz.</summary>
+    /// <summary>The upper limit for the frequencies of the noise, in hertz. <see cref="NoiseHigh"/> is the lower limit.</summary>
     public float NoiseLow { get; init; } = 8000;
     public float NoiseHigh { get; init; }
     /// <summary>The depth of the vibrato, in semitones.</summary>

@@ -52,8 +52,8 @@ public sealed class Mixer
                 if (source.IsPlaying && !voices.Exists(v => v.IsFor(source))) Add(source, world.Clock.Frame);
             }
             foreach (var voice in voices) UpdateVoice(voice);
-            // Keeps a finished voice until its source has stopped. Otherwise a slow frame would play the end again. Removes silenced loops once there
-            // are few enough voices, so that they become audible again.
+            // Removes voices that are no longer needed. Finished ones are kept until their source has stopped, since a slow frame would otherwise
+            // play the end again. Silenced loops are removed once there are few enough voices, so that they can start again.
             var hasRoom = Sounding < MaxVoices;
             voices.RemoveAll(v => v.Done && (v.Loop && hasRoom || !v.Source.IsPlaying || !v.IsFor(v.Source)));
         }
@@ -67,7 +67,7 @@ public sealed class Mixer
         var twin = source.Loop ? null : voices.Find(v => !v.Done && v.Clip.SoundsLike(voice.Clip) && frame - v.StartFrame < MinGap);
         if (twin?.Source == source)
         {
-            // The source has restarted a sound that has only just begun, so the sound simply continues.
+            // The source has restarted a sound that has only just begun. The sound continues instead of starting again.
             twin.Start = source.Starts;
             return;
         }
@@ -91,7 +91,7 @@ public sealed class Mixer
     {
         var source = voice.Source;
         var plays = source.IsPlaying && source.Starts == voice.Start && source.Clip == voice.Clip;
-        // A clip that was stopped fades out within milliseconds. If the clip is already in its last tenth of a second, it plays to its end instead.
+        // Fades out a sound that was stopped. If the sound is already in its last tenth of a second, it plays to its end instead.
         if (!plays && voice.Clip.Length * SoundClip.Rate - voice.Position > SoundClip.Rate / 10.0) voice.Target = 0;
         if (!plays && voice.Target == 0 && (voice.Volume == 0 || voice.Samples is null)) voice.Done = true;
         if (!plays) return;

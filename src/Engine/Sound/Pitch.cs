@@ -2,7 +2,10 @@ using System.Globalization;
 
 namespace Engine;
 
-/// <summary>Reads pitches: hertz, or a note with its octave, such as A4, F+5 or Bb3. + raises the note by a semitone, b lowers it.</summary>
+/// <summary>
+/// Reads a pitch, either in hertz or as a note with its octave, such as A4, F+5 or Bb3. The sign "+" raises the note by a semitone, and "b" lowers
+/// it.
+/// </summary>
 public static class Pitch
 {
     static readonly int[] steps = [9, 11, 0, 2, 4, 5, 7];

@@ -32,7 +32,10 @@ public sealed class SoundClip(string name, float length, int channels, Func<shor
     /// <summary>The samples, with alternating channels. Waits until they are made.</summary>
     public short[] Samples => Start().GetAwaiter().GetResult();
 
-    /// <summary>The samples, or null if they are not made yet. Code that plays them must keep the array, since the clip can free it.</summary>
+    /// <summary>
+    /// The samples, or null if they are not made yet. Code that plays them must keep its own reference to the array, since the clip can drop its
+    /// reference at any time.
+    /// </summary>
     public short[]? Ready => source is not null ? source.Ready : rendering is { IsCompletedSuccessfully: true } done ? done.Result : null;
 
     public bool IsBeingMade => (source ?? this).rendering is { IsCompleted: false };

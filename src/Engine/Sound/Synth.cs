@@ -156,8 +156,10 @@ public sealed class Synth
         }
     }
 
-    /// <summary>Returns the samples, scaled to a peak volume. Two channels alternate between left and right, a single one mixes both.</summary>
-    /// <param name="isLoop">Whether the end continues in a repeat and must not fade.</param>
+    /// <summary>
+    /// Returns the samples, scaled to a peak volume. With two channels, left and right samples alternate. With one channel, both are mixed.
+    /// </summary>
+    /// <param name="isLoop">Whether the sound is a loop, whose end must not fade because a repetition follows.</param>
     public short[] Finish(int channels, float peak, bool isLoop = false)
     {
         if (!isLoop) Fade();

@@ -6,7 +6,9 @@ public sealed class UiView
     public const int DesignWidth = 1334;
     public const int DesignHeight = 750;
 
-    /// <summary>Raised when the size of the screen, the height of the interface or of its area for controls, or the mirroring has changed.</summary>
+    /// <summary>
+    /// Raised when the view has changed: the size of the screen, the height of the interface, the height of the area for controls, or the mirroring.
+    /// </summary>
     public event Action? Changed;
 
     public int PixelWidth { get; private set; } = DesignWidth;

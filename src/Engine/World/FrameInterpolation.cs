@@ -11,7 +11,10 @@ public sealed class FrameInterpolation(World world)
     /// widgets. Longer moves count as jumps.
     /// </summary>
     const float MaxMove = 2, MaxInterfaceMove = 600;
-    /// <summary>A camera that turns by more than this angle within a frame has jumped. The value is the cosine of half the angle.</summary>
+    /// <summary>
+    /// The minimum dot product of a camera's rotations in two consecutive frames. Below this value, the camera counts as having jumped. It is the
+    /// cosine of half the maximum angle.
+    /// </summary>
     const float MinRotationDot = 0.97f;
 
     readonly record struct Move(Node Node, Pose From, Pose To);

@@ -37,8 +37,8 @@ public sealed partial class Node
     public bool ActiveInHierarchy { get; private set; }
 
     /// <summary>
-    /// Whether the node's coroutines are kept. True if the node and all its ancestors are switched on, even if one of them is suspended. Otherwise,
-    /// the coroutines end.
+    /// Whether the node's coroutines are kept. This is the case while the node and all its ancestors are switched on, even if one of these nodes is
+    /// suspended. Otherwise, the coroutines end.
     /// </summary>
     internal bool KeepsRoutines { get; private set; }
 

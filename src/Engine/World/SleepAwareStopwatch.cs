@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>A stopwatch that continues while the machine sleeps. On some systems, a normal one stops.</summary>
+/// <summary>A stopwatch that also counts the time for which the machine sleeps. On some systems, a normal stopwatch does not.</summary>
 /// <param name="watch">Returns the seconds of a normal stopwatch.</param>
 /// <param name="date">Returns the system time, which can be changed at any time.</param>
 public sealed class SleepAwareStopwatch(Func<double> watch, Func<DateTime> date)

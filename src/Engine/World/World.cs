@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Engine;
 
-/// <summary>A service that is told which world it belongs to, for example so that it can take part in the world's frames.</summary>
+/// <summary>A service that needs to know its world, for example to take part in the world's frames.</summary>
 public interface IWorldService
 {
     void Join(World world);

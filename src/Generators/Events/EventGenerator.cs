@@ -72,9 +72,7 @@ public sealed class EventGenerator : IIncrementalGenerator
 
     static bool IsMany(WireField field) => field.Type.Text.EndsWith(Many);
 
-    /// <summary>
-    /// Returns the C# type of a field. If the type is not one of those that messages can contain, its name is the name of a client class.
-    /// </summary>
+    /// <summary>Returns the C# type of a field. A type that messages cannot contain is the name of a client class.</summary>
     static string InCode(WireField field)
     {
         var type = IsMany(field) ? field.Type.Text.Substring(0, field.Type.Text.Length - Many.Length) : field.Type.Text;

@@ -13,10 +13,7 @@ internal sealed class TableReference
     /// <summary>The field of the referenced tables in which the value is looked up.</summary>
     public readonly string Field;
 
-    /// <summary>
-    /// For lists: the elements that contain IDs. The first index is From, the last one is less than Before, and Step is the distance between two of
-    /// them.
-    /// </summary>
+    /// <summary>For lists: the indexes of the elements that contain IDs. They start with From, increase by Step, and are less than Before.</summary>
     public readonly int From, Before = int.MaxValue, Step = 1;
 
     public readonly Token Place;

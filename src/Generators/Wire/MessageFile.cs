@@ -135,8 +135,8 @@ internal sealed class MessageFile
     }
 
     /// <summary>
-    /// Adds a flag to a message. By default, a request locks the screen while it waits, and is signed. Flags can turn both off. Messages from the
-    /// server can have the flags "unreceived" and "unheard".
+    /// Adds a flag to a message. By default, a request locks the screen while it waits, and is signed. The flags "nolock" and "nosign" turn this off.
+    /// Messages from the server can have the flags "unreceived" and "unheard".
     /// </summary>
     void AddFlag(WireClass message, Token flag)
     {

@@ -8,7 +8,8 @@ namespace Generators;
 
 /// <summary>
 /// Writes the packet classes and the generated members of their managers: the packet itself, "send_" methods that pass requests on to it, and default
-/// handlers. By default, refusals are shown to the player, and a message that shares the fields of another one is handled like that one.
+/// handlers. By default, a refusal is shown to the player, and a message that shares the fields of another message is passed to the handler of that
+/// message.
 /// </summary>
 internal static class PacketWriter
 {

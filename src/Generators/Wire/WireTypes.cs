@@ -30,7 +30,9 @@ internal static class WireTypes
         ["words[]"] = ("string[]", "readWordsList"),
     };
 
-    /// <summary>The name of the record class that is written by hand instead of generated, since the type of its value depends on its key.</summary>
+    /// <summary>
+    /// The name of a record class that is written by hand. The class cannot be generated, since the type of its value depends on its key.
+    /// </summary>
     public const string Attribute = "kvobject";
 
     public static bool IsPlain(string type) => numbers.ContainsKey(type) || texts.ContainsKey(type);

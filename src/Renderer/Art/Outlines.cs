@@ -10,7 +10,10 @@ static class Outlines
         public float ShortSide => Math.Min(box.Width, box.Height);
     }
 
-    /// <summary>Returns a box with scooped corners. A larger inset gives a parallel line further inside, with wider scoops.</summary>
+    /// <summary>
+    /// Returns a box with scooped corners, which are cut out in arcs. With an inset, the outline runs inside the box, parallel to the outline without
+    /// an inset.
+    /// </summary>
     public static SKPath Scooped(SKRect box, float scoop, float inset = 0)
     {
         var radius = scoop + inset;

@@ -18,7 +18,7 @@ sealed record Shape(float Margin, Action<Easel, SpriteStyle, SKRect> Paint, Func
     /// <summary>Whether the shape contains a photograph. Taking it needs some time, so the sprite is drawn without it at first.</summary>
     public bool IsPhoto { get; init; }
     /// <summary>
-    /// Whether the shape may also reach beyond its box when it is painted into a texture. Otherwise, it is shrunk to fit into the texture.
+    /// Whether the shape may reach beyond its box even if it is painted into a texture. If not, the shape is shrunk to fit into the texture.
     /// </summary>
     public bool Overflows { get; init; }
     /// <summary>Returns the scene that a photograph shows, or null. Only set for photographs of places.</summary>
@@ -125,7 +125,9 @@ static class Shapes
     public static bool Exists(string name) => all.ContainsKey(name);
     public static Shape Get(string name) => all[name];
 
-    /// <summary>Returns the width of a bead's ends, which must not be stretched: half a circle and the small highlight next to it.</summary>
+    /// <summary>
+    /// Returns the width of a bead's ends, which must not be stretched. Each end consists of half a circle and the small highlight next to it.
+    /// </summary>
     static Vector2 Ends(SpriteStyle style, Tokens tokens, float height) => new(height * 0.56f + 3, 0);
     static Vector2 Corners(SpriteStyle style, Tokens tokens, float height) => new(MathF.Min(height / 2, 20) + 2, 0);
 }

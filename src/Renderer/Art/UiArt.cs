@@ -14,8 +14,8 @@ public sealed class UiArt : IUiArt, IDisposable
     const float LargestFineSize = 40;
 
     /// <summary>
-    /// The atlas does not restart while it has at most this number of pages. They are enough for several windows and the scene behind them. With more
-    /// pages, drawing takes longer on machines without a graphics card.
+    /// The atlas only restarts if it has more pages than this. This number is enough for several windows and the scene behind them. With more pages,
+    /// drawing takes longer on machines without a graphics card.
     /// </summary>
     const int UsualPages = 4;
 
@@ -58,7 +58,8 @@ public sealed class UiArt : IUiArt, IDisposable
     public bool IsFull => Atlas.Previous.Count == 0 && Atlas.Pages.Count > Math.Clamp(Atlas.Needed + 1, UsualPages, UiProgram.Pages);
 
     /// <summary>
-    /// Restarts the atlas with empty pages. The interface must then ask for all its sprites again. Sprites that were already painted are copied.
+    /// Restarts the atlas with empty pages. The interface must then ask for all its sprites again. Sprites that have already been painted are copied
+    /// from the previous pages.
     /// </summary>
     public void Restart()
     {

@@ -34,7 +34,7 @@ sealed class FontBook : IDisposable
         return SKTypeface.Default;
     }
 
-    /// <summary>Returns the index of a font that has the character, preferably the one of the wanted weight.</summary>
+    /// <summary>Returns the index of a font that has the character. Prefers the interface's own font in the wanted weight.</summary>
     public int FontFor(Rune rune, FontWeight weight, int before)
     {
         var own = (int)weight;

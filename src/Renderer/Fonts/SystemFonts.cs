@@ -4,8 +4,8 @@ using SkiaSharp;
 namespace Renderer;
 
 /// <summary>
-/// Finds system fonts by the characters that they have. If the font manager finds none, as on Linux without further libraries, searches the font
-/// folders, starting with upright bold sans fonts.
+/// Finds system fonts by the characters that they contain. The font manager may find none, as on Linux without further libraries. In this case,
+/// searches the font folders, starting with upright bold sans fonts.
 /// </summary>
 sealed class SystemFonts : IDisposable
 {

@@ -68,8 +68,8 @@ sealed class TextRuns(FontBook fonts)
         if (afterDigit || isInNumber) return leftward || lineLeftward ? 2 : 0;
         if (Rune.IsLetter(rune)) return Level(leftward = rune.IsBmp && IsLeftward((char)rune.Value));
         if (Closing.Contains(rune.Value) && brackets.TryPop(out var opened)) return opened;
-        // Gives other characters, such as punctuation, the direction of the text around them. Between two different directions, such characters take
-        // the direction of the line.
+        // Gives other characters, such as punctuation, the direction of the text around them. If the text before and after the character has
+        // different directions, the character takes the direction of the line.
         var level = Level(leftward == NextDirection(rest) ? leftward : lineLeftward);
         if (Opening.Contains(rune.Value)) brackets.Push(level);
         return level;

@@ -4,9 +4,9 @@ using SkiaSharp;
 namespace Renderer;
 
 /// <summary>
-/// Schedules photographs of 3D scenes for the interface. While somebody plays, only one is taken in each frame, or more if time is left, so that a
-/// window with many new faces does not stall the game. Images that contain photographs are then painted on other threads. At other times, everything
-/// is painted immediately.
+/// Schedules photographs of 3D scenes for the interface. While somebody plays, only one is taken in each frame, unless there is time for more, so
+/// that a window with many new faces does not stall the game. Images that contain photographs are then painted on other threads. While nobody plays,
+/// everything is painted immediately.
 /// </summary>
 sealed class PhotoQueue : IDisposable
 {

@@ -12,8 +12,8 @@ enum Portrait { Head, Hat, Half, Whole, Stand, Act }
 sealed class PhotoStudio(SceneRenderer renderer, PhotoQueue darkroom)
 {
     /// <summary>
-    /// For each part of a figure: the height that the photograph shows, and how far its centre is above the head's joint. Both are for a figure of
-    /// normal size.
+    /// The section that a photograph shows, for each part of a figure: the height of the section, and the distance of its centre above the head's
+    /// joint. Both are for a figure of normal size.
     /// </summary>
     static readonly Dictionary<Portrait, (float Height, float Middle)> frames = new()
     {
@@ -23,8 +23,8 @@ sealed class PhotoStudio(SceneRenderer renderer, PhotoQueue darkroom)
     };
 
     /// <summary>
-    /// StandHeight is the height shown in all photographs of standing figures, and StandGround is the part of it below their feet. They are the same
-    /// for all figures, so that a giant looks larger than the others.
+    /// StandHeight is the height that all photographs of standing figures show, and StandGround is the part of this height below the feet. Both are
+    /// the same for all figures, so that a giant looks larger than the others.
     /// </summary>
     const float StandHeight = 2.5f, StandGround = 0.2f;
     const float Distance = 8;

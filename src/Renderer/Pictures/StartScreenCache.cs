@@ -3,8 +3,8 @@ using System.Text;
 namespace Renderer;
 
 /// <summary>
-/// Caches the photograph that the start screen shows. Taking it would be the slowest part of the start, so its pixels stay in the data folder until
-/// the theme, the program or the size changes.
+/// Caches the photograph on the start screen, since taking it would be the slowest part of the start. Its pixels are stored in the data folder, and
+/// are used until the theme, the program or the size changes.
 /// </summary>
 static class StartScreenCache
 {

@@ -10,15 +10,14 @@ namespace Renderer;
 sealed class Backdrop(FramebufferPool surfaces) : IDisposable
 {
     /// <summary>
-    /// The camera counts as being at rest after Calm frames without a change. While the player drags the land, it takes Halt frames, since the camera
-    /// often stops for a moment then.
+    /// The camera counts as being at rest after Calm frames without a change. After the player has dragged the land, Halt frames are needed, since
+    /// the camera often stops for a moment during a drag.
     /// </summary>
     const int Calm = 3, Halt = 10;
     /// <summary>The margin on each side of a sliding backdrop, as a share of the view's width and height.</summary>
     const float Edge = 0.15f;
     /// <summary>
-    /// A sliding backdrop is drawn again when its objects are more than Parting pixels away from their correct position in perspective, but only
-    /// after it has been shown for at least Term frames.
+    /// A sliding backdrop is drawn again when its error in perspective exceeds Parting pixels, but not before it has been shown for Term frames.
     /// </summary>
     const float Parting = 12;
     const int Term = 12;
@@ -38,8 +37,8 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
     bool isSliding;
     (float Low, float High) heights;
     /// <summary>
-    /// A sliding backdrop is only used while the camera is above this height, since it is only correct if all objects are seen from above. Set when a
-    /// backdrop has failed because of this.
+    /// The minimum height of the camera for a sliding backdrop, which is only correct if all objects are seen from above. Set when a backdrop could
+    /// not be used for this reason.
     /// </summary>
     float peak = float.MinValue;
     int shows;
@@ -134,8 +133,8 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
     }
 
     /// <summary>
-    /// Whether an object may be in the backdrop. Upright transparent objects must be drawn from back to front, and blob shadows move with their
-    /// figures, so neither may.
+    /// Whether an object may be in the backdrop. Figures, blob shadows and plants in the wind may not, since they move. Upright transparent objects
+    /// may not either, since they must be drawn from back to front.
     /// </summary>
     bool MayRest(MeshView thing, MaterialState material) => thing is not SkinView && !material.Kind.IsFallbackShadow && material.IsPlain
         && (!material.SeeThrough || material.Kind.LiesFlat) && !(air.IsBlowing && thing.Mesh!.Bends);

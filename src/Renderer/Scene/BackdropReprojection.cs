@@ -1,8 +1,8 @@
 namespace Renderer;
 
 /// <summary>
-/// Shows an image of the land from a slightly different camera position than the one it was drawn from. Gaps, where the image lacks a point, are
-/// filled with neighbouring pixels.
+/// Shows an image of the land as it looks from a slightly different camera position. Points that are missing from the image are filled with
+/// neighbouring pixels.
 /// </summary>
 sealed class BackdropReprojection(SceneProgram slide, SceneProgram start, SceneProgram peaks, FramebufferPool surfaces) : IDisposable
 {
@@ -68,7 +68,10 @@ sealed class BackdropReprojection(SceneProgram slide, SceneProgram start, SceneP
 
     static ReadOnlySpan<Vector2> Corners => new Vector2[] { new(0, 0), new(1, 0), new(0, 1), new(1, 1) };
 
-    /// <summary>Prepares an image to be shown from other positions: finds where rays can start, just above the highest point.</summary>
+    /// <summary>
+    /// Prepares an image to be shown from other camera positions. Finds the highest point around each square of pixels, since rays can start just
+    /// above this point.
+    /// </summary>
     public void Prepare(Framebuffer picture, long frame)
     {
         if (Peaks(picture, "highest", frame) is not { } highest || Peaks(picture, "peaks", frame) is not { } around) return;

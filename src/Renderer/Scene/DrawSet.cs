@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Renderer;
 
-/// <summary>Copies of one mesh in one material, drawn in one call.</summary>
+/// <summary>All copies of one mesh with the same material. They are drawn in a single call.</summary>
 sealed class Batch(GpuMesh mesh, MaterialState material)
 {
     Instance[] items = new Instance[4];

@@ -27,7 +27,7 @@ sealed unsafe class InstanceBuffer : IDisposable
     Instance[] items = new Instance[1024];
     int count, room;
     uint buffer;
-    /// <summary>Identifies the buffer. Drivers reuse the names of deleted buffers, but these numbers are unique.</summary>
+    /// <summary>A unique number for the buffer. The driver's own number is not unique, since drivers reuse the numbers of deleted buffers.</summary>
     int number;
     static int made;
 
@@ -66,7 +66,7 @@ sealed unsafe class InstanceBuffer : IDisposable
     /// </summary>
     public record struct Source(int Buffer, int First);
 
-    /// <summary>Makes the bound vertex array read poses from an index on.</summary>
+    /// <summary>Makes the bound vertex array read its poses from this buffer, starting at an index.</summary>
     public void Bind(int first, ref Source known)
     {
         if (known == new Source(number, first)) return;

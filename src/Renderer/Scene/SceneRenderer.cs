@@ -76,8 +76,8 @@ public sealed class SceneRenderer : IDisposable
     }
 
     /// <summary>
-    /// Draws bodies and effects of the interface. Fading objects are first drawn into a separate framebuffer, so that their parts do not show through
-    /// each other. So are objects in render targets, which have no depth buffer.
+    /// Draws 3D objects and effects of the interface. Two kinds are first drawn into a separate framebuffer: fading objects, so that their parts do
+    /// not show through each other, and objects in render targets, which have no depth buffer.
     /// </summary>
     void DrawFlat(Component drawing, Vector2 units, float alpha)
     {
@@ -194,7 +194,9 @@ public sealed class SceneRenderer : IDisposable
         post!.Copy(kept.Texture, window, IsFinished(around.Quality) ? ImageEffect.UpsideDown : ImageEffect.None, 0);
     }
 
-    /// <summary>Clears the window's colours if there is no scene to cover them. The depth buffer is not needed in that case.</summary>
+    /// <summary>
+    /// Clears the window's colours if there is no scene to cover them. The depth buffer is not cleared, since nothing uses it in that case.
+    /// </summary>
     void ClearWindow()
     {
         last = null;
@@ -221,13 +223,13 @@ public sealed class SceneRenderer : IDisposable
         else scene.CopyTo(to);
     }
 
-    /// <summary>Whether the scene is drawn into a separate framebuffer and then goes through the post effects.</summary>
+    /// <summary>Whether the scene needs post effects. It is then drawn into a separate framebuffer first.</summary>
     bool IsFinished(SceneQuality quality) => post is not null && (quality.AntiAliasing || quality.Bloom);
 
     Framebuffer? SceneSurface(SceneQuality quality, int width, int height) =>
         surfaces.Get(Scene, width * quality.Supersampling, height * quality.Supersampling, frame, withDepth: true);
 
-    /// <summary>Removes cameras that see nothing. A camera that clears the image is kept if an earlier camera has drawn into it.</summary>
+    /// <summary>Removes cameras that see nothing. A camera that clears the image is kept if an earlier camera has drawn into this image.</summary>
     void LeaveOutIdle(RenderScene around)
     {
         var isFirst = true;

@@ -16,7 +16,7 @@ struct SceneUniforms
     public Vector4 Flash, FlashColor;
     /// <summary>x, y: the width and height in pixels. z: the width of ink lines.</summary>
     public Vector4 Screen;
-    /// <summary>SkyMiddle.W is the height at which the gradient bends.</summary>
+    /// <summary>The colours of the sky's gradient. SkyMiddle.W is the height at which the middle colour is reached.</summary>
     public Vector4 SkyBottom, SkyMiddle, SkyTop;
     public Vector4 Wind;
     /// <summary>x: the threshold. y: the gain. z: unused. w: whether the image is upside down.</summary>

@@ -6,9 +6,9 @@ namespace Renderer;
 using Material = Engine.Material;
 
 /// <summary>
-/// Makes the driver compile shader programs in advance, by drawing tiny hidden images in quiet frames. Otherwise a program is only compiled when an
-/// object first needs it. Without a graphics card this takes as long as a whole frame, and a new place, spell or quality level needs several
-/// programs.
+/// Makes the driver compile shader programs in advance, by drawing tiny hidden images in quiet frames. Without this, a program would only be compiled
+/// when an object first needs it. On machines without a graphics card, this takes as long as a whole frame, and a new place, spell or quality level
+/// needs several programs.
 /// </summary>
 sealed class ShaderWarmUp : IDisposable
 {
@@ -20,8 +20,8 @@ sealed class ShaderWarmUp : IDisposable
     readonly record struct Step(Features Features, SceneQuality Quality, Target Target);
 
     /// <summary>
-    /// The sizes of the hidden images: width and height, and the side of a square one. Drivers compile separate programs for sizes that are powers of
-    /// two, which many portraits have, so both kinds are needed.
+    /// The sizes of the hidden images: Width and Height for most of them, and Side for square ones. Drivers compile separate programs for sizes that
+    /// are powers of two, which many portraits have, so both kinds are needed.
     /// </summary>
     const int Width = 76, Height = 44, Side = 64;
     /// <summary>
@@ -30,7 +30,7 @@ sealed class ShaderWarmUp : IDisposable
     const int Rest = 5;
     const float Pull = 0.001f;
     /// <summary>
-    /// Drawing an image takes less than this time if the driver has cached its program at an earlier start. Compiling a program takes much longer.
+    /// The time within which an image can be drawn if the driver has cached its program at an earlier start. Compiling a program takes much longer.
     /// </summary>
     static readonly TimeSpan quick = TimeSpan.FromMilliseconds(8);
 
@@ -67,7 +67,7 @@ sealed class ShaderWarmUp : IDisposable
 
     public bool IsDone => steps.Count == 0;
 
-    /// <summary>Draws hidden images until one takes so long that the driver must have compiled its program.</summary>
+    /// <summary>Draws hidden images until one takes so long that the driver must have compiled a program for it.</summary>
     public void Next(SceneRenderer renderer)
     {
         var started = Stopwatch.GetTimestamp();

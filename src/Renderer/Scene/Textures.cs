@@ -141,7 +141,7 @@ public static unsafe class Textures
     }
 
     /// <summary>Frees a target's framebuffer.</summary>
-    /// <param name="evenIfHeld">Whether to free it even if the target is still referenced, and would lose its content.</param>
+    /// <param name="evenIfHeld">Whether to free the framebuffer even if the target is still referenced. The target then loses its content.</param>
     static bool Free(Framebuffer surface, WeakReference<RenderTarget> target, bool evenIfHeld)
     {
         var isHeld = target.TryGetTarget(out var held);

@@ -76,8 +76,8 @@ sealed unsafe class ViewPainter : IDisposable
         passes.PerVertexLighting = false;
         if (gatherer.Seen.IsEmpty && !effects.HasSolid)
         {
-            // Turns the depth test off, so that the depth need not be cleared, which would take 3 ms for a whole window. Sparks do not hide each
-            // other anyway.
+            // Turns the depth test off. Otherwise, the depth would have to be cleared first, which takes 3 ms for a whole window. The test is not
+            // needed, since sparks do not hide each other.
             Gl.DisableDepthTest();
             passes.SeeThrough(uniforms);
             return;
@@ -86,7 +86,9 @@ sealed unsafe class ViewPainter : IDisposable
         DrawGathered(around.Quality.Ink, hasSky: false);
     }
 
-    /// <summary>Whether to draw the next frame into a separate framebuffer, since a backdrop cannot be copied into the window.</summary>
+    /// <summary>
+    /// Whether the next frame must be drawn into a separate framebuffer because it uses a backdrop. A backdrop cannot be copied into the window.
+    /// </summary>
     public bool HasBackdrop(SceneQuality quality) => RestsOn(quality) && backdrop.IsCalm;
 
     static bool RestsOn(SceneQuality quality) => quality is { PerVertexLighting: true, Shadows: false, Ink: false };

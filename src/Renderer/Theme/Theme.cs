@@ -3,8 +3,8 @@ using System.Text.RegularExpressions;
 namespace Renderer;
 
 /// <summary>
-/// The looks of all sprite names. Rules are tried in order, and the first one that fits is used. The last one fits every name and draws a
-/// placeholder. If a rule sets no icon or tone, words within the name choose them.
+/// The looks of all sprite names. Rules are tried in order, and the first one that fits a name is used. The last rule fits every name and draws a
+/// placeholder. If a rule sets no icon or tone, these are derived from words within the name.
 /// </summary>
 public sealed class Theme
 {
@@ -112,8 +112,8 @@ public sealed class Theme
     }
 
     /// <summary>
-    /// Returns the icon and tone of the last known word in a name, since the last parts of names are the most specific. If several words end at the
-    /// same position, the longest is used.
+    /// Returns the icon and tone for a name. They belong to the last known word in the name, since the last parts of names are the most specific. If
+    /// several words end at the same position, the longest is used.
     /// </summary>
     (string? Icon, string? Tone) WordIn(string name)
     {

@@ -5,9 +5,9 @@ using System.Text.RegularExpressions;
 namespace Renderer;
 
 /// <summary>
-/// A line of a theme: a pattern for names, and what to draw for them. In a pattern, "*" stands for anything, "{n}" for digits, "{tone}" for a tone,
-/// "{icon}" for an icon of the icon package, "{light}" for a light of the tokens, "{text}" for a word and "{name}" for the last part of a path. The
-/// line's options can use the matched texts.
+/// A line of a theme: a pattern for names, and what to draw for them. A pattern can contain placeholders: "*" stands for anything, "{n}" for digits,
+/// "{tone}" for a tone, "{icon}" for an icon of the icon package, "{light}" for a light of the tokens, "{text}" for a word and "{name}" for the last
+/// part of a path. The line's options can use the texts that the placeholders have matched.
 /// </summary>
 sealed partial class ThemeRule
 {
@@ -28,7 +28,7 @@ sealed partial class ThemeRule
         this.patterns = [.. written.Select(p => ToRegex(p, tones, lights))];
     }
 
-    /// <summary>The names of an animation's frames in order. The option "frames" is their number.</summary>
+    /// <summary>The names of an animation's frames, in order. The option "frames" says how many there are.</summary>
     public IEnumerable<string> Frames => Options.TryGetValue("frames", out var frames)
         ? written.SelectMany(name => Enumerable.Range(1, int.Parse(frames)).Select(n => name.Replace("{n}", $"{n:00}")))
         : [];
@@ -43,7 +43,10 @@ sealed partial class ThemeRule
         return null;
     }
 
-    /// <summary>Whether the rule applies to a size: wide=N and high=N are minimums, and lying=1 needs more width than height.</summary>
+    /// <summary>
+    /// Whether the rule applies to sprites of this size. The options "wide=N" and "high=N" set a minimum width and height. With "lying=1", the width
+    /// must be greater than the height.
+    /// </summary>
     public bool FitsSize(int width, int height) =>
         width >= Min("wide") && height >= Min("high") && (!Options.ContainsKey("lying") || width > height);
 

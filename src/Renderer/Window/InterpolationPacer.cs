@@ -8,10 +8,12 @@ namespace Renderer;
 /// </summary>
 sealed class InterpolationPacer(NativeWindow window)
 {
-    /// <summary>Below this refresh rate, in Hz, the screen can show hardly any images in addition to the game's own frames.</summary>
+    /// <summary>Below this refresh rate, in Hz, there is hardly any time for interpolated images between the game's own frames.</summary>
     const int LowRefreshRate = 35;
 
-    /// <summary>Each late image adds LatePoints, and each punctual one removes a point. At MaxPoints, interpolation pauses.</summary>
+    /// <summary>
+    /// Each image that is late adds LatePoints, and each image that is in time removes one point. At MaxPoints, interpolation pauses.
+    /// </summary>
     const int LatePoints = 4, MaxPoints = 20;
 
     const int PauseSeconds = 10;

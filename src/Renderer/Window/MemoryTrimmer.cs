@@ -62,7 +62,8 @@ static class MemoryTrimmer
     }
 
     /// <summary>
-    /// Returns the memory of a large photograph immediately. Later, small objects would occupy parts of it, so that it could not be returned.
+    /// Returns the memory of a large photograph to the system immediately. Later, small objects would occupy parts of this memory, and it could not
+    /// be returned any more.
     /// </summary>
     public static void TrimAfterPhotograph()
     {

@@ -27,7 +27,8 @@ public sealed unsafe class NativeWindow : IDisposable
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
         window = SDL_CreateWindow(title, width, height, Kind);
         if (window is not null) context = SDL_GL_CreateContext(window);
-        // Also checks for a function of OpenGL 3.3. The driver that comes with Windows does not fail, but creates a context of an older version.
+        // Also checks for a function that OpenGL has since version 3.3. The driver that comes with Windows creates a context of an older version
+        // instead of failing.
         if (context is null || SDL_GL_GetProcAddress("glVertexAttribDivisor") == 0)
         {
             Log.Warning($"No OpenGL 3.3: {SDL_GetError()}");
@@ -45,8 +46,8 @@ public sealed unsafe class NativeWindow : IDisposable
     {
         if (!CanLoadLibrary()) return WindowException.OldLinux;
         if (SDL_WasInit(SDL_InitFlags.SDL_INIT_VIDEO) != 0) return null;
-        // Prefers X11, because SDL would wait forever for events when a Wayland session ends. Excludes all other drivers, because without a display
-        // SDL would draw over the console.
+        // Prefers X11: under Wayland, SDL would wait forever for events once the session has ended. Allows no other drivers, since SDL would then
+        // draw over the console if there is no display.
         if (OperatingSystem.IsLinux()) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "x11,wayland");
         // Turns XInput2 off. With it, clicks count twice under some window managers, such as Openbox.
         SDL_SetHint("SDL_VIDEO_X11_XINPUT2", "0");
@@ -57,7 +58,7 @@ public sealed unsafe class NativeWindow : IDisposable
         SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
         SDL_SetAppMetadata("Tinholm", (Utf8String)null, "tinholm");
         if (!SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO)) return $"There is no display ({SDL_GetError()}). Start it on a desktop, with SDL_VIDEO_DRIVER=offscreen, or with --headless.";
-        // Keeps the library loaded between two windows, so that its functions keep their addresses.
+        // Keeps the OpenGL library loaded after a window is closed, so that its functions have the same addresses in the next window.
         SDL_GL_LoadLibrary((byte*)null);
         return null;
     }
@@ -160,8 +161,8 @@ public sealed unsafe class NativeWindow : IDisposable
     public void Show()
     {
         SDL_GL_SwapWindow(window);
-        // Waits for the driver if there is no display. Without a display, nothing else limits the frame rate, and unfinished frames would fill the
-        // memory.
+        // Without a display, nothing limits the frame rate, and unfinished frames would fill the memory. Waits until the driver has finished this
+        // frame.
         if (isOffscreen) Gl.Finish();
     }
 

@@ -34,7 +34,7 @@ sealed class RedrawCheck(World world, UiArt art)
         }
     }
 
-    /// <summary>Whether the list has components that draw themselves. These can change at any time.</summary>
+    /// <summary>Whether the interface contains components that draw themselves. Their appearance can change at any time.</summary>
     static bool HasForeign(DrawList list) => list.Commands.Exists(static command => command.Foreign is not null || command.Texture is RenderTarget);
 
     static int PictureVersions(DrawList list)

@@ -5,7 +5,7 @@ namespace Renderer;
 /// <summary>The native window of a world. It shows the scenes and the interface, and passes on the player's input.</summary>
 public sealed class Window : IDisposable
 {
-    /// <summary>While nobody watches the window, only one in this many frames is drawn.</summary>
+    /// <summary>If nobody watches the window, only one frame out of this many is drawn.</summary>
     const int UnwatchedInterval = 10;
 
     /// <summary>The number of frames until the start screen is visible. Work that can wait is postponed until then.</summary>
@@ -224,8 +224,7 @@ public sealed class Window : IDisposable
     {
         Frames++;
         interpolation.BeginImage();
-        // Only accesses the interpolation if it is needed. From the first access on, the world records all movements, which is useless work without
-        // interpolated images.
+        // The first access to world.Interpolation makes the world record all movements from then on. Avoids it until an interpolated image is needed.
         if (share < 1) world.Interpolation.Show(share, drawScene);
         else DrawScene();
     }
@@ -256,7 +255,7 @@ public sealed class Window : IDisposable
         warmUp?.Dispose();
         scene.Dispose();
         painter.Dispose();
-        // The world ends after the window, and text fields measure their text once more when they are closed.
+        // Replaces the art before disposing of it. The world ends after the window, and its text fields measure their text once more when they close.
         world.Ui.Art = new NullUiArt();
         art.Dispose();
         Native.Dispose();

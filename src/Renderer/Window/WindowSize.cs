@@ -29,7 +29,8 @@ sealed class WindowSize(NativeWindow window)
     {
         var screen = window.ScreenBounds;
         var scale = InitialScale(Math.Min((float)screen.w / UiView.DesignWidth, (float)screen.h / UiView.DesignHeight));
-        // Only moves the window if its size changes, since the system has already chosen a position for it. The scale is 0 if the screen is unknown.
+        // Only moves the window if its size changes, since the system has already chosen a position for it. The scale is 0 if the size of the screen
+        // is unknown.
         if (scale is not (0 or 1))
         {
             window.SetSize((int)(UiView.DesignWidth * scale), (int)(UiView.DesignHeight * scale));

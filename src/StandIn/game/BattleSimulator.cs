@@ -45,7 +45,10 @@ sealed class BattleSimulator(Game game)
 
     creature_protoItem RowOf(int monster) => game.Table<creature_proto>().Required(monster);
 
-    /// <summary>Returns the enemies to show before the battle. Lists each kind of monster once, unless the mode keeps their wounds.</summary>
+    /// <summary>
+    /// Returns the enemies to show before the battle. Lists each kind of monster only once. If monsters keep their wounds in this mode, lists each
+    /// monster, since their health differs.
+    /// </summary>
     public battle_feature[] Features(Stage stage)
     {
         var isHealthTold = BattleRules.Of((BattleType)stage.Type).EnemiesStayWounded;

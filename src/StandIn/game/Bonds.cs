@@ -6,7 +6,10 @@ public sealed class Bonds
 {
     public List<Bond> All = [];
 
-    /// <summary>Ended friendships, by role ID. If they are renewed, they do not count as new, and bring no second present that day.</summary>
+    /// <summary>
+    /// Ended friendships, by role ID. If two players become friends again, this does not count as a new friendship, and brings no second present on
+    /// the same day.
+    /// </summary>
     public SortedDictionary<long, Bond> Former = [];
 
     /// <summary>Friend requests received and sent, by role ID, with their times.</summary>

@@ -49,13 +49,13 @@ public static partial class BotPlayers
 
     public static int Count => all.Length;
 
-    /// <summary>The number of simulated players who visit towns. They have the lowest numbers.</summary>
+    /// <summary>The number of simulated players who visit towns. They have the numbers from 0 up to this one.</summary>
     public static int Visitors => visitors.Length;
 
     /// <param name="number">The simulated player's number, from 0.</param>
     public static long IdOf(int number) => First + number;
 
-    /// <summary>Returns the IDs of all simulated players who take part in this world.</summary>
+    /// <summary>Returns the IDs of all simulated players who exist in this world.</summary>
     public static IEnumerable<long> All(Game game) => Enumerable.Range(0, Count).Select(IdOf).Where(id => IsHere(game, id));
 
     /// <summary>Reserves the names of the simulated players. Skips names that real players already have.</summary>
@@ -64,7 +64,7 @@ public static partial class BotPlayers
         for (var i = 0; i < all.Length; i++) game.Registry.Roles.TryAdd(all[i].Name.ToLowerInvariant(), IdOf(i));
     }
 
-    /// <summary>Whether a simulated player takes part in this world. Those whose name belongs to a real player do not.</summary>
+    /// <summary>Whether a simulated player exists in this world. A simulated player whose name belongs to a real player does not.</summary>
     public static bool IsHere(Game game, long id) => Find(id) is { } bot && game.Registry.Roles.GetValueOrDefault(bot.Name.ToLowerInvariant()) == id;
 
     /// <summary>Returns a simulated player's name and portrait, or null for real players. Needs no saved data.</summary>

@@ -1,6 +1,8 @@
 namespace StandIn;
 
-/// <summary>One end of a chip. Its attribute is active while the neighbouring chip has the same number of plugs.</summary>
+/// <summary>
+/// The left or right end of a chip. Its attribute is active if the neighbouring chip has the same number of plugs on the adjacent end.
+/// </summary>
 public readonly record struct ChipPort(byte Plugs, int Effect);
 
 public sealed class Chip
@@ -34,8 +36,8 @@ public sealed class Chip
         {
             if (game.Table<robot_ic_proto>().FindById(chip.Proto)?.basekey is { } key && game.Table<robot_ic_base_attr_proto>().FindById(key) is { } own)
                 yield return (key, own.baseval + own.upval * (chip.Level - 1));
-            // The attributes of connected ends grow with each level of the chip, including the first. The chip's own attribute, which is calculated
-            // above, only grows from the second level on.
+            // At the first level, connected ends already get one increase, while the chip's own attribute (above) gets none. Both then increase with
+            // each further level.
             foreach (var end in Linked(robot, place, chip))
                 if (game.Table<robot_ic_activation_attr_proto>().FindById(end.Effect) is { } row) yield return (end.Effect, row.baseval + row.upval * chip.Level);
         }

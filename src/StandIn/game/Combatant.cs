@@ -3,7 +3,9 @@ namespace StandIn;
 /// <summary>A hero in a battle: one of the role's own, a copy, or a loan hero.</summary>
 public sealed class Combatant
 {
-    /// <summary>The ID of a copy is the role's ID times this number, plus the hero's ID. Own heroes have lower IDs.</summary>
+    /// <summary>
+    /// The ID of a copy is its owner's role ID times this number, plus the original hero's ID. The player's own heroes have IDs below this number.
+    /// </summary>
     const long OfOneRole = 1_000_000;
 
     const long FirstLent = TowerRows.FirstHelper;

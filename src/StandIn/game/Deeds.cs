@@ -27,20 +27,21 @@ public enum Deed
     /// <summary>Reached a level of the Lamp Pass.</summary>
     LitLamp = 17,
 
-    // Values that count from the beginning of the game: the level of a type of building, the highest hero level, the number of heroes, and the number
-    // of times that an exploration level was passed.
+    // Values that count from the beginning of the game. BuildingLevel: the level of a type of building. HeroLevel: the highest level of a hero.
+    // Heroes: the number of heroes. PassedLevel: the number of times that an exploration level was passed.
     BuildingLevel = 51, HeroLevel = 52, Heroes = 53, PassedLevel = 54,
-    // Levels passed at a difficulty, heroes at a minimum level, kinds of heroes that the player has ever had (with a minimum number of stars), login
-    // days, and the player's level.
+    // LevelsPassed: exploration levels passed at a difficulty. HeroesAtLevel: heroes of at least a certain level. HeroesMet: kinds of heroes that the
+    // player has ever had, with at least a certain number of stars. Days: login days. PlayerLevel: the player's level.
     LevelsPassed = 61, HeroesAtLevel = 62, HeroesMet = 63, Days = 64, PlayerLevel = 65,
-    // Buildings of a type, heroes with a minimum of break-throughs, awakenings or trust, robots worn by heroes, and the highest level of an amulet.
+    // Buildings: buildings of a type. HeroesBroken, HeroesAwake and HeroesTrusting: heroes with at least a certain number of break-throughs, of
+    // awakenings, or level of trust. RobotsWorn: robots worn by heroes. AmuletLevel: the highest level of an amulet.
     Buildings = 66, HeroesBroken = 67, HeroesAwake = 68, HeroesTrusting = 69, RobotsWorn = 70, AmuletLevel = 71,
 
-    // Actions that only count from the start of the task: collecting robots from the works, and harvesting plots and trees.
+    // Actions that only count from the start of the task. MadeRobot: collected a robot from the works. Harvested: harvested a plot or a tree.
     MadeRobot = 45, Harvested = 46,
-    // Staying on guard until the end of a siege, and helping to kill a boss at the wall.
+    // StoodGuard: was on guard until the end of a siege. FelledWallBoss: helped to kill a boss at the wall.
     StoodGuard = 43, FelledWallBoss = 44,
-    // Sending a team on an errand, reaching the final chest of the expedition, and winning a minigame of the exploration.
+    // SentOut: sent a team on an errand. Travelled: reached the final chest of the expedition. WonGame: won a minigame of the exploration.
     SentOut = 14, Travelled = 15, WonGame = 16,
     /// <summary>Collected everything from the Barge's boathouse.</summary>
     EmptiedBoathouse = 50,

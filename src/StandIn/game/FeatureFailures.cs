@@ -7,8 +7,8 @@ namespace StandIn;
 sealed class FeatureFailures(Game game)
 {
     /// <summary>
-    /// The order of the first feature that can be disabled while a role enters the game. Earlier features send what every client needs: the player,
-    /// heroes, items and buildings.
+    /// Features whose <see cref="IFeature.Order"/> is lower than this cannot be disabled while a role enters the game. They send what every client
+    /// needs: the player, heroes, items and buildings.
     /// </summary>
     const int FirstOptional = 30;
 
@@ -37,8 +37,8 @@ sealed class FeatureFailures(Game game)
     }
 
     /// <summary>
-    /// Whether the error has a cause outside the feature: damaged files, a full disk or data from a newer version. The player is then notified, and
-    /// the feature stays enabled.
+    /// Whether the error was not caused by the feature, but by damaged files, a full disk or data from a newer version. The player is then notified,
+    /// and the feature stays enabled.
     /// </summary>
     bool IsKnown(Exception e) => game.IsOutdated || Store.IsDamage(e) || e is IOException;
 }

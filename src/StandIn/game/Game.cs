@@ -51,7 +51,10 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
 
     public rw[] Prizes(string row) => RewardLists.All((Table<server_prize>().Find(row) ?? throw new InvalidDataException($"{nameof(server_prize)} lacks \"{row}\"")).prizes);
 
-    /// <summary>Sets the source of tables for the battle code. If a client runs in the same process, its tables are used.</summary>
+    /// <summary>
+    /// Gives the battle code the server's tables. Does nothing if a client runs in the same process, since the battle code then uses the client's
+    /// tables.
+    /// </summary>
     internal void ShareTables()
     {
         if (Client.Global.gameProtoMgr is not null) return;

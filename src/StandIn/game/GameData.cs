@@ -13,8 +13,8 @@ public sealed class GameData(Content content, string workFolder, GameData? known
     HashSet<string>? voices = known?.voices;
 
     /// <summary>
-    /// Extracts the file with the tables, since bundles cannot be read inside their archive. A failure is not cached, since it may only be caused by
-    /// an update that is replacing the content.
+    /// Extracts the file with the tables, since a bundle cannot be read while it is inside an archive. Failures are not cached: an update may just be
+    /// replacing the content, and the next attempt may succeed.
     /// </summary>
     readonly Lazy<string> unpacked = new(() =>
     {

@@ -26,10 +26,10 @@ static class GameRandom
     }
 
     /// <summary>
-    /// Runs a request with the role's own random numbers. Their state is saved with the role. If a request is refused, its changes are undone, so the
-    /// next attempt gets the same numbers. Otherwise players could repeat a request until they like the result.
+    /// Runs a request with the role's own random numbers. Their state is saved with the role. A refused request gets the same numbers at the next
+    /// attempt, since its changes are undone. Otherwise, players could repeat a request until they like the result.
     /// </summary>
-    /// <param name="kind">The type of request. Each type has its own sequence, or players could skip bad results of expensive requests with cheap ones.</param>
+    /// <param name="kind">The type of request. Each type has its own sequence. Otherwise, players could use cheap requests to skip bad results of expensive ones.</param>
     /// <returns>Whether any random number was used.</returns>
     public static bool Of(Role? role, uint kind, Action work)
     {
@@ -47,8 +47,8 @@ static class GameRandom
     }
 
     /// <summary>
-    /// Starts the next part of a request that replaces several, such as recruiting ten heroes at a time. The results are the same as for separate
-    /// requests. Otherwise players could avoid a bad result by recruiting a different number of heroes.
+    /// Starts the next part of a request that combines several actions, such as recruiting ten heroes at a time. The results are the same as if each
+    /// action had been a request of its own. Otherwise, players could avoid a bad result by recruiting a different number of heroes.
     /// </summary>
     public static void GoOn() => fate = fate?.Next();
 
@@ -77,7 +77,7 @@ static class GameRandom
         lock (turn) (fate?.Dice ?? dice).Shuffle(things);
     }
 
-    /// <summary>The random numbers for one request. The role's counter only increases once a number is used.</summary>
+    /// <summary>The random numbers for one request. The role's counter only increases if the request uses a random number.</summary>
     sealed class Fate(Role role, uint kind)
     {
         int? number;

@@ -21,8 +21,8 @@ public sealed partial class Guild
         progress.Counts[(int)deed] = Math.Max(value, progress.Counts.GetValueOrDefault((int)deed));
         foreach (var row in game.Table<guild_achieve_proto>()._table.Where(row => row.type == (int)deed && row.value <= value && !progress.Reached.ContainsKey(row.Number)).ToArray())
         {
-            // The achievement may have been reached in the meantime: the experience from the previous one can raise the guild's level, which also
-            // counts as progress.
+            // Skips the achievement if it was reached while this loop was running. The experience from the previous achievement can raise the guild's
+            // level, which also counts as progress.
             if (!progress.Reached.TryAdd(row.Number, game.Now)) continue;
             this[GuildDefine.GUILD_ACHIEVE] += row.achievepoint;
             Grow(row.exp);

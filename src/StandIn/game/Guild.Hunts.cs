@@ -2,10 +2,13 @@ namespace StandIn;
 
 public sealed class HuntRecord
 {
-    /// <summary>The highest level of hunt that the guild has unlocked. 0 before its first victory, when it can only start the first level.</summary>
+    /// <summary>
+    /// The highest level of hunt that the guild has unlocked by winning. 0 before its first victory, when it can only start the first level.
+    /// </summary>
     public int Highest;
     /// <summary>
-    /// Day is the day of the last hunt, and OfDay the number of hunts started on that day. Week and OfWeek are the same for the week.
+    /// Day is the day of the last hunt, and OfDay is the number of hunts started on that day. Week and OfWeek are the week of the last hunt and the
+    /// number of hunts started in that week.
     /// </summary>
     public int Day, OfDay, Week, OfWeek;
     public Hunt? Last;
@@ -95,7 +98,10 @@ public sealed partial class Guild
         if (Hunts.Last is { IsSettled: false } last && Hunt is null) Settle(last);
     }
 
-    /// <summary>Adds the points of simulated members, who earn half of the required points. A simulated leader also starts hunts.</summary>
+    /// <summary>
+    /// Adds the points of simulated members. In the course of a hunt, they earn half of the points that are needed to win. If the leader is
+    /// simulated, also starts hunts.
+    /// </summary>
     void HuntWithBots()
     {
         const int morning = 10 * Season.Hour, between = 3;

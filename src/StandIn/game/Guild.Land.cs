@@ -11,8 +11,7 @@ public sealed class CommonsRecord
     /// <summary>The time of the last action of a simulated member on the land.</summary>
     public int Stirred;
     /// <summary>
-    /// The start time that the guild has chosen for its wars: its position in the list of possible times (counted from 1). 0 if the guild takes part
-    /// in no wars.
+    /// The time at which the guild's wars start: an index, counted from 1, in the list of possible times. 0 if the guild takes part in no wars.
     /// </summary>
     public byte WarHour;
     /// <summary>The start of the last war and of the next one, in Unix seconds; 0 for none.</summary>

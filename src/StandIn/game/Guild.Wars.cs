@@ -7,7 +7,7 @@ public sealed class WarRecord
     public int Start;
     /// <summary>The ID of the other guild in the war.</summary>
     public long Rival;
-    /// <summary>The number of rounds that are over. In each round, a simulated member of each guild raids the other guild.</summary>
+    /// <summary>The number of finished rounds. In each round, each of the two guilds is raided by a simulated member of the other.</summary>
     public int Turns;
     public int Won, Lost, TheirWon, TheirLost;
     /// <summary>Materials that each guild has taken.</summary>
@@ -80,7 +80,7 @@ public sealed partial class Guild
         var land = Commons;
         land.LastWar = land.NextWar;
         land.War = new WarRecord { Start = land.NextWar, Rival = rival.Id };
-        // Updates the other guild first, since guilds are only updated when somebody needs them.
+        // Guilds are only updated when somebody needs them, so the other guild's land may be out of date.
         rival.PassTime();
         rival.TakeLand();
         Note(GuildLogType.BeganWar, WarWords(rival));

@@ -12,7 +12,7 @@ public static class GuildChecks
     {
         var length = UIUtils.GetStringByteLength(name);
         Refusal.If(length < Number(game, GUILD_COMMAND.NAME_MIN_NUM) || length > Number(game, GUILD_COMMAND.NAME_MAX_NUM), Refusal.WrongName);
-        // Refuses names that consist only of emoji, since clients remove emoji before they send names.
+        // Refuses names that consist only of emoji. Clients remove emoji from the names that players type, so nobody could enter such a name.
         var tidy = PlayerNames.Tidy(name);
         Refusal.If(!PlayerNames.IsSound(tidy) || StringUtils.StripEmojiSymbols(tidy).Trim().Length == 0, Refusal.WrongName);
         var names = game.GuildRegistry.Names;

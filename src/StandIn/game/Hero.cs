@@ -18,10 +18,12 @@ public sealed class Hero
     public int Proto;
     /// <summary>The hero's level, including the levels from awakenings.</summary>
     public int Level = 1;
-    /// <summary>The hero's starting level. It was free, so it does not count for refunds of essence.</summary>
+    /// <summary>The hero's starting level. The player did not pay for it, so refunds of essence leave it out.</summary>
     public int CameWith = 1;
     public int Experience;
-    /// <summary>The essence that was spent on the hero before the hero was raised to a higher level for free. It still counts for refunds.</summary>
+    /// <summary>
+    /// The essence spent on the hero before the hero was raised to a higher level for free. It is still refunded when the hero is dismissed.
+    /// </summary>
     public int Paid;
     public int Breaks;
     public int Awakenings;

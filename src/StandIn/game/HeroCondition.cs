@@ -27,14 +27,16 @@ static class HeroCondition
         each.Wounds = [];
     });
 
-    /// <summary>Heals a hero at home while the town has no infirmary. A scratch remains, so that the new infirmary has a first patient.</summary>
+    /// <summary>
+    /// Heals a hero at home while the town has no infirmary. Leaves a slight injury, so that there is somebody to treat once the infirmary is built.
+    /// </summary>
     public static void Rest(Role role, Hero hero)
     {
         if (!Treatment.NeedsCure(hero)) return;
         var before = hero.Hurt;
         Recover(role, hero);
         Revive(role, hero, Scratched);
-        // The scratch must not make the hero's health worse than it was before.
+        // The remaining injury must not be worse than the hero's injuries were before.
         if (before > 0 && before < hero.Hurt) role.Change(hero, each => each.Hurt = before);
     }
 

@@ -16,7 +16,7 @@ public sealed class HeroDraw
 
     public HeroDraw(Game game, bar_card_pool_protoItem pool) : this(game, pool.card_pools, pool.show_diff) { }
 
-    /// <param name="stage">Pairs of a featured hero and a weight. Heroes who are not featured have the weight 1.</param>
+    /// <param name="stage">The weights of featured heroes, as pairs of hero and weight. All other heroes have the weight 1.</param>
     public HeroDraw(Game game, IEnumerable<int> pool, IEnumerable<IntegerList> stage)
     {
         stars = Stars(game);

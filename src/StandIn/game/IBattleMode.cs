@@ -6,7 +6,7 @@ public interface IBattleMode
     /// <summary>Whether the mode handles battles of this type. A mode can handle several types.</summary>
     bool Leads(BattleType type);
 
-    /// <summary>Returns a battle that the role can start without an offer, or null.</summary>
+    /// <summary>Returns a battle that the role can start at any time, without having received an offer. Null if there is none.</summary>
     Stage? AwaitedBy(Role role) => null;
 
     /// <summary>Returns the heroes that the player can choose from. A battle with any other hero is refused.</summary>

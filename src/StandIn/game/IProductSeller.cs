@@ -25,8 +25,8 @@ public interface IPurchaseListener
 
 public sealed partial class Role
 {
-    /// <summary>Sells a product for gold. Refuses if the product is not on sale or the role has too little gold.</summary>
-    /// <param name="seller">The feature that handles the request. Products of other features are refused.</param>
+    /// <summary>Sells a product for gold. Refuses if the product is not on sale, or if the role has too little gold.</summary>
+    /// <param name="seller">If given, only products of this feature are sold.</param>
     public void BuyProduct(int chargeid, IProductSeller? seller = null)
     {
         if (Product(chargeid) is not { marlusegoldnum: > 0 } product || seller?.Sells(product) == false) throw new Refusal(Refusal.Failed);
@@ -35,7 +35,7 @@ public sealed partial class Role
         Deliver(product);
     }
 
-    /// <summary>Whether the role could buy the product now with enough gold.</summary>
+    /// <summary>Whether the role could buy the product now if it had enough gold.</summary>
     public bool IsOnSale(recharge_protoItem product)
     {
         try

@@ -6,7 +6,8 @@ sealed class MessageThrottle
     /// <summary>The maximum number of messages from one player to another: twice as many as the disbanding of a large guild causes.</summary>
     const int Max = 500;
     /// <summary>
-    /// The maximum number of messages for one receiver from all players together. Players who have sent no more than Little messages are exempt.
+    /// Together is the maximum number of messages that one receiver gets from all players. It does not apply to senders with no more than Little
+    /// messages.
     /// </summary>
     const int Together = 800, Little = 20;
 

@@ -5,19 +5,19 @@ namespace StandIn;
 /// <summary>The latest siege of a role's town, from the alarm to its end.</summary>
 public sealed class NightWatch
 {
-    /// <summary>The day of the latest siege, and the earliest time for the next one in Unix seconds.</summary>
+    /// <summary>Day is the day of the latest siege. Due is the earliest time for the next one, in Unix seconds.</summary>
     public int Day, Due;
     public ZombieStage Stage = ZombieStage.NULL;
     /// <summary>The time when the current stage began, in Unix seconds.</summary>
     public int Since;
-    /// <summary>The time up to which the zombies' moves were calculated, and the time of the role's last request.</summary>
+    /// <summary>Moved is the time up to which the zombies' moves were calculated. Seen is the time of the role's last request.</summary>
     public int Moved, Seen;
     public bool IsGuarded;
 
     /// <summary>The tiles where zombies appear.</summary>
     public List<int> Gates = [];
     public List<Walker> Walkers = [];
-    /// <summary>The numbers of zombies that have appeared and that have left.</summary>
+    /// <summary>Come is the number of zombies that have appeared, and Gone is the number of those that have left.</summary>
     public int Come, Gone;
     /// <summary>The IDs of turrets that have already fired. Each can fire only once in a siege.</summary>
     public List<int> Jammed = [];
@@ -42,7 +42,9 @@ public sealed class Walker
     public int Kind;
     public int At;
     public ZombieDefine.Status Status = ZombieDefine.Status.IDLE;
-    /// <summary>The building that the zombie attacks, and the number of times that the zombie has hit a building.</summary>
+    /// <summary>
+    /// Building is the ID of the building that the zombie attacks. Blows is the number of times that the zombie has hit any building.
+    /// </summary>
     public int Building, Blows;
 
     public bool IsWeak => Status == ZombieDefine.Status.WAKE;

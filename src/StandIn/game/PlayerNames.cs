@@ -29,7 +29,10 @@ public static class PlayerNames
         _ => char.ToLowerInvariant(letter),
     }));
 
-    /// <summary>Returns the owner of the exact name, or else of the only name that matches the search. Null if there are several.</summary>
+    /// <summary>
+    /// Returns the owner of exactly this name. If there is none, returns the owner of a name that differs only in case or accents. Null if several
+    /// names match.
+    /// </summary>
     public static long? Find(IReadOnlyDictionary<string, long> all, string name)
     {
         if (all.TryGetValue(Tidy(name).ToLowerInvariant(), out var owner)) return owner;
@@ -46,7 +49,8 @@ public static class PlayerNames
     }
 
     /// <summary>Whether a name is taken, or looks the same as a taken one.</summary>
-    /// <param name="owner">Returns the actual spelling for an entry of the registry, whose entries are in lower case; null if the entry does not block the name.</param>
+    /// <param name="owner">Receives a name in lower case, as it is in the registry. Returns the name's actual spelling, or null if this name does not
+    /// prevent the new one.</param>
     public static bool IsTaken(string name, Func<string, string?> owner) =>
         Twins(name).Any(entry => owner(entry) is { } other && (entry == name.ToLowerInvariant() || Shape(other) == Shape(name)));
 
@@ -71,7 +75,9 @@ public static class PlayerNames
     static string[] Drawn(string name) =>
         [name.Replace('I', 'l'), name.Replace('l', 'I'), name.StartsWith('l') ? "I" + name[1..] : name, name.Replace('\u0131', 'i'), name.Replace('i', '\u0131')];
 
-    /// <summary>Returns a text that is equal for all names that look alike. Capital L and small i are not confused with other letters.</summary>
+    /// <summary>
+    /// Returns a text that is the same for all names that look alike. A capital L and a small i look like no other letter, so they stay as they are.
+    /// </summary>
     static string Shape(string name) =>
         string.Concat((Swap(name, Cyrillic, Latin) ?? Swap(name, Greek, LatinOfGreek) ?? name).Select(static letter => letter switch
         {

@@ -12,8 +12,8 @@ public sealed class PushQueue
     public uint LastSn;
     public List<Item> Items = [];
     /// <summary>
-    /// Whether a response was sent before the client had confirmed all pushed messages. These may arrive after the response, although their values
-    /// are older.
+    /// Whether a response was sent before the client had confirmed all pushed messages. The client may then receive a pushed message after the
+    /// response, although its values are older.
     /// </summary>
     public bool IsOvertaken;
 

@@ -9,7 +9,9 @@ public sealed class RequestContext(Game game, Account account)
     /// <summary>Whether the client only polls for messages.</summary>
     public bool IsPoll { get; init; }
 
-    /// <summary>Whether messages to other players are caused by the current request. False while past events are processed.</summary>
+    /// <summary>
+    /// Whether messages to other players are a result of the current request. False while events from before the request are processed.
+    /// </summary>
     public bool IsFromRequest { get; set; }
 
     /// <summary>The role that is in the game. Null before a role enters.</summary>

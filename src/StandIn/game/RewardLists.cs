@@ -2,7 +2,7 @@ namespace StandIn;
 
 static class RewardLists
 {
-    /// <summary>Returns the first reward of a list, and a random one of the rest.</summary>
+    /// <summary>Returns the first reward of a list and a random one of the others.</summary>
     public static rw[] Of(IReadOnlyList<IntegerList> finds) =>
         [.. finds.Take(1).Concat(finds.Count > 1 ? [Game.Any([.. finds.Skip(1)])] : []).Select(static find => new rw(find.list[0], find.list[1], 0))];
 

@@ -7,7 +7,9 @@ static class RobotBuilder
 
     static readonly (int Value, int Weight)[] plain = [(1, 1), (2, 1), (3, 1)];
 
-    /// <summary>For each material, the attributes that it makes likely: those for attack, defence and speed.</summary>
+    /// <summary>
+    /// For each of the three materials, the attributes that a robot can get from it. They are suited to attack, defence and speed, respectively.
+    /// </summary>
     static readonly int[][] tempers = [[1, 6, 4], [2, 3, 7], [5, 8, 3]];
 
     public static List<BagItem> Two(Role role, Maker maker)

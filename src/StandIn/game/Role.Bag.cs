@@ -41,9 +41,9 @@ public sealed partial class Role
         else GiveItems(proto, count);
     }
 
-    /// <summary>Takes a price, or refuses if the role has too little.</summary>
-    /// <param name="isSpent">False if the price may be returned later. A returnable price does not count for tasks, or players could complete tasks
-    /// by paying and cancelling.</param>
+    /// <summary>Takes a price. Refuses if the role has too little.</summary>
+    /// <param name="isSpent">False if the price may be returned later. In that case, it does not count for tasks. Otherwise, players could complete
+    /// tasks by paying and then cancelling.</param>
     public void Pay(int proto, long count, bool isSpent = true)
     {
         ArgumentOutOfRangeException.ThrowIfNegative(count);
@@ -64,7 +64,9 @@ public sealed partial class Role
         Pay(ResourceTypeDefine.GOLD, price);
     }
 
-    /// <summary>Adds to the amount of bought gold, also in editions that do not sell any, since the player may change the edition.</summary>
+    /// <summary>
+    /// Adds to the amount of bought gold. Also does this in editions that do not sell gold, since the player may later change to one that does.
+    /// </summary>
     public void CountBoughtGold(long gold)
     {
         if (Account.BuysGold()) this[RoleKey.BoughtGold] += gold;

@@ -91,7 +91,10 @@ public sealed partial class Role
         return joined;
     }
 
-    /// <summary>Returns the starting level of a new hero: slightly below the player's fourth-best hero, to fit into the team.</summary>
+    /// <summary>
+    /// Returns the starting level of a new hero. It is slightly lower than the level of the player's fourth-best hero, so that the new hero fits into
+    /// the team.
+    /// </summary>
     int LevelOfGuests(Hero guest)
     {
         const int team = 4, max = 40;
@@ -125,14 +128,14 @@ public sealed partial class Role
     }
 
     /// <summary>
-    /// If heroes are missing from the saved data, removes them from all features that still refer to them. This happens if one saved file is older
-    /// than the others.
+    /// Removes lost heroes from all features that still refer to them. Heroes are lost if the file that contains them is older than the other saved
+    /// files.
     /// </summary>
     internal void MatchHeroes()
     {
         long[] lost = [.. Game.Features.OfType<IHeroDependent>().SelectMany(feature => feature.Expected(this)).Except(Company.Heroes.Select(static hero => hero.Id))];
         if (lost.Length == 0) return;
-        // Continues after the highest missing ID, so that no new hero gets the ID of a lost one.
+        // New heroes must not get the IDs of lost ones, so the numbering continues after the highest lost ID.
         Company.LastId = Math.Max(Company.LastId, lost.Max());
         foreach (var feature in Game.Features.OfType<IHeroDependent>()) feature.Miss(this, lost);
     }

@@ -18,8 +18,8 @@ public sealed partial class Role
     public void ForgetOld(List<TaskRecord> tasks) => tasks.RemoveAll(task => Game.Table<quest_proto>().FindById(task.Id) is null);
 
     /// <summary>
-    /// Moves tasks that the current content lacks to a second list, and back once the content has them again. For tasks that are rewarded only once:
-    /// if the player uses an older version of the game for a while, claimed tasks must not be forgotten.
+    /// Moves tasks that the current content lacks to a second list, and moves them back once the content has them again. Needed for tasks that are
+    /// rewarded only once: the player may use an older version of the game for a while, and claimed tasks must not be forgotten during this time.
     /// </summary>
     public void SetAside(List<TaskRecord> tasks, List<TaskRecord> aside)
     {
@@ -55,8 +55,8 @@ public sealed partial class Role
     }
 
     /// <summary>
-    /// Returns how much of a new task counts as done from the start, because the player can no longer do it. For example, nobody can remove obstacles
-    /// if there are none left.
+    /// Returns the progress with which a new task starts if the player can no longer do all that it asks for. For example, a task to remove obstacles
+    /// starts as completed if no obstacles are left.
     /// </summary>
     int BeyondReach(quest_protoItem row) => (Deed)row.desType switch
     {

@@ -19,7 +19,7 @@ public sealed partial class Role
         state = new T();
         if (recalled is not null) return state;
         times[number] = state;
-        // Keeps the data of two runs. If the player is away, the previous run may not have been processed yet.
+        // Keeps the data of the last two runs. If the player was away, the rewards of the earlier run may not have been sent yet.
         if (times.Count > kept) times.Remove(times.Keys.First(key => key != number));
         return state;
     }

@@ -14,8 +14,8 @@ public sealed partial class Role(Game game, long id)
     public bool IsPlaying => Account.Role == id;
 
     /// <summary>
-    /// Whether the role's client is running. It is connected to the push channel as long as it runs, whereas <see cref="IsPlaying"/> stays true after
-    /// a client was killed.
+    /// Whether the role's client is running. A running client stays connected to the push channel. <see cref="IsPlaying"/>, in contrast, stays true
+    /// if the client was killed.
     /// </summary>
     public bool IsOnline => game.Channels.ContainsKey(id);
 
@@ -82,7 +82,7 @@ public sealed class RoleRecord
     /// <summary>Whether the player has finished or skipped the battle of the prologue.</summary>
     public bool KnowsBeginning;
     public int LastDay;
-    /// <summary>The town clock's offset from UTC that the client was last sent, in minutes.</summary>
+    /// <summary>The town clock's offset from UTC, in minutes, as it was last sent to the client.</summary>
     public int Zone;
     public int LoginDays;
     public SortedDictionary<uint, long> Numbers = [];

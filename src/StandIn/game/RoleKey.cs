@@ -22,8 +22,8 @@ public static class RoleKey
     public const uint Signature = ATTR_SIGNATURE;
 
     /// <summary>
-    /// All numbers that the client stores for its player. The first message must contain all of them, since the client ignores changes of numbers
-    /// that it has not received before.
+    /// All numbers that the client stores for its player. The first message must contain all of them, since the client ignores later changes of
+    /// numbers that were not in it.
     /// </summary>
     public static readonly uint[] Numbers =
     [

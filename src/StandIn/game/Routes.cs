@@ -24,8 +24,8 @@ public sealed class Routes
     }
 
     /// <summary>
-    /// Registers a handler for a web request. If the handler returns text, it is sent as it is, a file is sent as a download, and anything else as
-    /// JSON. Null causes a 404 error.
+    /// Registers a handler for a web request. The handler's result is sent as a download if it is a file, unchanged if it is text, and as JSON
+    /// otherwise. Null causes a 404 error.
     /// </summary>
     /// <param name="prepare">Optional slow work before the response. The function itself blocks other requests, but the task that it returns does not.</param>
     public void Web(string path, Func<WebRequest, object?> answer, Func<WebRequest, Func<Task>?>? prepare = null) => Pages.Add(path, new Page(answer, prepare));
@@ -45,7 +45,7 @@ public sealed class WebRequest(Dictionary<string, string> values, IFormFileColle
     internal PasswordDigest? NewPassword { get; set; }
     internal bool IsProven { get; set; }
 
-    /// <summary>Whether the request is signed with the servers' secret. Other programs can reach the ports, but do not know it.</summary>
+    /// <summary>Whether the request is signed with the servers' secret. Other programs can reach the ports, but do not know this secret.</summary>
     public bool IsOwn(params string[] names) => Publishers.IsSigned(this, '@', secrets.WebSignSalt, names);
 
     /// <summary>Returns a file from a form, or null. Check the sender before calling this, since it reads the whole file into memory.</summary>

@@ -1,8 +1,8 @@
 namespace StandIn;
 
 /// <summary>
-/// A recurring period. All values are in seconds: the interval between two starts, the length, the time from a Monday to the first start, and how
-/// early each run is announced.
+/// A recurring period. All values are in seconds. Every is the interval between two starts, Length is the duration, First is the time from a Monday
+/// to the first start, and Notice is how long before its start each run is announced.
 /// </summary>
 public readonly record struct Season(int Every, int Length, int First = 0, int Notice = 0)
 {
@@ -15,8 +15,8 @@ public readonly record struct Season(int Every, int Length, int First = 0, int N
     public readonly record struct Occurrence(byte State, int Left, int Number);
 
     /// <summary>
-    /// Returns the current state, the remaining time and the number of the run. The remaining time is in seconds: until the end, or until the start
-    /// if the run is only announced.
+    /// Returns the current state, the number of the run, and the remaining time in seconds. During a run, this is the time until its end. If the next
+    /// run is already announced, it is the time until its start.
     /// </summary>
     public Occurrence At(Game game) => AtShown(game.Shown) is var now ? now with { Left = Until(game, now.Left) } : default;
 

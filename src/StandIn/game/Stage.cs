@@ -31,7 +31,10 @@ public sealed class Stage
     public long Rival;
     /// <summary>The enemy player's heroes. They fight before the first wave.</summary>
     public Combatant[] Rivals = [];
-    /// <summary>The health that monsters have lost in earlier fights, by <see cref="IdOf"/>. Fallen monsters are left out.</summary>
+    /// <summary>
+    /// The health that each monster has lost in earlier fights, by <see cref="IdOf"/>. Monsters that have lost all their health do not take part in
+    /// this battle.
+    /// </summary>
     public SortedDictionary<long, long> Hurt = [];
     /// <summary>The goals of a loan hero: IDs of rows in quest_proto.</summary>
     public int[] Hopes = [];
@@ -50,7 +53,9 @@ public sealed class Stage
         level.own_chapter != 1 || level.difficulty != 1 || team.Any(static hero => hero.attrtype == Fighter) ? Units.PerMille
         : stage.difficulty == ModeStages.BossStage ? TiredBoss : Tired;
 
-    /// <summary>Returns the monsters of each wave, at most four per wave. The last monster type in the row is repeated if necessary.</summary>
+    /// <summary>
+    /// Returns the monsters of each wave, at most four per wave. If the row names fewer monsters than the battle has, the last one is repeated.
+    /// </summary>
     public static int[][] WavesOf(battle_outpost_protoItem row)
     {
         var waves = (row.monsternum + MaxAtOnce - 1) / MaxAtOnce;

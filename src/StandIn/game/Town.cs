@@ -14,7 +14,10 @@ public sealed class Town
 
 public sealed class TownBuilding
 {
-    /// <summary>The building's ID. It is unique in all towns, except that obstacles have the ID of their table row.</summary>
+    /// <summary>
+    /// The building's ID. No two buildings in any town have the same ID. Only obstacles use the ID of their table row instead, so they have the same
+    /// IDs in every town.
+    /// </summary>
     public int Id;
     public int Type;
     /// <summary>The building's tile with the lowest x and y.</summary>
@@ -37,6 +40,8 @@ public sealed class TownBuilding
     /// </summary>
     public int Efficiency, Strength;
 
-    /// <summary>The stored products, and the time when the production of the next ones began; 0 if the storage is full.</summary>
+    /// <summary>
+    /// Stock is the number of stored products. StockSince is the time when the production of the next ones began; 0 if the storage is full.
+    /// </summary>
     public int Stock, StockSince;
 }

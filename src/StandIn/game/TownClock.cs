@@ -14,8 +14,8 @@ public sealed class ClockStanding
 }
 
 /// <summary>
-/// The servers' clock, in the player's time zone. It never goes back, even if the machine's clock does. Events that are over stay over, and no day
-/// counts twice. After the machine's clock was set back, this clock continues without a pause.
+/// The servers' clock, in the player's time zone. It never goes back, even if the machine's clock does, so that events do not start again and no day
+/// counts twice. If the machine's clock is set back, this clock continues from the time that it has reached.
 /// </summary>
 public sealed class TownClock(TimeProvider machine)
 {
@@ -34,7 +34,7 @@ public sealed class TownClock(TimeProvider machine)
         get
         {
             var (moment, real) = Machine;
-            // Continues from the latest known time if the machine's clock was set back or to an impossible time.
+            // If the machine's clock was set back, or to an impossible time, continues from the latest known time.
             if (real + ahead < latest || real + ahead > LastTime) ahead = latest - real;
             latest = (int)(real + ahead);
             MoveTo((int)machine.LocalTimeZone.GetUtcOffset(moment).TotalMinutes);
@@ -72,9 +72,8 @@ public sealed class TownClock(TimeProvider machine)
     }
 
     /// <summary>
-    /// Returns the number of seconds by which this clock must be ahead of the machine's, so that it does not go back. A difference of a day or more
-    /// is rounded to whole days, so that the time of day is right. The difference gets smaller while the player is away, unless a day would be
-    /// repeated.
+    /// Returns the number of seconds by which this clock must be ahead of the machine's clock, so that it does not go back. From one day on, the
+    /// number is rounded up to whole days, so that the time of day is right. It decreases while the player is away, unless this would repeat a day.
     /// </summary>
     long AheadOf(long real, ClockStanding last)
     {
@@ -86,8 +85,8 @@ public sealed class TownClock(TimeProvider machine)
     }
 
     /// <summary>
-    /// Changes the time zone. If the player has travelled west, where it is still yesterday, the old zone is used until the current day has begun
-    /// there. Otherwise the day would come twice.
+    /// Changes the time zone. After a journey west, it may still be yesterday in the new zone. The old zone then stays in use until the current day
+    /// has begun in the new one. Otherwise, the player would have the same day twice.
     /// </summary>
     void MoveTo(int place)
     {

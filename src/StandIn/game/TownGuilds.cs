@@ -5,7 +5,7 @@ static class TownGuilds
 {
     const int Each = 8;
 
-    /// <summary>A guild to be founded. Its name and notice are translated texts, which are numbered by the guild's position in the list.</summary>
+    /// <summary>A guild to be founded. Its name and notice are translated texts. Their keys contain the guild's position in the list.</summary>
     sealed record Company(string Code, int Level, int Sill, GuildEmblem Emblem);
 
     static readonly Company[] all =
@@ -18,8 +18,8 @@ static class TownGuilds
     ];
 
     /// <summary>
-    /// Whether a guild was founded by simulated players. Its short name identifies it, and never changes: only the leader could change it, and the
-    /// leader is always a simulated player.
+    /// Whether a guild was founded by simulated players. Identifies these guilds by their short names. Only a leader can change a short name, and
+    /// these guilds always have a simulated leader, who never does.
     /// </summary>
     public static bool Has(Guild guild) => Array.Exists(all, company => company.Code == guild.Code);
 
@@ -61,7 +61,7 @@ static class TownGuilds
     static void Found(Game game, GuildRegistry registry, int number, ELanguage language)
     {
         var (company, words, first) = (all[number], WordsOf(game, number, language), BotPlayers.Visitors + number * Each);
-        // Skips the guild if a player's guild already has its name or short name.
+        // Does not found the guild if a player's guild already has its name or short name.
         if (registry.Names.ContainsKey(words.Name.ToLowerInvariant()) || registry.Codes.ContainsKey(company.Code.ToLowerInvariant())) return;
         long[] bots = [.. Enumerable.Range(first, Each).Select(BotPlayers.IdOf).Where(role => BotPlayers.IsHere(game, role) && !registry.Homes.ContainsKey(role))];
         if (bots.Length == 0) return;

@@ -16,8 +16,8 @@ static class TownLand
     }
 
     /// <summary>
-    /// Whether a building fits in a position. All its tiles must be free, and they must all be on the same type of land, which the building must
-    /// allow.
+    /// Whether a building fits in a position. All tiles that it needs must be free, and on the same type of land. The building must be allowed on
+    /// this type.
     /// </summary>
     /// <param name="without">Buildings whose tiles count as free.</param>
     public static bool Fits(Role role, Town town, building_protoItem row, int at, byte direction, params TownBuilding[] without)

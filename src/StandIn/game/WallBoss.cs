@@ -55,6 +55,6 @@ public sealed class BossPrize
 public sealed class BossDay
 {
     public int Fights;
-    /// <summary>Whether the player has seen the latest calls for help. If not, the client shows a badge.</summary>
+    /// <summary>Whether the player has seen the latest calls for help. The client shows a badge until then.</summary>
     public bool HasLooked;
 }

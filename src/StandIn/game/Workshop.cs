@@ -3,12 +3,12 @@ namespace StandIn;
 public sealed class Workshop
 {
     public List<Maker> Makers = [];
-    /// <summary>The workbench (counted from 1) whose finished robots the player looked at most recently.</summary>
+    /// <summary>The workbench (counted from 1) whose two finished robots the player has looked at most recently.</summary>
     public int Asked;
     public int Made;
     /// <summary>Two special robots, of which the player can keep one.</summary>
     public List<BagItem> Special = [];
-    /// <summary>The number of further pairs of special robots that the player has earned.</summary>
+    /// <summary>The number of pairs of special robots that the player has earned in addition to the current pair.</summary>
     public int Waiting;
     public List<MakeRecord> Own = [], Collected = [];
 }

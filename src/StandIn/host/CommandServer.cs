@@ -12,7 +12,8 @@ public sealed class CommandServer(Game game, Routes routes, LoginService logins,
     const int MaxRequests = 50;
 
     /// <summary>
-    /// Processes a batch. Returns the response and the push channel of the requesting role. The response is null if the body is not a batch.
+    /// Processes a batch. Returns the response, and the push channel of the role that has sent the batch. The response is null if the body is not a
+    /// batch.
     /// </summary>
     public (byte[]? Body, PushChannel? Channel) Answer(byte[] body)
     {
@@ -43,7 +44,7 @@ public sealed class CommandServer(Game game, Routes routes, LoginService logins,
         }
         if (answers.IsOutdated(account.Session, info.sn)) return Reply([], info.sn);
         var frames = Handle(account, requests);
-        // Reads the role again, since the request may have taken a role into the game or out of it.
+        // Reads the current role again. The request may have brought a role into the game, or taken it out of the game.
         var role = game.Store.Get<Account>(Account.DocumentOf(account.Uid)).Role;
         var reply = Reply(role == 0 ? frames : WithWaitingMessages(role, frames, info.sn), info.sn);
         answers.Add(account.Session, info.sn, reply);
@@ -51,7 +52,7 @@ public sealed class CommandServer(Game game, Routes routes, LoginService logins,
     }
 
     /// <summary>
-    /// Adds the role's waiting messages before the response, since they are older. Adds the number that the client must confirm at the end.
+    /// Puts the role's waiting messages before the response, since they are older. Puts the number that the client must confirm after it.
     /// </summary>
     IEnumerable<byte[]> WithWaitingMessages(long role, List<byte[]> frames, uint sn) =>
         [.. game.PushQueueOf(role).TakeUnpushed(), .. frames, MessageFraming.Encode(new tcp_serial_number_s2c(ResponseDelivery.NumberOf(sn)))];
@@ -86,9 +87,9 @@ public sealed class CommandServer(Game game, Routes routes, LoginService logins,
                 current = request;
                 var (answer, hadRole) = (routes.Find(request.msgid) ?? throw new Refusal(Refusal.NotThere), context.Role is not null);
                 var isRandom = GameRandom.Of(context.Role, request.msgid, () => answer(context, request));
-                // Refuses a batch if a request before the last one uses random numbers or takes a role into the game. Otherwise players could undo a
-                // bad random result by adding a request that is refused. And after a role has entered the game, CatchUp must run before its next
-                // request.
+                // Only the last request of a batch may use random numbers or bring a role into the game. A refused request undoes the whole batch, so
+                // players could otherwise get rid of a bad random result by adding a request that is refused. And after a role has entered the game,
+                // CatchUp must run before its next request.
                 Refusal.If(place < requests.Length - 1 && (isRandom || !hadRole && context.Role is not null), Refusal.Failed);
             }
             return requests is [init_module_c2s] ? [.. context.Answer.Select(EncodeLoginMessage).OfType<byte[]>()] : context.Answer.ConvertAll(MessageFraming.Encode);
@@ -103,7 +104,7 @@ public sealed class CommandServer(Game game, Routes routes, LoginService logins,
         {
             LogError(e, current);
             game.Store.Undo();
-            // If no request was being processed, CatchUp itself has failed, so it is not repeated.
+            // If no request was being processed, CatchUp itself has failed. It is not repeated in that case.
             return [.. current is null ? [] : RepeatCatchUp(account.Uid), .. ErrorsFor(e, current ?? requests.FirstOrDefault()).Select(MessageFraming.Encode)];
         }
         finally
@@ -150,8 +151,8 @@ public sealed class CommandServer(Game game, Routes routes, LoginService logins,
     }
 
     /// <summary>
-    /// Repeats CatchUp, whose changes were undone together with the refused request. Otherwise the client would not be notified of events that have
-    /// ended, and would repeat its request.
+    /// Repeats CatchUp, since its changes were undone together with those of the refused request. Otherwise, the client would not learn that an event
+    /// has ended, and would send the same request again.
     /// </summary>
     List<byte[]> RepeatCatchUp(string uid)
     {

@@ -10,7 +10,7 @@ public sealed class Content(string folder)
     /// <summary>The text of the version file: "version=…;content=…".</summary>
     public string VersionText => File.ReadAllText(Path.Combine(folder, "version.txt")).Trim();
 
-    /// <summary>The version of the content. Later versions come later in alphabetical order.</summary>
+    /// <summary>The version of the content. Newer versions come later in alphabetical order.</summary>
     public string Version => VersionText.Split(';').First(part => part.StartsWith(ContentField, StringComparison.Ordinal))[ContentField.Length..];
 
     /// <summary>Opens the archive of a file in the current version.</summary>

@@ -9,12 +9,14 @@ public sealed class GameServer
     static readonly Type[] handledElsewhere = [typeof(user_auth_c2s), typeof(user_request_info_c2s), typeof(tcp_connect_c2s), typeof(tcp_serial_number_ack_c2s), typeof(heart_beat_c2s)];
 
     /// <summary>
-    /// The seconds between checks for files that another machine has changed. Players need longer than this to switch to another machine.
+    /// The interval, in seconds, at which the server checks whether another machine has changed the saved files. Players need longer than this to
+    /// switch from one machine to another.
     /// </summary>
     const int CheckInterval = 5;
 
     /// <summary>
-    /// The minimum pause after a check, as a multiple of the check's duration. Requests have to wait during a check, so slow checks must be rare.
+    /// After a check, the next one starts no sooner than after this many times the check's duration. Requests have to wait during a check, so slow
+    /// checks must be rare.
     /// </summary>
     const int MinPauseFactor = 50;
 
@@ -61,7 +63,9 @@ public sealed class GameServer
     /// <summary>Returns the response to a batch of requests, or null if the body is not a batch.</summary>
     public byte[]? Answer(byte[] body) => Run(_ => commands.Answer(body)).Body;
 
-    /// <summary>Returns the response once the client has confirmed earlier pushed messages, so that it cannot arrive before them.</summary>
+    /// <summary>
+    /// Returns the response. Waits until the client has confirmed earlier pushed messages, since the response must not arrive before them.
+    /// </summary>
     public async Task<byte[]?> AnswerInTurn(byte[] body)
     {
         var (answer, channel) = Run(_ => commands.Answer(body));
@@ -69,7 +73,10 @@ public sealed class GameServer
         return answer;
     }
 
-    /// <summary>Runs an action and saves all its changes, or undoes them if it fails. Messages for other players are pushed afterwards.</summary>
+    /// <summary>
+    /// Runs an action and saves all its changes. If the action fails, undoes the changes instead. Messages for other players are pushed after the
+    /// changes have been saved.
+    /// </summary>
     public T Run<T>(Func<Game, T> work)
     {
         lock (gate)
@@ -109,7 +116,9 @@ public sealed class GameServer
         nextCheck = game.Now + CheckInterval + (int)(look.Elapsed.TotalSeconds * MinPauseFactor);
     }
 
-    /// <summary>Ends the server after the current request. Saves nothing later, since the next server may already use the folder.</summary>
+    /// <summary>
+    /// Ends the server after the current request. Nothing may be saved after that, since the next server may already use the folder.
+    /// </summary>
     public void End()
     {
         lock (gate) hasEnded = true;

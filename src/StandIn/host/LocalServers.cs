@@ -25,7 +25,7 @@ public sealed class LocalServers : IDisposable
 
     public string Configuration { get; }
 
-    /// <summary>The reason why the last restart has failed; null if there was none or it has succeeded.</summary>
+    /// <summary>The reason why the last restart has failed. Null if it has succeeded, or if there was no restart.</summary>
     public string? Fault { get; private set; }
 
     /// <summary>Starts this program a second time, as the servers. This takes a moment.</summary>
@@ -42,8 +42,8 @@ public sealed class LocalServers : IDisposable
     }
 
     /// <summary>
-    /// Starts the servers again if they have failed, and returns the same as <see cref="Await"/>. If the servers are only slow, waits longer, since a
-    /// restart would be just as slow.
+    /// Waits for the servers again, and restarts them if they have failed. Returns the same as <see cref="Await"/>. Servers that are only slow are
+    /// not restarted, since the new start would be just as slow.
     /// </summary>
     public string? TryAgain()
     {
@@ -58,9 +58,9 @@ public sealed class LocalServers : IDisposable
     public void Dispose()
     {
         ended.TrySetResult();
-        // Waits until other threads have released the lock. They release it soon, since the end has been signalled. The lock must not be held while
-        // the process ends: .NET raises the exit event inside a lock of its own, and the event's handler then takes this lock, which could cause a
-        // deadlock.
+        // Waits until other threads have released the lock, which they do soon, since the end has been signalled. This thread must not hold the lock
+        // while the process ends. .NET raises the exit event inside a lock of its own, and the event's handler takes this lock, so both threads could
+        // wait for each other forever.
         lock (gate) { }
         // Closes the input, which makes the servers end, even during their start. If they hang, killing them is safe, since everything important has
         // been saved.

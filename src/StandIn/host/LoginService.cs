@@ -36,8 +36,8 @@ public sealed partial class LoginService(Game game, Secrets secrets)
 
         game.EndSession(account);
         account.Session = Secrets.NewId();
-        // Changes the account's edition, but never from one that sells gold to one that does not. Clients can name any edition, and players could
-        // otherwise avoid paying with bought gold.
+        // Changes the account's edition, but never from one that sells gold to one that does not. Only editions that sell gold require bought gold
+        // for some purchases. Clients can name any edition, so players could otherwise avoid this.
         if (!account.BuysGold() || Account.IsGoldSoldIn(edition)) account.Edition = edition;
         if (Enum.TryParse<ELanguage>(values.GetValueOrDefault(LoginDefine.LAN), out var language) && Enum.IsDefined(language)) account.Language = language;
         // Sends the list of roles after the session, since the client needs the session to sign requests about roles.
@@ -73,7 +73,9 @@ public sealed partial class LoginService(Game game, Secrets secrets)
 
     static string NameFrom(string publisher, string uid) => Secrets.Digest($"{publisher}:{uid}");
 
-    /// <summary>Returns all accounts whose clients use this ID, at most one for each publisher. Their sessions distinguish them.</summary>
+    /// <summary>
+    /// Returns all accounts whose clients use this ID. There is at most one for each publisher. The session shows which of them has sent a request.
+    /// </summary>
     IEnumerable<Account> AccountsNamed(string uid) => verifyingPublishers.Select(publisher => NameFrom(publisher, uid)).Prepend(uid).Select(game.FindAccount).OfType<Account>();
 
     /// <summary>Creates an account at the first login of a publisher's player. Returns null for all other players.</summary>
@@ -85,11 +87,11 @@ public sealed partial class LoginService(Game game, Secrets secrets)
         return account;
     }
 
-    /// <summary>The valid IDs of publishers' players. They become part of a file name.</summary>
+    /// <summary>Player IDs from publishers that can be part of a file name.</summary>
     [GeneratedRegex(@"\A[A-Za-z0-9-]{8,64}\z")]
     private static partial Regex PublisherId();
 
-    /// <summary>The player IDs that are accepted from publishers.</summary>
+    /// <summary>All player IDs that are accepted from publishers.</summary>
     [GeneratedRegex(@"\A[A-Za-z0-9_.:@+-]{1,128}\z")]
     private static partial Regex PublisherName();
 }

@@ -4,9 +4,9 @@ using Microsoft.AspNetCore.Connections;
 namespace StandIn;
 
 /// <summary>
-/// Pushes messages to one client. Responses use another connection, so the newest value might not arrive last. To prevent this, a response is only
-/// sent after the client has confirmed earlier pushed messages, and pushed messages only after it has confirmed the response (see
-/// <see cref="ResponseDelivery"/>). A slow client does not delay others.
+/// Pushes messages to one client. Responses use another connection, so an older value could arrive after a newer one. To prevent this, each side
+/// waits for the other: a response is only sent once the client has confirmed earlier pushed messages, and messages are only pushed once it has
+/// confirmed the response (see <see cref="ResponseDelivery"/>). A slow client does not delay others.
 /// </summary>
 public sealed class PushChannel(ConnectionContext connection)
 {
@@ -37,7 +37,7 @@ public sealed class PushChannel(ConnectionContext connection)
     {
         if (confirmation is not { } pushed) return;
         await Task.WhenAny(pushed.Task, Task.Delay(confirmationTimeout));
-        // Marks the messages as confirmed, so that later responses do not wait for them again.
+        // Marks the messages as confirmed even if the client did not answer in time. Otherwise, each later response would wait for them again.
         pushed.TrySetResult();
     }
 

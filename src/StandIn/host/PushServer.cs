@@ -68,7 +68,8 @@ sealed class PushServer(GameServer server) : ConnectionHandler
 
     static void Confirm(Game game, PushChannel channel, uint sn)
     {
-        // Ignores confirmations before the login. The login itself contains the number of the last message that has arrived.
+        // Ignores confirmations before the login. They are not needed, since the login contains the number of the last message that the client has
+        // received.
         if (game.Channels.GetValueOrDefault(channel.Role) != channel) return;
         if (ResponseDelivery.IsNumber(sn))
         {

@@ -1,8 +1,8 @@
 namespace StandIn;
 
 /// <summary>
-/// The delivery state of the latest response to a role. Earlier responses have all arrived, since clients send one request at a time. The state is
-/// separate from the push channel, which may be replaced before the response arrives.
+/// Whether the latest response to a role has arrived. Clients send one request at a time, so all earlier responses have arrived. This state is not
+/// part of the push channel, since a new channel may replace the old one before the response arrives.
 /// </summary>
 public sealed class ResponseDelivery
 {
@@ -15,8 +15,8 @@ public sealed class ResponseDelivery
     public bool IsUnderWay { get; private set; }
 
     /// <summary>
-    /// Whether the client may already have newer values than this response contains, because the response was sent twice or the servers have
-    /// restarted. If so, the current values are sent again.
+    /// Whether the response may contain older values than the client already has. This is possible if the response was sent twice or the servers have
+    /// restarted. The current values are then sent again.
     /// </summary>
     public bool IsOld { get; set; } = true;
 

@@ -7,10 +7,10 @@ public static class StandInProcess
 {
     public const string ConfigurationFile = "config.ini";
 
-    /// <summary>The start of the first output line if the servers have started. If the line starts differently, it is an error message.</summary>
+    /// <summary>The prefix of the first output line if the servers have started. A first line without this prefix is an error message.</summary>
     public const string FirstWord = "web=";
 
-    /// <summary>The start of the first output line for errors with a translated text. The text's key follows.</summary>
+    /// <summary>The prefix of the first output line if there is a translated text for the error. The text's key follows.</summary>
     public const string FaultWord = "fault=";
 
     const string LockFile = "lock";
@@ -37,7 +37,7 @@ public static class StandInProcess
                 Engine.PathConflicts.MakeWayForFolder(folder);
                 return (Guard: Engine.FolderLock.Acquire(folder, LockFile, patience), (await StartHere(folder, package, days)).Host);
             });
-            // Ends the process if the servers are stopped during their start. This is safe, since saved data is complete at any moment.
+            // Ends the process if the servers are told to stop while they are starting. This is safe, since the saved data is complete at any moment.
             if (await Task.WhenAny(start, end) == end) return 0;
             var started = await start;
             using var guard = started.Guard;

@@ -9,7 +9,9 @@ static class WebServer
 {
     const string Commands = "/web_cmd";
 
-    /// <summary>The maximum size of a batch, in bytes. Other programs on this machine could fill the memory with larger ones.</summary>
+    /// <summary>
+    /// The maximum size of a batch, in bytes. Without a limit, other programs on this machine could fill the memory with huge requests.
+    /// </summary>
     const int LargestBatch = 1024 * 1024;
 
     public static void Map(WebApplication web, GameServer server)
@@ -24,8 +26,8 @@ static class WebServer
     }
 
     /// <summary>
-    /// Whether a request comes from a web page in the player's browser. Web pages can reach the ports of this machine. The browser then sends an
-    /// origin or a host name, which the game never does.
+    /// Whether a request comes from a web page in the player's browser. Web pages can reach the ports of this machine, but must not use the servers.
+    /// Their requests contain an origin or a host name, which the game never sends.
     /// </summary>
     static bool IsForeign(HttpRequest request) =>
         request.Headers.ContainsKey("Origin") || request.Headers["Sec-Fetch-Site"] is [not ("none" or "same-origin")]

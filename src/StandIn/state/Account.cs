@@ -2,7 +2,7 @@ namespace StandIn;
 
 public sealed class Account
 {
-    /// <summary>A random ID that is also used like a password, since nobody can guess it.</summary>
+    /// <summary>A random ID. It also serves as a password, since nobody can guess it.</summary>
     public string Uid = "";
 
     public string Name = "";
@@ -18,7 +18,9 @@ public sealed class Account
     /// <summary>The key that signs the requests; empty while nobody is logged in.</summary>
     public string Session = "";
 
-    /// <summary>The previous session. It identifies the client that must be told that the account is now used elsewhere.</summary>
+    /// <summary>
+    /// The previous session. It identifies the client that was logged in before, which must be told that the account is now used elsewhere.
+    /// </summary>
     public string FormerSession = "";
 
     public List<long> Roles = [];

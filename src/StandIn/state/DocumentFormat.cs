@@ -9,7 +9,7 @@ static class DocumentFormat
 {
     static readonly JsonSerializerOptions options = new() { IncludeFields = true, TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { KeepUnknown } } };
 
-    /// <summary>Fields of documents that this version of the game does not know.</summary>
+    /// <summary>For each document, the fields that this version of the game does not know.</summary>
     static readonly ConditionalWeakTable<object, Dictionary<string, JsonElement>> unknown = [];
 
     public static byte[] Write(object document) => JsonSerializer.SerializeToUtf8Bytes(document, document.GetType(), options);
@@ -46,7 +46,9 @@ static class DocumentFormat
     public static JsonElement? TakeFormerField(object document, string name) =>
         unknown.TryGetValue(document, out var fields) && fields.Remove(name, out var value) ? value : null;
 
-    /// <summary>Saves fields that this version does not know, since the player may use a newer version again later.</summary>
+    /// <summary>
+    /// Keeps fields that this version of the game does not know, and saves them again. The player may return to a newer version that needs them.
+    /// </summary>
     static void KeepUnknown(JsonTypeInfo type)
     {
         if (type.Kind != JsonTypeInfoKind.Object || type.Type.IsValueType) return;

@@ -1,8 +1,8 @@
 namespace StandIn;
 
 /// <summary>
-/// Makes the guild registry match the saved guilds, since some files may come from an older backup. If they differ, the guilds' own lists of members
-/// are right. A player who is only in the registry could not join another guild, and a guild without members would have no leader.
+/// Makes the guild registry match the saved guilds, since either may come from an older backup. If they differ, the guilds' own lists of members are
+/// right. Without this, a player who is only in the registry could not join another guild, and a guild without members would have no leader.
 /// </summary>
 static class GuildIndexRepair
 {

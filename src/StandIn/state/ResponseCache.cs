@@ -3,7 +3,9 @@ namespace StandIn;
 /// <summary>The latest responses to an account. If a response was lost, the client repeats the request and gets the stored one.</summary>
 public sealed class ResponseCache
 {
-    /// <summary>The number of stored responses. One is not enough, since clients send a few last requests together when they close.</summary>
+    /// <summary>
+    /// The number of stored responses. More than one is needed, since clients send a few last requests at the same time when they close.
+    /// </summary>
     const int Capacity = 4;
 
     public List<Answer> Latest = [];
@@ -27,7 +29,8 @@ public sealed class ResponseCache
     }
 
     /// <summary>
-    /// Whether a request is older than all stored responses. An outdated request must not be processed, since it may be a copy that was delayed.
+    /// Whether a request is older than all stored responses. Such a request must not be processed. It may be a delayed copy of one that was already
+    /// processed.
     /// </summary>
     public bool IsOutdated(string session, uint sn) => session == DroppedSession && sn <= DroppedSn;
 

@@ -14,7 +14,7 @@ public sealed class Secrets
     public string LoginPassword = Text(10);
     /// <summary>The salt has 13 characters, of which the first is "@".</summary>
     public string AccountSalt = "@" + Text(12);
-    /// <summary>The salt has 18 characters, of which the first is "@". The character "@" also joins the parameters of the request.</summary>
+    /// <summary>The salt has 18 characters, of which the first is "@". When a request is signed, "@" is also put between its parameters.</summary>
     public string WebSignSalt = "@" + Text(17);
     /// <summary>The key that signs receipts for purchases. Only editions that sell products for money know it.</summary>
     public string StoreKey = NewId();

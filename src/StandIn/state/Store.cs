@@ -10,7 +10,9 @@ namespace StandIn;
 /// </summary>
 public sealed class Store
 {
-    /// <summary>The file with the new texts of several documents. It exists until each text is in its document's own file.</summary>
+    /// <summary>
+    /// The journal: a file with the new texts of all documents that are being saved. It is deleted once each text is in its document's own file.
+    /// </summary>
     const string Journal = "journal";
 
     /// <summary>The key in the journal for the digests of the replaced texts.</summary>
@@ -30,7 +32,9 @@ public sealed class Store
     /// <summary>The names of documents that were restored from a slightly older copy, because their files were damaged.</summary>
     public List<string> Restored { get; } = [];
 
-    /// <summary>Whether a save was interrupted, so that some files are older than the journal. Only a restart can complete the save.</summary>
+    /// <summary>
+    /// Whether a save was interrupted before all new texts from the journal were in their own files. Only a restart can complete the save.
+    /// </summary>
     public bool IsUnfinished { get; private set; }
 
     /// <param name="survivesPowerCuts">Whether to wait until each change is on the disk. Otherwise changes only survive the end of the process.</param>
@@ -65,7 +69,7 @@ public sealed class Store
         if (!documents.TryGetValue(name, out var document))
         {
             var (text, value) = ReadOrRestore<T>(name, canReset);
-            // Remembers the text of an empty document. A new document is only saved once its text differs from this.
+            // Remembers the text of the empty document. The new document is only saved once its text is different.
             documents[name] = document = new Document(name, value, text ?? DocumentFormat.Write(new T())) { Written = TimeOf(name) };
         }
         tracked.Add(document);
@@ -88,8 +92,8 @@ public sealed class Store
     }
 
     /// <summary>
-    /// Removes loaded documents from memory if their files are newer. A cloud service may have synchronised the folder with another machine on which
-    /// the player has continued, and old data must not overwrite that progress.
+    /// Removes documents from memory if their files have become newer. The player may have continued on another machine, from which a cloud service
+    /// has copied the files. The old data in memory must not overwrite that progress.
     /// </summary>
     public void DropStaleDocuments()
     {
@@ -147,14 +151,16 @@ public sealed class Store
         changed.Clear();
     }
 
-    /// <summary>Completes a save that the previous process has begun. Deletes a damaged journal, or the servers could not start.</summary>
+    /// <summary>
+    /// Completes a save that the previous process has begun. Deletes the journal if it is damaged, since the servers could not start otherwise.
+    /// </summary>
     void FinishSave(byte[] journal)
     {
         try
         {
             var texts = DocumentFormat.Read<Dictionary<string, byte[]>>(journal, PathOf(Journal));
             var replaced = texts.Remove(Replaced, out var digests) ? DocumentFormat.Read<Dictionary<string, byte[]>>(digests, PathOf(Journal)) : [];
-            // Ignores a journal that was completed long ago. Cloud services and backups can restore an old journal.
+            // Ignores the journal if its save was completed long ago. Cloud services and backups can bring back such an old journal.
             if (texts.Any(each => replaced.TryGetValue(each.Key, out var digest) && HasChangedSince(each.Key, digest, each.Value))) texts.Clear();
             Distribute(texts);
         }
@@ -181,7 +187,7 @@ public sealed class Store
         var replaced = JsonSerializer.SerializeToUtf8Bytes(changed.ToDictionary(change => change.Document.Name, change => SHA256.HashData(change.Document.Text)));
         Prepare(Journal, JsonSerializer.SerializeToUtf8Bytes(new Dictionary<string, byte[]>(texts) { [Replaced] = replaced }));
         SafeFile.Complete(PathOf(Journal));
-        // Marks the save as unfinished. From here on it cannot be undone, since a restart would complete it.
+        // Marks the save as unfinished. It can no longer be undone, since a restart would complete it.
         IsUnfinished = true;
         Distribute(texts);
         IsUnfinished = false;
@@ -189,7 +195,8 @@ public sealed class Store
 
     void Distribute(Dictionary<string, byte[]> texts)
     {
-        // Writes all new files before replacing the first old one, so that virus scanners check all new files at the same time.
+        // Writes all new files before replacing the first old one. This way, virus scanners check all new files at the same time, and not one after
+        // another.
         foreach (var (name, text) in texts) Prepare(name, text);
         foreach (var name in texts.Keys) SafeFile.Complete(PathOf(name), keepsPrevious: true);
         SafeFile.Delete(PathOf(Journal));
@@ -226,7 +233,7 @@ public sealed class Store
         SafeFile.Prepare(PathOf(name), file => file.Write(text), survivesPowerCuts: survivesPowerCuts);
     }
 
-    /// <summary>Moves files out of the way that block a document's folder or one above it.</summary>
+    /// <summary>If a file is in the place of the document's folder, or of a folder above it, moves the file out of the way.</summary>
     void MakeWayForFolder(string path)
     {
         if (Directory.Exists(path)) return;

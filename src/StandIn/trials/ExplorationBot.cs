@@ -88,7 +88,7 @@ public static class ExplorationBot
 
     static BaseData HeroOf(BaseHeroChooseCell cell) => (BaseData)cell.GetData()!;
 
-    /// <summary>Returns the button that closes a window of the town after a lesson has ended in this window.</summary>
+    /// <summary>After a lesson has ended in a window of the town, returns the button that closes this window.</summary>
     static Node? BackToTown() =>
         !Road.GetIsExploreScene() && Windows.Names.LastOrDefault(IsSeen) is { } page && !page.StartsWith("Explore", StringComparison.Ordinal) ? At(page, "closebgsp") ?? At(page, "closeBtn") : null;
 

@@ -9,7 +9,7 @@ public static class TutorialBot
     /// <summary>A position without any button. A tap there closes popups and continues conversations.</summary>
     static readonly Vector2 beside = new(0, -230);
 
-    /// <summary>Returns where the next touch begins and ends, or null while the player has to wait.</summary>
+    /// <summary>Returns the positions where the next touch begins and ends. Null while the player has to wait.</summary>
     public static (Vector2 From, Vector2 To)? Next()
     {
         if (LoadingManager.Instance.ActiveTypes.Any()) return null;

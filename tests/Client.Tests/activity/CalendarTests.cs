@@ -16,7 +16,7 @@ public sealed class CalendarTests : GameFixture
     [InlineData("2026-08-31", 2, 60, "______M SMMMMMM MMMMMMM MMMMMMM MMMMMMM MT_____")]
     [InlineData("2028-02-01", 29, 60, "__T.... ....... ....... ....... ...____")]
     [InlineData("2026-02-06", 4, 3, "   SMT. ....... ....... .......")] // Days before the player's first day do not count as missed.
-    [InlineData("2026-02-27", 0, 1, "     T. ....... ....... .......")] // Weeks before the player's first day are left out, and later weeks are shown instead.
+    [InlineData("2026-02-27", 0, 1, "     T. ....... ....... .......")] // Leaves out weeks before the player's first day. The calendar shows later weeks instead.
     public void Calendar_days_are_shown_below_their_weekdays(string date, byte signed, int daysHere, string expected)
     {
         SettingManager.Instance.recv_role_update_days_after_create_s2c(new role_update_days_after_create_s2c(daysHere));
@@ -30,7 +30,9 @@ public sealed class CalendarTests : GameFixture
         MonthCheckInType.None => '_', MonthCheckInType.History => 'S', MonthCheckInType.Miss => 'M', MonthCheckInType.Today => 'T', MonthCheckInType.BeforeArrival => ' ', _ => '.',
     };
 
-    /// <summary>Each day is "x" if claimed, "!" if it can be claimed, or else the number of days until then.</summary>
+    /// <summary>
+    /// Each day's reward is "x" if it was claimed, "!" if it can be claimed now, or else the number of days until it can be claimed.
+    /// </summary>
     [Theory]
     [InlineData(0, 1, "! 1 2")]
     [InlineData(0, 0, "1 2 3")]

@@ -21,7 +21,7 @@ public sealed class WishPoolTests : GameFixture
             seen.Add((Pool.GetSelfLeftDoTimes(), Pool.GetSelfDoCostValue(), Pool.GetIsFree()));
             Pool.recv_wish_pool_add_times_s2c(new wish_pool_add_times_s2c());
         }
-        // When no wishes are left, the price stays at 0. This must not count as a free wish.
+        // When no wishes are left, the price is 0. This must not be shown as a free wish.
         Assert.Equal([(3, 0, true), (2, 20, false), (1, 0, true), (0, 0, false), (0, 0, false)], seen);
     }
 

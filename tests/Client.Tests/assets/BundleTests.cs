@@ -130,7 +130,8 @@ public class BundleTests : AssetFixture
     }
 
     /// <summary>
-    /// Since the session began, the server has received new content and deleted the old files. Only a restarted game finds the new ones.
+    /// The server has received new content since the game was started, and no longer has the old files. The game only finds the new files after a
+    /// restart.
     /// </summary>
     [Fact]
     public void Missing_server_file_asks_the_player_to_restart()

@@ -120,8 +120,8 @@ public class BattlePromiseTests : BattleFixture
     }
 
     /// <summary>
-    /// The remaining rounds of a buff drop by one after both sides have acted, and monsters act second. The monsters' stun effects must therefore
-    /// last at least two rounds. Otherwise, they would end before the heroes' next turn.
+    /// A buff loses a round once both sides have acted. Monsters act second, so a stun effect of one round would end before the heroes' next turn.
+    /// The monsters' stun effects must therefore last at least two rounds.
     /// </summary>
     [Fact]
     public void Stun_effects_outlast_the_monsters_turn()

@@ -108,7 +108,9 @@ public sealed class BattleSignTests : WatchedBattleFixture
         Assert.Equal((0, false), (Guide.CurrentStep, Global.schedulerMgr.GetIsPause()));
     }
 
-    /// <summary>The break-through bar has its own explanation, since players who only watch automatic play never get the lesson about it.</summary>
+    /// <summary>
+    /// The break-through bar is explained separately, since players who only watch automatic play never see the lesson about break-throughs.
+    /// </summary>
     [Fact]
     public void Breakthrough_bar_is_explained_once_and_again_after_a_click()
     {

@@ -25,7 +25,7 @@ public class BoardTests : BattleFixture
     [Fact]
     public void Run_without_a_target_is_skipped()
     {
-        // The first hero's only skill heals fighters with less than half of their health. At the start of the battle, there are none.
+        // The first hero's only skill heals fighters with less than half of their health. At the start of the battle, there are no such fighters.
         LoadRows(new skill_proto(), new skill_protoItem { id = "1", type = 1 }, new skill_protoItem { id = "2", type = 1 });
         LoadRows(new active_skill_proto(), new active_skill_protoItem { id = "1", target_type = [1, 6] }, new active_skill_protoItem { id = "2", target_type = [2] });
         var team = Begin(Data([Fighter(1, false, [1]), Fighter(2, false, [2])], [Fighter(1, true, [2])])).getSelfTeamInfo();
@@ -66,8 +66,8 @@ public class BoardTests : BattleFixture
     public void Board_can_be_shuffled_only_if_no_units_match(string board, bool expected) => Assert.Equal(expected, Board(board).GetIsCanRestUnits());
 
     /// <summary>
-    /// Automatic play must not deal new units once no enemy is left. A replay does not know when automatic play was turned on, so it would have
-    /// different units on the board and reject all later commands.
+    /// Automatic play must not deal new units once no enemy is left. A replay does not contain the moment when automatic play was turned on, so it
+    /// would not deal these units. It would then reject all later commands.
     /// </summary>
     [Fact]
     public void Automatic_play_after_the_last_enemy_deals_no_new_units()

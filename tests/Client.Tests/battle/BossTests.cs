@@ -3,9 +3,9 @@ using static Client.AttrKeyDefine;
 namespace Client.Tests.Battle;
 
 /// <summary>
-/// Tests the special ability of each boss and each rare guest. The monster, called "it", fights with two teammates, called "friends", against three
-/// heroes. Each case names what must happen: "it#114" is a buff, "it:15203" a skill, "it+" regained health, "friend returns" a revival and "it grows"
-/// more attack.
+/// Tests the special ability of each boss and each rare guest. The tested monster ("it") and two teammates ("friends") fight against three heroes.
+/// Each case names what must happen. For example, "it#114" means that the monster gets buff 114, "it:15203" that it uses skill 15203, "it+" that it
+/// regains health, "friend returns" that a teammate is revived, and "it grows" that its attack increases.
 /// </summary>
 public class BossTests : BattleFixture
 {
@@ -33,8 +33,8 @@ public class BossTests : BattleFixture
     {
         var row = Row(kind);
         var notes = new Diary(row, row.skills, row.passiveskills);
-        // Fights again with the same monster, but without its traits, for comparison. If the monster's special ability is a skill, also replaces its
-        // skills with plain ones.
+        // Repeats the fight for comparison, with the same monster, but without its traits. If the monster's special ability is a skill, also replaces
+        // its skills with plain ones.
         var plain = new Diary(row, kind is 142 or 145 or 157 ? Row(Shambler).skills : row.skills, []);
         if (notes.Dealt > plain.Dealt) notes.Add("it deals more");
         if (notes.Taken < plain.Taken) notes.Add("it takes less");
@@ -91,7 +91,7 @@ public class BossTests : BattleFixture
             UnionWith(fighter.GetAllDamageResult().Select(blow => $"{name}:{blow.p_skillData.p_skillProto.m_skillId}"));
         }
 
-        /// <summary>Creates a hero. The first hero strengthens himself with buffs, and the third one heals.</summary>
+        /// <summary>Creates a hero. The first hero has a skill that strengthens its user, and the third hero has one that heals.</summary>
         static hero_bdata Companion(int place) =>
             Fighter(place, false, place switch { 1 => [Blow, Quickening], 3 => [ChapterOne], _ => [Blow] }, (ATTR_ATTACK, 400), (ATTR_HP, 60_000), (ATTR_HPMAX, 90_000), (ATTR_LEVEL, Level));
 

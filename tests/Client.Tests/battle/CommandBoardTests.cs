@@ -123,7 +123,8 @@ public sealed class CommandBoardTests : WatchedBattleFixture
     }
 
     /// <summary>
-    /// After a choice, the next beads move up long before the hero attacks. The lesson must not point at these beads until the attack is over.
+    /// When the player has chosen beads, the next ones move up long before the hero attacks. The lesson must not point at the new beads until the
+    /// attack is over.
     /// </summary>
     [Fact]
     public void Lesson_is_not_repeated_while_the_hero_attacks()
@@ -167,7 +168,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         {
             var units = core.getSelfTeamInfo().GetAllActionUnits();
             Assert.Equal(units, Row.Select(cell => cell.GetData()));
-            // The number of beads at the right end of the row that belong to the same hero.
+            // The number of neighbouring beads at the right end of the row that belong to the same hero.
             var length = units.TakeWhile(unit => unit.p_unit_param == units[0].p_unit_param).Count();
             hand.Drag(MiddleOf(Row[0]), MiddleOf(Row[length - 1]));
             Run(() => !IsMyTurn, "the choice is not taken");

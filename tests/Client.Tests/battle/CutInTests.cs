@@ -26,15 +26,15 @@ public sealed class CutInTests : WindowFixture
         RunSeconds(5);
         Assert.Equal((1, false, 1f), (ends, cutIn.Node.Active, words.Alpha));
 
-        // The voice of the first animation only finishes loading during the second animation, which must continue nevertheless.
+        // The first animation's voice finishes loading while the second animation is already playing. The second animation must continue.
         Show();
         RunSeconds(1);
         Assets.Deliver();
         World.Run(2);
         Assert.Equal(1, ends);
 
-        // The animation of a new round also hides the texts. Simulates one that ends before the hero's animation. The texts must stay hidden until
-        // both have ended.
+        // The animation at the start of a round hides the texts, too. Here, it ends before the hero's animation. The texts must stay hidden until
+        // both animations have ended.
         Show();
         new Node("round", UIManager.Instance.uiEffectLayer).Add<BattleWordHider>().Node.Active = false;
         Assert.Equal(0, words.Alpha);

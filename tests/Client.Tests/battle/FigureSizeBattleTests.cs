@@ -80,7 +80,8 @@ public sealed class FigureSizeBattleTests : FigureFixture
     }
 
     /// <summary>
-    /// A number above a figure must follow the figure. For example, a monster that drains health may already be walking when the number appears.
+    /// A number above a figure must follow the figure's movements. For example, a monster that drains health may already be walking when the number
+    /// appears.
     /// </summary>
     [Fact]
     public void Number_follows_a_walking_figure()

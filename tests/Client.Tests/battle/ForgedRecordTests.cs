@@ -28,8 +28,8 @@ public class ForgedRecordTests : BattleFixture
     }
 
     /// <summary>
-    /// A record does not contain the time of each choice. After a death or a new wave, a replay may therefore not know which units the player had. It
-    /// must still reject players who claim three units of one hero every time.
+    /// A record does not say when each choice was made. After a death or a new wave, a replay therefore cannot always tell which units the player
+    /// had. It must still reject a record that claims three units of the same hero for every choice.
     /// </summary>
     [Theory]
     [InlineData(false)]
@@ -80,7 +80,8 @@ public class ForgedRecordTests : BattleFixture
     }
 
     /// <summary>
-    /// Using the amulet's skill does not cost a turn. If the skill worked without energy, a forged record that only repeats it would win any battle.
+    /// Using the amulet's skill needs energy, but does not cost a turn. If the replay accepted the skill without energy, a forged record that only
+    /// repeats the skill would win any battle.
     /// </summary>
     [Fact]
     public void Replay_rejects_an_empty_amulet()

@@ -119,7 +119,7 @@ public sealed class HudTests : WatchedBattleFixture
         Assert.Equal(isAuto, core.GetIsNeedAutoChooseAction);
     }
 
-    /// <summary>Automatic play chooses beads again before the animation that mixes them has ended. The row must stay filled nevertheless.</summary>
+    /// <summary>Automatic play may choose beads while the animation that mixes them is still running. The row must stay filled even then.</summary>
     [Fact]
     public void Automatic_play_never_empties_the_bead_row()
     {
@@ -165,8 +165,8 @@ public sealed class HudTests : WatchedBattleFixture
         core.getSelfTeamInfo().RecoverHadRunActionTimes(1);
         World.Run(30);
         Assert.Equal("+++.", Lights());
-        // Each light shows one remaining action. Uses an action, and gives it back while its light is still fading out. The light must be on again
-        // afterwards.
+        // Each light stands for one remaining action. Uses an action, and gives it back while its light is still fading out. The light must then come
+        // on again.
         core.getSelfTeamInfo().RecoverHadRunActionTimes(-1);
         UICenterManager.Instance.onSelfOneCommandRunFin();
         World.Run(2);

@@ -56,8 +56,8 @@ public sealed class PrepareTests : WindowFixture
     static string Latest => FlyWordManager.Instance.SystemTips.LastOrDefault() ?? "";
 
     /// <summary>
-    /// When a hero gets a remedy, the new health arrives after the response to the request. When all heroes are healed together, it arrives before
-    /// the response. Both orders must work.
+    /// The server sends the hero's new health after the response if the player has used a remedy, but before the response if all heroes are healed
+    /// together. The window must handle both orders.
     /// </summary>
     [Theory]
     [InlineData(true)]
@@ -129,7 +129,7 @@ public sealed class PrepareTests : WindowFixture
         FlexibleManager.Instance.RecordBattleHeroData([new(1, 3), new(2, 77), new(3, 1)]);
         var window = Open(Battle(type, Shambler));
         Assert.Equal((line, ""), (Line(window), Latest));
-        // Opens the window again, which must start with a new choice of heroes.
+        // Opens the window again. It must start with an empty team, and then choose the same heroes as before.
         Windows.open(WndNameDefine.BATTLE_PREPARE_WND, [Battle(type, Shambler, Bloater)]);
         Settle();
         Assert.Equal((line, line.Split(' ').Count(static hero => hero != "0")), (Line(window), window.GetHadChooseHeroNums()));

@@ -65,8 +65,8 @@ static class RandomPlayer
     }
 
     /// <summary>
-    /// Chooses random neighbouring units, or the whole board if a break-through is ready. The choice is cancelled if the board changes under the
-    /// finger or the finger moves too far away.
+    /// Chooses random neighbouring units, or the whole board if a break-through is ready. As on the battle screen, the choice is cancelled if the
+    /// board changes while the finger is on it, or if the finger moves too far away.
     /// </summary>
     static Action Choice(BattleCore core, BattleTeamInfo team, Random dice)
     {

@@ -27,7 +27,7 @@ public class SkillLookTests : GameFixture
         var (victim, thief) = (new Node("victim") { LocalPosition = new Vector3(4, 0, 0) }, new Node("thief") { LocalPosition = new Vector3(-4, 1, 0) });
         for (var turn = 0; turn < 2; turn++)
         {
-            // In the second turn, the effect comes from the cache, and must still start at the victim.
+            // In the second turn, the effect is taken from the cache instead of being created. It must still start at the victim.
             var effect = EffectManager.Instance.createEffectByNode(5030102, victim, Vector3.Zero, true)!;
             effect.setTargetPos(thief);
             effect.play();

@@ -6,7 +6,8 @@ using static Client.Texts;
 namespace Client.Tests.Battle;
 
 /// <summary>
-/// Gives a fighter each buff in turn, and checks that it does what its text says. A new buff needs an entry here only if its text has a new phrase.
+/// Gives a fighter each buff in turn, and checks that the buff does what its text says. A new buff only needs an entry here if its text contains a
+/// new phrase.
 /// </summary>
 public class StateTextTests : BattleFixture
 {
@@ -90,7 +91,9 @@ public class StateTextTests : BattleFixture
             return Fighter(Owner).p_buffMgr.getHadBuff(102);
         }
 
-        /// <summary>Whether the buff's owner takes the damage of an attack on a teammate. Fighters guard only teammates with less health.</summary>
+        /// <summary>
+        /// Whether the buff's owner takes the damage when a teammate is attacked. Owners only protect teammates who have less health than they do.
+        /// </summary>
         public bool Guards()
         {
             Leave(Friend, 10_000);

@@ -35,7 +35,7 @@ public class TalentTextTests : BattleFixture
 
     static string Usual(int seed) => usual.TryGetValue(seed, out var story) ? story : usual[seed] = Story(0, seed);
 
-    /// <summary>Returns the passive skills to test. Of each speciality, only the highest level is included.</summary>
+    /// <summary>Returns the passive skills to test. For each speciality, this is only the highest level.</summary>
     static IEnumerable<skill_protoItem> Passives() => passive_skill_proto.Instance._table
         .Where(static row => row.effectid != 0 && row.effecttype is >= SkillDefine.DEACTIVE_SKILL_TYPE_BATTLE and <= SkillDefine.DEACTIVE_SKILL_TYPE_BATTLE_AURA_WITHOUT_CLEAR)
         .Select(static row => skill_proto.Instance.Find(row.id)).OfType<skill_protoItem>().GroupBy(static row => row.name).Select(static rows => rows.MaxBy(static row => row.Number)!);
@@ -95,7 +95,7 @@ public class TalentTextTests : BattleFixture
             foreach (Match said in Regex.Matches(Text(row.desc), @"(\d+)%|\ba (?:tenth|fifth|quarter)\b", RegexOptions.IgnoreCase))
             {
                 var number = words.TryGetValue(said.Value.ToLowerInvariant(), out var share) ? share : 10 * int.Parse(said.Groups[1].Value, CultureInfo.InvariantCulture);
-                // The number is not one of the effect's values, but it may be in the text of a buff that the effect gives.
+                // A number that is not one of the effect's values can also come from the text of a buff that the effect gives.
                 if (!values.Contains(number) && !Array.Exists(values, value => buff_proto.Instance.FindById(value) is { } state && Text(state.desc).Contains(said.Value))) wrong.Add($"{row.id} {Text(row.name)}, \"{Text(row.desc)}\": {said.Value}, and its row has {string.Join(' ', values)}");
             }
         }

@@ -30,7 +30,10 @@ public class WholeBattleTests : BattleFixture
         Assert.Contains($"1 has {left}, 101 has 0", outcome.Core.LastRounds);
     }
 
-    /// <summary>The replay must match even if heroes fall before their turn, waves follow one another and opponents choose for themselves.</summary>
+    /// <summary>
+    /// Replays must give the same result as the battle, even if heroes fall before their turn, if there are several waves, or if the computer
+    /// controls another player's heroes.
+    /// </summary>
     [Theory]
     [InlineData(BattleType.MAIN_QUEST, 4)]
     [InlineData(BattleType.EXPEDITION, 1)]
@@ -55,7 +58,9 @@ public class WholeBattleTests : BattleFixture
         Assert.Empty(Errors);
     }
 
-    /// <summary>All three heroes have received commands when the first hero kills the second one, whose command is then never carried out.</summary>
+    /// <summary>
+    /// All three heroes have received commands. The first hero then kills the second one, whose command is therefore never carried out.
+    /// </summary>
     [Fact]
     public void Command_of_a_hero_who_fell_before_acting_is_not_recorded()
     {

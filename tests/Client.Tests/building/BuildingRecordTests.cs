@@ -31,7 +31,7 @@ public sealed class BuildingRecordTests : CityFixture
         Count(1, 40, now - 60);
         Assert.Equal((0, true), (hut.GetLeftTime(), hut.GetIsCanSentAcceptance()));
         Count(0, 0, now);
-        // The building has no countdown, so the total time is the duration of the next upgrade.
+        // No upgrade is in progress, so the total time is that of the next upgrade.
         Assert.Equal((10, false), (hut.GetUpGradeTotalTime(), hut.GetIsCountTime()));
 
         void Count(byte type, int left, int sent) => Buildings.recv_building_update_countdown_s2c(new building_update_countdown_s2c(1, type, left, sent, 90));

@@ -126,7 +126,7 @@ public sealed class BuildingWindowTests : WindowFixture
         Tap(1);
         Assert.Equal("1 2 x x", Places());
         Tap(2);
-        // The third hero already guards a different tower, so the player must confirm the move.
+        // The third hero already guards a different tower. The player must confirm that the hero leaves it.
         Tap(3);
         Assert.Equal("1 - x x", Places());
         RunSeconds(1);

@@ -72,7 +72,8 @@ public sealed class GoldWindowTests : EditionFixture
         Assert.Equal("charge_recharge_wnd", outbox.Read());
         Answer();
         Assert.Equal("2 3 1", Packs(shop));
-        // The update belongs to a page that is not open, so it must not change the open page.
+        // The update arrives while a different page is open, so it must be ignored. When the page with gold packs is opened again, it requests the
+        // packs itself.
         Open(WndNameDefine.MALL_WND, OPENMALLTYPE.MALL, 0);
         ChargeManager.Instance.recv_charge_recharge_wnd_update_s2c(new([1]));
         Open(WndNameDefine.MALL_WND, OPENMALLTYPE.CHARGE);
@@ -133,9 +134,9 @@ public sealed class GoldWindowTests : EditionFixture
 
     [Theory]
     [InlineData(2, 350, "300 50 350")]
-    // The second purchase has no bonus.
+    // The second purchase of the same pack brings no bonus.
     [InlineData(2, 300, "300 0 300")]
-    // The player paid for a different product, but the payment arrived too late. The player gets gold instead.
+    // The player paid for something else, but the payment arrived too late. The player gets gold instead.
     [InlineData(9, 600, "600 0 600")]
     public void Purchased_gold_is_added_up(int product, int gold, string shown)
     {

@@ -58,7 +58,7 @@ public sealed class PackTests : WindowFixture
         Assert.Equal([Weekly, Daily], Cells(post).OrderBy(static cell => cell.Node.LocalPosition.X).Select(static cell => (int)cell.GetDataId()));
         Hand.Click(post.Child("Tab").Children.Last(static tab => tab.Active));
         Settle();
-        // The deletion of the weekly pack is reported twice. The second report must do no harm.
+        // The server reports the removal of the weekly pack twice. The second report must not cause an error.
         foreach (var id in new[] { Daily, Weekly, Weekly }) Charges.recv_time_restrict_delete_s2c(new(id));
         Settle();
         Assert.Equal(["Always", "By level"], Tabs(post));

@@ -40,8 +40,8 @@ public sealed class LandTests : CityFixture
     }
 
     /// <summary>
-    /// A building of three by three tiles already covers the default position for new buildings. The new building must therefore move to the nearest
-    /// free place, but not across the border between two areas.
+    /// A building of three by three tiles already covers the default position for new buildings. A new building must therefore get the nearest free
+    /// position that is not on the border between two areas.
     /// </summary>
     [Theory]
     [InlineData(5, 5, 3, 7)]

@@ -2,7 +2,9 @@ using Engine;
 
 namespace Client.Tests.Core;
 
-/// <summary>Scripts from a server can replace the methods that build a path. They must still change nothing outside the data folder.</summary>
+/// <summary>
+/// Scripts from a server can replace the game's methods that build file paths. Even then, the game must not change anything outside its data folder.
+/// </summary>
 public class DiskTests : GameFixture
 {
     readonly string outside = Directory.CreateTempSubdirectory("outside").FullName;
@@ -26,7 +28,9 @@ public class DiskTests : GameFixture
         Assert.Single(Directory.GetFileSystemEntries(outside));
     }
 
-    /// <summary>Scripts could send a file's content to other people. They must not even find out whether a file exists.</summary>
+    /// <summary>
+    /// Scripts could send the contents of the player's files to other people. They must not even find out whether such a file exists.
+    /// </summary>
     [Fact]
     public void Files_outside_the_games_folders_are_not_read()
     {

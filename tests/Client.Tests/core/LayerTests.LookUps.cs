@@ -7,7 +7,9 @@ public partial class LayerTests
     [GeneratedRegex(@"\.Find\(\$""\{[^{}""]*\}""\)")]
     private static partial Regex TextOfNumber();
 
-    /// <summary>Rows must be looked up by number, with FindById: creating a text for each look-up slows down scrolling lists.</summary>
+    /// <summary>
+    /// Rows must be looked up by number, with FindById. Looking them up by text creates a string each time, which slows down scrolling lists.
+    /// </summary>
     [Fact]
     public void Rows_are_looked_up_by_number()
     {

@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Client.Tests.Core;
 
-/// <summary>Every feature uses the lower folders of the client, so these folders must not refer to any feature.</summary>
+/// <summary>Tests that the base folders of the client do not refer to any feature, since every feature uses these folders.</summary>
 public partial class LayerTests
 {
     static readonly string[] lower = ["core", "net", "data", "assets"];
@@ -13,7 +13,9 @@ public partial class LayerTests
     [GeneratedRegex(@"^(?:(?:public|internal|static|sealed|abstract|partial|readonly|unsafe|ref) )*(?:class|struct|interface|enum|record(?: struct)?|delegate \S+) (\w+)", RegexOptions.Multiline)]
     private static partial Regex Declaration();
 
-    /// <summary>Matches names, except those that follow a dot, which are members. Names after "Global." do count, since they are managers.</summary>
+    /// <summary>
+    /// Matches names. Leaves out names after a dot, since these are members. Names after "Global." are included, since these are managers.
+    /// </summary>
     [GeneratedRegex(@"(?<![.\w])\w+|(?<=\bGlobal\.)\w+")]
     private static partial Regex Word();
 
@@ -23,7 +25,10 @@ public partial class LayerTests
     [GeneratedRegex(@"\b(?:SafeFile\.(?:Write|Prepare|Complete|Move|Delete)|File\.(?:Write|Append|Delete|Move|Copy|Create|Replace|SetA|SetL)\w*|Directory\.(?:Create|Delete|Move)\w*|(?:FileMode|FileAccess)\.\w*[Ww]rite\w*|new StreamWriter)\b")]
     private static partial Regex Change();
 
-    /// <summary>Scripts can replace the methods that build a path, so only the engine's own check is reliable.</summary>
+    /// <summary>
+    /// The engine checks that a path is inside the game's folders. Checks in the client are not reliable, since scripts can replace the client's
+    /// methods.
+    /// </summary>
     [Fact]
     public void Files_are_changed_only_through_the_engine()
     {
@@ -82,7 +87,7 @@ public partial class LayerTests
         Assert.True(!listed.Except(names).Any(), $"take these off the list, {folder} is free of them: {string.Join(' ', listed.Except(names))}");
     }
 
-    /// <summary>Returns all references to features in the given folders. Every type that no base folder declares belongs to a feature.</summary>
+    /// <summary>Returns all references to features in the given folders. A type belongs to a feature if no base folder declares it.</summary>
     static IEnumerable<(string File, string Word)> Climbs(string[] bases, string[] looked)
     {
         var top = Path.Combine(SourceTree.Top, "src/Client");
@@ -90,7 +95,7 @@ public partial class LayerTests
             .SelectMany(folder => Directory.EnumerateFiles(Path.Combine(top, folder!), "*.cs", SearchOption.AllDirectories))
             .Select(file => (Name: Path.GetRelativePath(top, file).Replace('\\', '/'), Text: Unread().Replace(File.ReadAllText(file), "")))
             .ToLookup(source => source.Name.Split('/')[0]);
-        // A partial class with a part in a base folder does not belong to a feature, even if its other parts are in the feature's folder.
+        // A partial class belongs to the base folder if one of its parts is there, even if the other parts are in a feature's folder.
         var known = bases.SelectMany(folder => sources[folder]).SelectMany(Types).ToHashSet();
         var features = sources.Where(folder => !bases.Contains(folder.Key)).SelectMany(folder => folder).SelectMany(Types).Except(known).ToHashSet();
         Assert.Contains("GuideManager", features);

@@ -46,7 +46,7 @@ public class LuaTests : GameFixture
     public void Scripts_cannot_escape_the_sandbox(string script) => Assert.True(Run(script) is null or false, script);
 
     /// <summary>
-    /// If a script passes an address to a method that sends data there, the method must check that the address belongs to one of the game's services.
+    /// Some methods send data to an address that the script chooses. They must check that the address belongs to one of the game's services.
     /// </summary>
     [Fact]
     public void Scripts_cannot_send_data_to_foreign_addresses()
@@ -73,7 +73,7 @@ public class LuaTests : GameFixture
         Assert.Equal(["http://ours.example/b"], asked);
     }
 
-    /// <summary>Players may use their password elsewhere, too, and scripts could send it to anybody in the game.</summary>
+    /// <summary>Scripts could send the player's password to others, and the player may use the same password elsewhere.</summary>
     [Fact]
     public void Scripts_cannot_read_passwords()
     {
@@ -117,7 +117,7 @@ public class LuaTests : GameFixture
         Assert.Contains("too long to be saved", Assert.Single(Errors));
     }
 
-    /// <summary>The game has its own pattern search instead of that of the Lua library. Both must find the same.</summary>
+    /// <summary>The game replaces the Lua library's pattern search with its own. Both must give the same results.</summary>
     [Fact]
     public void Pattern_search_gives_the_same_results_as_the_library()
     {
@@ -230,7 +230,7 @@ public class LuaTests : GameFixture
         }).Message);
     }
 
-    /// <summary>Each call stays below the memory limit, but the memory that stays in use adds up. Released memory does not count.</summary>
+    /// <summary>Each call stays below the memory limit, but the memory that is not released adds up. The total has a limit, too.</summary>
     [Fact]
     public void Scripts_are_stopped_if_small_allocations_add_up_to_too_much_memory()
     {

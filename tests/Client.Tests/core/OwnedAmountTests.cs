@@ -32,8 +32,7 @@ public sealed partial class OwnedAmountTests : GameFixture
     private static partial Regex Red();
 
     /// <summary>
-    /// Prices must use the shared label, which changes its colour when the player's gold changes. A colour that a window sets itself would stay the
-    /// same.
+    /// Prices must use the shared label, whose colour changes with the player's gold. If a window set the colour itself, it would stay the same.
     /// </summary>
     [Fact]
     public void Only_the_shared_price_label_colours_prices()
@@ -100,7 +99,8 @@ public sealed partial class OwnedAmountTests : GameFixture
         Earn(9);
         Assert.Equal(("10", ColorDefine.UnFinishConditionColor), (label.Text, label.Color));
 
-        // A flash starts while the label is red. It must end in the label's normal colour, also on a copy of the label.
+        // Starts to flash the label while it is red. After the flash, the label must have its normal colour, and so must a copy that was made during
+        // the flash.
         UIUtils.setUILableUnConditionFlash(label);
         World.Run(3);
         Earn(10);

@@ -14,7 +14,7 @@ public class LanguageTests : GameFixture
     [InlineData("de-DE", "", ELanguage.DE)]
     [InlineData("zh-HK", "", ELanguage.ZH_TW)]
     [InlineData("nl", "", ELanguage.DU)]
-    // English is not among the device languages that are chosen automatically.
+    // A device in English does not start the game in English, but in the default language, Chinese.
     [InlineData("en-US", "", ELanguage.ZH_CN)]
     [InlineData("", "", ELanguage.ZH_CN)]
     [InlineData("", "ind", ELanguage.INA)]

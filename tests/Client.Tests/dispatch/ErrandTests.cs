@@ -37,7 +37,9 @@ public sealed class ErrandTests : WindowFixture
     [InlineData(0, 0, 0)]
     public void Team_strength_determines_the_success_rate_of_an_errand(long team, long errand, int rate) => Assert.Equal(rate, Errands.GetTaskBaseSucRate(team, errand));
 
-    /// <summary>A team of strength 1,500 goes on an errand of strength 1,000 that takes an hour and costs ten stamina.</summary>
+    /// <summary>
+    /// A team of strength 1,500 goes on an errand of strength 1,000, which takes an hour and costs ten stamina if no bonus changes this.
+    /// </summary>
     [Theory]
     [InlineData(SallyEffectType.TaskAddRate, 100, 1678, 3600, 10)]
     [InlineData(SallyEffectType.ReduceTime, 300, 1578, 2520, 10)]

@@ -56,8 +56,8 @@ public class EffectTests : GameFixture
     }
 
     /// <summary>
-    /// Battles only scale an effect as a whole, but windows and other scenes also scale its particles. Since all of them reuse the same cached
-    /// effects, the particle size must be reset.
+    /// Battles only scale an effect as a whole. Windows and other scenes also scale its particles. All of them reuse the same cached effects, so the
+    /// particle size must be reset.
     /// </summary>
     [Fact]
     public void Reused_effect_has_its_original_particle_size()
@@ -108,7 +108,7 @@ public class EffectTests : GameFixture
     [Fact]
     public void Missing_or_ended_effects_still_call_back()
     {
-        // No effect has the ID 77. Some methods then return null, and some return an effect that has already ended.
+        // The ID 77 is unknown. For unknown IDs, some methods return null, and others return an effect that has already ended.
         Assert.Null(effects.createEffectByNode(77, place, Vector3.Zero));
         effects.createEffect(77, place, Vector3.Zero, Vector3.Zero, false)!.play(() => shown++);
         Assert.Equal((1, 100), (shown, effects.PreCacheEffect(77).p_loadPercent));

@@ -15,7 +15,7 @@ public class BaseDataTests : GameFixture
             heard.Add($"once {old}>{now} {args.Length}");
             data.removeUpdateListener(key, Once);
             data.addUpdateListener(key, Late);
-            // This listener changes the value again while the other listeners are still being called. All of them must be called nevertheless.
+            // This listener changes the value again while the listeners are being called. The remaining listeners must be called nevertheless.
             if (now is 2) data.update(key, 3, "again");
         }
         void Last(int key, object? old, object? now, object?[] args) => heard.Add($"last {now}");
@@ -69,7 +69,7 @@ public class BaseDataTests : GameFixture
     }
 
     /// <summary>
-    /// Each case has the current, the maximum and the temporary health, then the change, and then the new health and temporary health.
+    /// Each case has the current, the maximum and the temporary health, the change, and the expected new health and new temporary health.
     /// </summary>
     [Theory]
     [InlineData("hit", 300, 1000, 0, -500, 0, 0)]

@@ -31,7 +31,7 @@ public class CastPictures : ModelFixture
         window.Run(3, PictureTest.FileOf($"cast-{name}"));
     });
 
-    /// <summary>Shows a figure plain, frozen, fading, hurt, dyed, and with a ghost.</summary>
+    /// <summary>Shows a figure unchanged, frozen, fading, hurt, dyed, and with an afterimage.</summary>
     [Fact]
     public void Screenshot_of_material_effects() => PictureTest.Run(() =>
     {
@@ -83,7 +83,7 @@ public class CastPictures : ModelFixture
         window.Run(4, PictureTest.FileOf("cast-faces"));
     });
 
-    /// <summary>Shows attacks with two and three beads, at several moments.</summary>
+    /// <summary>Shows the skills that use two or three beads, at several moments of their animations.</summary>
     [Fact]
     public void Screenshot_of_strong_attacks() => PictureTest.Run(() =>
     {

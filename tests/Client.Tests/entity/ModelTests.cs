@@ -85,7 +85,7 @@ public class ModelTests : ModelFixture
             LoadTable(new model_config(), Samples.TableText([new model_configItem { id = "1", main_modelId = 1, height = 1500, scale = 2 }]));
             LoadTable(new model_single_config(), Samples.TableText([new model_single_configItem { id = "1", type = 1, prefab = "nobody/nobody" }]));
         }
-        // Each error is logged only once, and an earlier test may already have caused this one. Lets it be logged again.
+        // Lets errors be logged again. Each error is logged only once per process, and an earlier test may already have caused this one.
         Log.ResetOnce();
         var model = Load(modelId);
         Assert.NotNull(model.p_HeadTop);
@@ -142,7 +142,7 @@ public class ModelTests : ModelFixture
         Assert.Same(own, Shown());
         Assert.False(model.isRendering());
 
-        // The fade-in starts at 40 %.
+        // The fade-in starts at 40 %. After half of its time, it has reached 70 %.
         model.SetMaterialEffect(2, 1, null, "in", null, [1, 40]);
         model.onMaterialUpdate(500);
         Assert.Equal(0.7f, Shown().GetFloat("_HideWidth"), 3);
@@ -161,7 +161,8 @@ public class ModelTests : ModelFixture
         cache.release(zombie, -1);
         cache.release(wolf, -1);
         World.Step();
-        // The cache has space for two models. It has removed the zombie, since models for windows have the lowest priority, and has kept the hero.
+        // The cache has space for two models, and removes those with the lowest priority first. Models for windows have the lowest priority. The
+        // zombie was therefore removed, and the hero was kept.
         Assert.True(kept!.p_Node.Exists());
         Assert.Same(kept, Load(Rowan).p_mainModel);
         Assert.NotSame(kept, Load(Rowan).p_mainModel);

@@ -74,7 +74,7 @@ public sealed class NightMarketTests : WindowFixture
             .Select(static cell => cell.Node.Child("bg/nameLb").Get<UILabel>()!.Text));
     }
 
-    /// <summary>The row reacts to drags, so that the list can be scrolled. It must not take the clicks on its button.</summary>
+    /// <summary>A row handles drags, so that the list can be scrolled. Clicks must still reach the button in the row.</summary>
     [Fact]
     public void Ledger_entry_leads_to_its_site()
     {

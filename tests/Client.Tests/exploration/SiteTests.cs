@@ -151,8 +151,8 @@ public sealed class SiteTests : WindowFixture
     }
 
     /// <summary>
-    /// If a chest's window is closed during its animation, it never shows its rewards. New finds wait for the rewards of an open chest, but must not
-    /// wait for those of a closed one.
+    /// New finds are shown after the rewards of an open chest. If the player closes the chest's window during its animation, these rewards never
+    /// appear, so the finds must not wait for them.
     /// </summary>
     [Fact]
     public void Finds_are_not_held_back_by_a_chest_from_before()

@@ -102,7 +102,9 @@ public class BattleWordTests : GameFixture
         }
     }
 
-    /// <summary>A skill on three enemies spreads its damage to each of them twice.</summary>
+    /// <summary>
+    /// The damage of a skill on three enemies spreads to each of them twice. The effect's name must still appear only once above each enemy.
+    /// </summary>
     [Fact]
     public void The_same_effect_is_named_once_above_each_fighter()
     {

@@ -52,7 +52,7 @@ public class FlyWordTests : GameFixture
         var row = Shown[0].Child("actionnode/infonode/pos").Children;
         Assert.Equal(["You need ", "", "100, <Ida> and <99999>"], row.Select(part => part.Get<UILabel>()?.Text ?? ""));
         Assert.Equal("coin", row[1].Get<UISprite>()!.SpriteName);
-        // The parts follow the icon without gaps, and the whole row is centred.
+        // Each part begins where the previous one ends, and the whole row is centred.
         var end = 0f;
         foreach (var part in row)
         {

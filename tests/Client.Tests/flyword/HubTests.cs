@@ -68,10 +68,7 @@ public class HubTests : GameFixture
         Assert.Equal((true, true), (upper.Active, heads.Active));
     }
 
-    /// <summary>
-    /// The hub passes some messages to methods of the screen that have a different name. The keys are the hub's names, and the values are the
-    /// screen's.
-    /// </summary>
+    /// <summary>Maps the names of the hub's methods to those of the screen's methods that they call, where the two names differ.</summary>
     static readonly Dictionary<string, string> renamed = new()
     {
         ["UpdataTips"] = "UpdateTips", ["GetMainUIActivityGuildArea"] = "GetTopActivityUI", ["getTargetTransformByItemid"] = "getItemFlyTransform",

@@ -121,7 +121,7 @@ public sealed class NoticeTests : WindowFixture
         Assert.Equal([Long], Shown);
     }
 
-    /// <summary>A hero's gains must not cover the texts of a new window.</summary>
+    /// <summary>The floating texts about a hero's gained attributes must not cover the texts of a new window.</summary>
     [Fact]
     public void Attribute_gains_disappear_when_a_window_opens()
     {

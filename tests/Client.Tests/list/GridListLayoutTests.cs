@@ -169,8 +169,8 @@ public class GridListLayoutTests : ListFixture
     }
 
     /// <summary>
-    /// The cell creates a node in onCreated, and adds a part to this node when it gets its first data. The part needs its label immediately, so its
-    /// own onCreated must already have run.
+    /// The cell creates a node in onCreated. When the cell gets its first data, it adds a part to this node. The part needs its label immediately, so
+    /// the part's own onCreated must already have run.
     /// </summary>
     sealed class CellWithParts : QorBaseCell
     {

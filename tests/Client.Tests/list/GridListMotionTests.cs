@@ -28,7 +28,7 @@ public class GridListMotionTests : ListFixture
         UIScreen.Instance.adaptiveUI();
         var list = Show(10000);
         Pull(up, 20, frame => Assert.Equal(30 * frame, At(list), 0.01));
-        // Each of these finger movements is too short to scroll the list, but together they must scroll it.
+        // Each of these finger movements is too small to scroll the list. Added up, they must scroll it.
         var hand = new Hand(World);
         for (var i = 1; i <= 40; i++) hand.MoveTo(up * 20 + new Vector2(0, i * 0.6f));
         Assert.InRange(At(list), 621.5f, 624.01f);
@@ -156,7 +156,7 @@ public class GridListMotionTests : ListFixture
         });
         Pull(-up, 4);
         Assert.Equal(-60, At(list));
-        // Hides the touched part of each cell, as happens when a new message rebuilds all texts.
+        // Hides the link under the finger and those in all other cells, as happens when a new message rebuilds all texts.
         foreach (var cell in list.getAllCells()) cell.Child("link").Active = false;
         World.Run(60);
         Assert.Equal(0, At(list));
@@ -296,7 +296,7 @@ public class GridListMotionTests : ListFixture
         move.updateDampen(new Vector2(10, 0));
         move.updateDampen(new Vector2(10, 0));
         move.Start();
-        // The movements are smoothed to a last step of 8.911 units. At this speed, the momentum runs out in 0.074 seconds.
+        // After smoothing, the finger's last step is 8.911 units. The momentum from such a step ends after 8.911 / 120 = 0.074 seconds.
         var part = 1 - 1 / 30f / (8.911f / 120);
         Assert.Equal(8.911f * part * part, move.updateDempenMove().X, 0.001);
         Assert.True(move.IsDampenning);

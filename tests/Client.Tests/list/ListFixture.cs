@@ -54,7 +54,9 @@ public abstract class ListFixture : GameFixture
     protected static float At(QorGridList list) =>
         list.direction == QorGridList.ScrollDirection.VERTICAL ? list.getContainerPos().Y : list.getContainerPos().X;
 
-    /// <summary>Moves a finger from the middle of the screen by a step per frame, without lifting it. Returns its last position.</summary>
+    /// <summary>
+    /// Presses a finger in the middle of the screen, and moves it by one step in each frame without lifting it. Returns the finger's last position.
+    /// </summary>
     protected Vector2 Pull(Vector2 step, int frames, Action<int>? each = null)
     {
         var hand = new Hand(World);

@@ -248,7 +248,10 @@ public sealed class LoginFlowTests : WindowFixture
         gates.Use();
     }
 
-    /// <summary>After each failure, all relays are measured again. The failing relay always answers fastest, but must not be chosen again.</summary>
+    /// <summary>
+    /// After each failure, the game measures the response times of all relays again. The failing relay is always the fastest, but must not be chosen
+    /// again.
+    /// </summary>
     [Fact]
     public void Failing_relay_is_replaced_by_another()
     {

@@ -45,8 +45,8 @@ public sealed class PublisherGateTests : LauncherFixture
     }
 
     /// <summary>
-    /// Players must be able to choose a login method here. Otherwise, they could only change their account after playing until the game offers a way
-    /// to log out.
+    /// Players must be able to choose a different account at the login. Otherwise, they would first have to play until the game offers a way to log
+    /// out.
     /// </summary>
     [Theory]
     [InlineData("Marl", LOGIN_Marl)]
@@ -80,7 +80,7 @@ public sealed class PublisherGateTests : LauncherFixture
 
     static bool IsAtGate => Global.popWndMgr?.IsFullyOpen(LOGIN) == true && !Global.loadingMgr.ActiveTypes.Any() && Global.dialogMgr.TopDialog is null;
 
-    /// <summary>Clicks one of the ways to log in, or answers an open question.</summary>
+    /// <summary>Clicks a button of the open dialog, or a random login method if no dialog is open.</summary>
     void Choose(Random chance)
     {
         if (Global.gameState != GameState.LOGIN) return;

@@ -66,7 +66,10 @@ public sealed class HomeNewsTests : WindowFixture
         Assert.Equal([], Errors);
     }
 
-    /// <summary>The lesson and the tip can be due at the same time, for example when the reward in a task window raises the level.</summary>
+    /// <summary>
+    /// A lesson about a new level and the tip about this level can be due at the same time, for example when the reward in a task window raises the
+    /// level.
+    /// </summary>
     [Fact]
     public void Lesson_about_a_level_waits_for_the_level_tip()
     {

@@ -60,7 +60,7 @@ public sealed class MainScreenTests : WindowFixture
         Assert.Equal("A reward is waiting", Text());
         World.Run(2);
         var parts = Self.Child(board).Children.Count;
-        // A hero's new request lights the badge, but does not count as a waiting reward.
+        // A hero's new request makes the badge appear, but the button must not show it as a waiting reward.
         FunctionOpenManager.Instance.InitFuncByLevel();
         TaskManager.Instance.recv_hero_time_quest_init_s2c(new hero_time_quest_init_s2c([new hero_time_q(1, 1, 0, 0, 0, 0)], 1));
         Assert.True(TaskManager.Instance.GetTaskTipShow());
@@ -252,7 +252,8 @@ public sealed class MainScreenTests : WindowFixture
         GuildManager.Instance.getData().p_guildid = 7;
         GuildManager.Instance.SetNoticeHadNew(true);
         Assert.Equal([("emailtip", 0), ("cardtip", 54), ("guildhelptip", 108)], Stack());
-        // The other notices keep their positions until a window covers them. Otherwise, a notice could move away while the player clicks it.
+        // When a notice disappears, the remaining ones keep their positions until a window covers them. Otherwise, a notice could move away while the
+        // player clicks it.
         Hand.Click(Notices.Child("emailtip"));
         Assert.Equal([("cardtip", 54), ("guildhelptip", 108)], Stack());
         // The open window covers the notices, so they can move now.
@@ -262,7 +263,7 @@ public sealed class MainScreenTests : WindowFixture
         Assert.Equal([("cardtip", 0), ("guildhelptip", 54)], Stack());
         MailManager.Instance.SetNoticeHadNew(true);
         Assert.Equal([("cardtip", 0), ("guildhelptip", 54), ("emailtip", 108)], Stack());
-        // On top of the other notices, a fourth one would cover the guest book. It starts a new column instead.
+        // A fourth notice above the other ones would cover the guest book. It starts a new column instead.
         GroupChallengeManager.Instance.recv_group_challenge_update_stage_s2c(new(1, 60));
         Assert.Contains(("grouptip", 0), Stack());
         World.Run(45);
@@ -358,8 +359,8 @@ public sealed class MainScreenTests : WindowFixture
         RunSeconds(4);
         Assert.False(panel.Exists());
 
-        // A click closes the panel, except right after the panel has opened. Until then, the new level is saved as not yet announced. If the game
-        // restarts before the click, it announces the level again.
+        // The panel with the new level closes when the player clicks, but ignores clicks right after it has opened. Until it is closed, the level is
+        // saved as not yet announced, so that a restarted game announces it again.
         PopWindowManager.Instance.hideAllWithOutUIWnd();
         Set(ATTR_LEVEL, (short)13);
         World.Run(10);

@@ -18,7 +18,7 @@ public sealed class NewFunctionTests : WindowFixture
     [Fact]
     public void New_functions_are_announced_one_by_one_in_one_window()
     {
-        // A tutorial would interrupt the announcements.
+        // Turns off the tutorials, since they would interrupt the announcements.
         LoadTable(new guide_trigger_config(), "{}");
         Functions.ProcessFuncID([FunctionOpenDefine.FUNC_LINKAGE, 99, FunctionOpenDefine.FUNC_CDK_CODE, FunctionOpenDefine.FUNC_GAINPHYSICAL, FunctionOpenDefine.FUNC_LINKAGE]);
         Functions.CheckFunctionOpen();

@@ -53,7 +53,7 @@ public sealed class PipeTests : GamesFixture
         Assert.Equal("explore_mini_game_union_map_result 2", WaitForEnd());
     }
 
-    /// <summary>With a second solution, the game could end before the player sees why.</summary>
+    /// <summary>If a board had a second solution, the player could complete it by accident, and the game would end for no visible reason.</summary>
     [Fact]
     public void Each_board_has_one_solution()
     {

@@ -44,7 +44,7 @@ public sealed class StoneTests : GamesFixture
     {
         Assert.Single(InTheAir);
         World.Run(16);
-        // At the start of the game, the interval between stones is twice as long.
+        // At the start of the game, the interval between stones is twice as long as later.
         Assert.Single(InTheAir);
         World.Run(16);
         Assert.Equal(2, InTheAir.Length);

@@ -68,7 +68,8 @@ public sealed class TumbleTests : GamesFixture
     }
 
     /// <summary>
-    /// The game compares the player's last two positions to find boards that were crossed in a fast fall. Running to the side must not prevent this.
+    /// The game compares the player's last two positions to find boards that the player has crossed in a fast fall. This must also work if the player
+    /// runs to the side at the same time.
     /// </summary>
     [Fact]
     public void Player_who_runs_while_falling_still_lands()

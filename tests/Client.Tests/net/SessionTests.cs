@@ -17,7 +17,7 @@ public class SessionTests : GameFixture
 
     static readonly string[] unfinished = ["ActivityPacket", "TaskPacket"];
 
-    /// <summary>Leaves out message classes that no manager uses.</summary>
+    /// <summary>Only checks the packet classes that a manager uses.</summary>
     [Fact]
     public void Every_message_of_a_feature_has_a_handler()
     {

@@ -127,8 +127,7 @@ public sealed class PassTests : WindowFixture
     }
 
     /// <summary>
-    /// The player is asked whether to replace a task. By the time of the answer, the list may have changed, and a different task may have the same
-    /// index.
+    /// The game asks whether to replace a task. While the question is open, the list may change, and a different task may get the same index.
     /// </summary>
     [Theory]
     [InlineData(ATask, Going, "linkage_refresh_day_quest 1")]

@@ -5,7 +5,9 @@ using Engine;
 
 namespace Client.Tests.Platform;
 
-/// <summary>Base class for tests of the publishers' editions. A stand-in replaces the publisher's SDK, and the test answers web requests.</summary>
+/// <summary>
+/// Base class for tests of the publishers' editions. A stand-in replaces the publisher's SDK, and the test provides the responses to web requests.
+/// </summary>
 public abstract class EditionFixture : WindowFixture
 {
     protected const string Luvia = "com.luvia.sdk.LuviaGame.", Marl = "com.marl.lib.GameMiscSingleton.",

@@ -4,7 +4,7 @@ namespace Client.Tests.Platform;
 
 public sealed class EditionTests : EditionFixture
 {
-    /// <summary>The SDK's methods for a login and a purchase, and its messages when it refuses them.</summary>
+    /// <summary>For each edition, the SDK's methods for a login and a purchase, and the messages with which the SDK refuses them.</summary>
     static readonly Dictionary<string, (string Login, string Pay, string LoginRefusal, string PayRefusal)> kits = new()
     {
         ["GooglePlay"] = (Luvia + "login", Luvia + "pay", "", ""),
@@ -120,7 +120,7 @@ public sealed class EditionTests : EditionFixture
         Assert.Equal([false], purchases);
     }
 
-    /// <summary>Players without an ID would all share one game, or be stuck at the login.</summary>
+    /// <summary>If logins without a player ID were accepted, all these players would share one game, or be stuck at the login.</summary>
     [Theory]
     [InlineData("Brindle", Brindle + "autologin", """{"action":"login","ret":1,"id":"","type":"google"}""")]
     [InlineData("Marl", Marl + "login", """{"action":"login","ret":"1","account":""}""")]

@@ -3,7 +3,8 @@ using Engine;
 namespace Client.Tests.Platform;
 
 /// <summary>
-/// Tests answers of publishers' SDKs that arrive too late, when the player has started something else. An answer does not name its request.
+/// Tests late responses from publishers' SDKs, which arrive after the player has started something else. A response does not say which request it
+/// belongs to.
 /// </summary>
 public sealed class LateAnswerTests : EditionFixture
 {
@@ -33,7 +34,7 @@ public sealed class LateAnswerTests : EditionFixture
         void Pay(string id) => edition.pay(id, "tinholm.pack." + id, (isPaid, _) => ends.Add($"{id} {isPaid}"), 4.99f);
     }
 
-    /// <summary>An account that is logged in with the wrong method would get a new game, and the player could not get back to the old one.</summary>
+    /// <summary>If an account were logged in with the wrong method, the player would get a new game, and could not return to the old one.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

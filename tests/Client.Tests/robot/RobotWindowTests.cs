@@ -140,7 +140,7 @@ public sealed class RobotWindowTests : WindowFixture
             Assert.Equal(expected, outbox.Read());
         }
 
-        // A click next to the button shows the robot's description, and chooses nothing.
+        // A click next to the button shows the robot's description, but does not choose the robot.
         Hand.Click(Hand.Middle(Offer("Left")) + new System.Numerics.Vector2(0, 60));
         Settle();
         var tip = UIManager.Instance.tipsLayer!.GetAll<RobotTips>().Single();
@@ -177,11 +177,12 @@ public sealed class RobotWindowTests : WindowFixture
     [Fact]
     public void Matching_chips_add_bonuses()
     {
-        // Neighbouring chips are linked if their adjacent ports have the same type. This is true for 2 and 2, but not for 3 and 4.
+        // Neighbouring chips are linked if the ports between them have the same type. The ports between the first two chips both have type 2. The
+        // next two ports have the types 3 and 4.
         var window = Open(ITEM_CIRCUIT_WND, OwnRobot(Plugs(1, 2), Plugs(2, 3), Plugs(4, 1)), 0);
         Assert.Equal([true, false, false], Enumerable.Range(0, 3).Select(link => window.Node.Child($"RightNode/IcportCon/Link{link}").Active));
-        // The attack comes from three chips of level 3. Defence and health come from the two linked ports. Each port counts one level more than its
-        // chip.
+        // The attack comes from three chips of level 3. Defence and health come from the two linked ports, each of which counts as if its chip had
+        // one more level.
         Assert.Equal(("+9", "+4", "+36"), (Text(window, "RightNode/AttrCon/0/valueLb"), Text(window, "RightNode/AttrCon/1/valueLb"), Text(window, "RightNode/AttrCon/2/valueLb")));
     }
 

@@ -113,7 +113,7 @@ public sealed class TalkTests : WindowFixture
         Assert.Equal([], Errors);
     }
 
-    /// <summary>The callback for the end of a conversation must always come.</summary>
+    /// <summary>The callback for the end of a conversation must be called in all these cases.</summary>
     [Theory]
     [InlineData("no such talk")]
     [InlineData("skipped")]
@@ -208,7 +208,7 @@ public sealed class TalkTests : WindowFixture
         Next();
         var answers = Window(SCENARIO_OPTION_WND)!.GetAll<ScenarioOptionCell>();
         Assert.Equal([82f, -38f, -158f], answers.Select(static answer => answer.Node.LocalPosition.Y));
-        // Ignores clicks right after the answers appear, since they were meant for the conversation.
+        // Clicks right after the answers appear must be ignored, since they were meant for the conversation.
         Hand.Click(answers[0].Node.Child("bg"));
         Assert.True(Windows.isOpen(SCENARIO_OPTION_WND));
         RunSeconds(2);
@@ -255,7 +255,7 @@ public sealed class TalkTests : WindowFixture
     }
 
     /// <summary>
-    /// A speaker's body must reach below the window's lower edge, since it would otherwise end in mid-air. The text must be at the bottom.
+    /// The image of a speaker must reach below the window's lower edge. Otherwise, the body would end in mid-air. The text must be at the bottom.
     /// </summary>
     [Theory]
     [InlineData(1334, 750)]

@@ -2,7 +2,7 @@ using Engine;
 
 namespace Client.Tests.Places;
 
-/// <summary>Tests that nothing flashes white again and again, which can harm players.</summary>
+/// <summary>Tests that nothing flashes white repeatedly, since this can trigger epileptic seizures.</summary>
 public sealed class FlashTests : PlaceFixture
 {
     /// <summary>The maximum brightness of flashes. Brighter ones would turn whole meadows white.</summary>

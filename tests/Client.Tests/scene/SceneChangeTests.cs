@@ -80,7 +80,8 @@ public sealed class SceneChangeTests : PlaceFixture
         stage.showScene(() => isTold = true, null, false);
         Assert.Contains(LoadingDefine.LoadingType.BUILDING_LOAD, LoadingManager.Instance.ActiveTypes);
         stage.Destroy();
-        // Callers restore the light whenever they close a scene, even if this scene has not changed the light yet.
+        // Callers restore the previous light whenever they close a scene. This scene was closed before it had changed the light, so the light must
+        // stay as it is.
         stage.popRender();
         Assets.Released.Clear();
         Assets.Deliver();

@@ -125,8 +125,8 @@ public class SoundManagerTests : GameFixture
         sounds.playSceneSound(Town, true, false, Tell("music"));
         sounds.playSound("win.mp3", false, Tell("sound"));
         sounds.playRoleSound("50101/hurt.mp3", Tell("voice"));
-        // The callbacks of interface sounds are not called while sounds are off. Some of them play their sound again, and would call themselves
-        // forever.
+        // While sounds are off, the callbacks of interface sounds are not called. Some callbacks play the same sound again, and would therefore call
+        // themselves forever.
         sounds.playUIEffectSound("doorbell_1.mp3", false, Tell("bell"));
         Assert.Equal(["music", "sound", "voice"], told);
         Assert.Null(Track);

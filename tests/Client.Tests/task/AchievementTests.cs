@@ -129,7 +129,8 @@ public sealed class AchievementTests : WindowFixture
         Tasks.recv_quest_complete_s2c(new quest_complete_s2c(Tusk, 1));
         RunSeconds(0.9f);
         LoadingManager.Instance.clearAllLoading();
-        // After the loading screen, it takes a moment until the first window opens. The banner must not appear in this moment.
+        // After the loading screen has closed, it takes a moment until the first window opens. If the banner appeared in this moment, it would cover
+        // the window's title.
         RunSeconds(0.3f);
         Open<ExplainWnd>(WndNameDefine.EXPLAIN_WND, (int)ExplainDefine.ExplainType.Bar);
         RunSeconds(2.5f);

@@ -36,7 +36,9 @@ public sealed class LandWindowTests : LandFixture
         static void Call(int end) => GuildManager.Instance.recv_guild_update_info_s2c(new guild_update_info_s2c([kvobject.Of(GuildDefine.HUNT_END, end)]));
     }
 
-    /// <summary>The hunt's window cannot react to messages while it is loading. Afterwards, it must show what has changed in the meantime.</summary>
+    /// <summary>
+    /// The hunt's window cannot react to messages while it is loading. Once it is open, it must show the changes from these messages.
+    /// </summary>
     [Fact]
     public void Messages_that_arrive_while_the_hunt_loads_are_shown()
     {

@@ -39,7 +39,7 @@ public sealed class CureTests : WindowFixture
         return [hero, true];
     }
 
-    /// <summary>Returns three heroes: one with 400 of 1,000 health and a fever, a healthy one, and one with only a fever.</summary>
+    /// <summary>Returns three heroes: one with a fever and 400 of 1,000 health points, one who is healthy, and one with only a fever.</summary>
     internal static List<BaseData> ComeHomeHurt()
     {
         BuildingManager.Instance.recv_building_init_s2c(new building_init_s2c(

@@ -42,7 +42,9 @@ public sealed class GuideManagerTests : GameFixture
         Assert.False(Guide.GetIsHadGuideId(2));
     }
 
-    /// <summary>Ends the last step of lesson 31 in several ways. Only a lesson that counts as learnt is saved, and is not offered again.</summary>
+    /// <summary>
+    /// Ends the last step of lesson 31 in several ways. If the lesson counts as learnt, this is saved, and the lesson is not offered again.
+    /// </summary>
     [Theory]
     [InlineData(GuideStepEnd.Done, true)]
     [InlineData(GuideStepEnd.Lost, true)]
@@ -97,7 +99,7 @@ public sealed class GuideManagerTests : GameFixture
         Assert.Equal(expected || goesOn == 0, Guide.getIsGuiding());
     }
 
-    /// <summary>Players who do not want the lesson now must not be asked again after each battle.</summary>
+    /// <summary>If the player declines the lesson, it must not be offered again after each battle.</summary>
     [Theory]
     [InlineData(GuideManager.OfBuilding, false)]
     [InlineData(0, true)]

@@ -55,7 +55,7 @@ public sealed class GuideWndTests : WindowFixture
         Assert.Equal([], Errors);
     }
 
-    /// <summary>The lesson can also point at something that it explains, such as a bar that does not react to clicks.</summary>
+    /// <summary>A lesson can also point at something that it only explains, such as a bar that does not react to clicks.</summary>
     [Theory]
     [InlineData(NoPlace, false)]
     [InlineData(Fixed, true)]
@@ -96,7 +96,7 @@ public sealed class GuideWndTests : WindowFixture
     }
 
     /// <summary>
-    /// If the next step appeared at the previous step's target, a second click there would also end the next step, before the player has seen it.
+    /// If the next step appeared at the previous step's target, a double click there would also end the next step, before the player has seen it.
     /// </summary>
     [Theory]
     [InlineData(0)]
@@ -147,14 +147,14 @@ public sealed class GuideWndTests : WindowFixture
     }
 
     /// <summary>
-    /// A hint can be shown again later, so a lesson that is offered only once may interrupt it. The interrupted hint counts as learnt if its last
-    /// step was visible.
+    /// A lesson that is offered only once may interrupt a hint, since hints can be shown again later. The interrupted hint counts as learnt if its
+    /// last step was visible.
     /// </summary>
     [Theory]
     [InlineData(0, "there", GuideTriggerType.BuingingLevelUp, 2, true)]
     [InlineData(2, "there", GuideTriggerType.BuingingLevelUp, 1, false)]
     [InlineData(2, "there", GuideTriggerType.OpenWnd, 1, false)]
-    // The current step points into a window that is not open. The lesson of the window that opens may therefore replace it.
+    // The current step's target is in a window that is not open. If a different window opens now, its lesson may replace the current one.
     [InlineData(2, "nowhere", GuideTriggerType.OpenWnd, 2, false)]
     [InlineData(2, "nowhere", GuideTriggerType.BuingingLevelUp, 1, false)]
     public void Hints_are_replaced_by_new_lessons(int mask, string target, GuideTriggerType happens, int step, bool isSaved)
@@ -176,7 +176,7 @@ public sealed class GuideWndTests : WindowFixture
         Assert.False(Skip.Active);
         Hand.Click(new Vector2(-300, -200));
         RunSeconds(4);
-        // A successful click restarts the countdown after which the skip button appears. Movements of the overlay do not.
+        // A click on the step's target restarts the countdown after which the skip button appears. Moving or hiding the overlay does not.
         Hand.Click(button);
         RunSeconds(6);
         Assert.False(Skip.Active);
@@ -189,7 +189,6 @@ public sealed class GuideWndTests : WindowFixture
         Assert.False(Guide.getIsGuiding());
     }
 
-    /// <summary>A lesson counts as learnt if its last step was visible, but not if it could not show anything.</summary>
     [Theory]
     [InlineData("nowhere", false)]
     [InlineData("there", true)]
@@ -204,7 +203,7 @@ public sealed class GuideWndTests : WindowFixture
     }
 
     /// <summary>
-    /// A window that opens automatically does not end the step. A click alone does not end it either: the next step's window must have opened.
+    /// If the next step is in a different window, the current step ends when this window opens. Neither a click alone nor any other window ends it.
     /// </summary>
     [Fact]
     public void Lesson_step_ends_when_the_next_steps_window_opens()
@@ -295,8 +294,8 @@ public sealed class GuideWndTests : WindowFixture
     }
 
     /// <summary>
-    /// The overlay is hidden while a window opens, and an event at the end of the opening shows it again. If a second window interrupts the opening,
-    /// this event never comes.
+    /// While a window opens, the overlay is hidden. An event at the end of the opening shows it again. If a second window interrupts the opening,
+    /// this event never comes, and the overlay must reappear without it.
     /// </summary>
     [Fact]
     public void Hidden_lesson_overlay_reappears_by_itself()

@@ -20,10 +20,10 @@ public class ColorTests
         Assert.Equal(ColorDefine.GREEN, ColorUtils.hsvInt2rgbC(new Ternary<int> { first = -1, second = 5, third = 5 }, ColorDefine.GREEN));
 
     [Theory]
-    [InlineData("643219", "96", 1.5f, 0, 0, 0)]       // red is the brightest channel and is enough
-    [InlineData("643219", "FA", 2, 1, 0, 0)]          // red is at most doubled, then green is added
-    [InlineData("505050", "C8", 2.5f, 0, 0, 0)]       // of equal channels, only the first is used
-    [InlineData("000000", "33", 2, 2, 2, 0.2f)]       // black adds nothing, so the rest is added as a constant
+    [InlineData("643219", "96", 1.5f, 0, 0, 0)]       // Red, the source's brightest channel, is enough.
+    [InlineData("643219", "FA", 2, 1, 0, 0)]          // Red is at most doubled, so green is needed as well.
+    [InlineData("505050", "C8", 2.5f, 0, 0, 0)]       // If all channels are equal, only red is used.
+    [InlineData("000000", "33", 2, 2, 2, 0.2f)]       // The channels of black are 0, so a constant is added.
     [InlineData("643219", "32", 0.5f, 0, 0, 0)]
     [InlineData("643219", "00", 0, 0, 0, 0)]
     [InlineData("643219", "64", 1, 0, 0, 0)]

@@ -8,7 +8,7 @@ public sealed class CrashTests(ITestOutputHelper output) : IDisposable
 {
     const int Files = 24;
     /// <summary>
-    /// The number of frames after which each program ends by itself, in case the test was killed and cannot end it. This takes some minutes, which is
+    /// Each program ends by itself after this number of frames, in case the test was killed and cannot end it. This takes some minutes, which is
     /// longer than any run needs.
     /// </summary>
     const string MaxFrames = "20000000";
@@ -73,7 +73,7 @@ public sealed class CrashTests(ITestOutputHelper output) : IDisposable
         return rounds;
     }
 
-    /// <summary>A busy machine may take long, but a program that has exited will never finish.</summary>
+    /// <summary>Waits until the condition is true or the program has exited. The timeout is long, since the machine may be busy.</summary>
     static bool WaitFor(Func<bool> isDone, Process program)
     {
         SpinWait.SpinUntil(() => isDone() || program.HasExited, TimeSpan.FromMinutes(4));

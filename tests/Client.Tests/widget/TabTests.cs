@@ -124,7 +124,8 @@ public class TabTests : WidgetFixture
         Hand.Click(nodes[2]);
         World.Run(1);
         Assert.InRange(highlight.Node.LocalPosition.X, nodes[0].LocalPosition.X + 1, nodes[2].LocalPosition.X - 1);
-        // If the player chooses a tab during the animation, the highlight jumps to its previous target and moves on from there.
+        // If the player chooses a tab while the highlight is still moving, the highlight jumps to its previous target. From there, it moves to the
+        // new tab.
         tabs.SetCrtTabIndex(1);
         Assert.Equal(nodes[2].LocalPosition.X, highlight.Node.LocalPosition.X);
         World.Run(10);

@@ -3,7 +3,7 @@ using Engine;
 
 namespace Client.Tests.Windows;
 
-/// <summary>Finds buttons that cannot be clicked because something above them takes the clicks and ignores them.</summary>
+/// <summary>Finds buttons that cannot be clicked, because a node above them takes the clicks but does not handle them.</summary>
 public static class CoveredButtons
 {
     /// <param name="counts">Whether to consider a node. Called for each button, and for the nodes that cover it.</param>

@@ -7,7 +7,7 @@ namespace Client.Tests.Windows;
 
 public sealed class EveryWindowTests : ContentFixture
 {
-    /// <summary>Marks the first purchase as done, since a window about it would otherwise open above others.</summary>
+    /// <summary>Marks the first purchase as done. Otherwise, the window about the first purchase would open above the tested windows.</summary>
     public EveryWindowTests() => ChargeManager.Instance.recv_charge_first_state_s2c(new((byte)ChargeDefine.FirstChargeState.HAVEFIRSTCHARGE));
 
     static PopWindowManager Windows => PopWindowManager.Instance;
@@ -26,7 +26,8 @@ public sealed class EveryWindowTests : ContentFixture
     {
         foreach (var name in Names)
         {
-            // The first opening may create permanent objects, such as a list that is loaded once. Only the second one must leave nothing behind.
+            // Opens each window twice. The first opening may create permanent objects, such as a list that is loaded once. The second one must leave
+            // nothing behind.
             OpenAndClose(name, CanBeSeen);
             var before = Traces();
             OpenAndClose(name);
@@ -57,7 +58,7 @@ public sealed class EveryWindowTests : ContentFixture
         Assert.Empty(stuck);
     }
 
-    /// <summary>Checks that a window draws something. Otherwise, it would only darken the city.</summary>
+    /// <summary>Checks that a window draws something, and does not only darken the city.</summary>
     void CanBeSeen(BaseWnd window)
     {
         var all = World.Ui.Draw().VertexCount;
@@ -66,7 +67,7 @@ public sealed class EveryWindowTests : ContentFixture
         window.Node.Active = true;
     }
 
-    /// <summary>The topmost node takes the click, even if it is an image that does not react.</summary>
+    /// <summary>A covered button cannot be clicked. The topmost node takes the click, even if it is an image that does not react.</summary>
     [Fact]
     public void No_button_is_covered_by_a_neighbour()
     {
@@ -194,7 +195,7 @@ public sealed class EveryWindowTests : ContentFixture
     public void Closed_windows_leave_no_objects_in_memory()
     {
         var parts = Names.SelectMany(PartsOf).ToArray();
-        // Shared objects may still refer to the last window that was tested. Opens one more window, so that the tested one can be freed.
+        // Shared objects may still refer to the window that was opened last. Opens one more window, so that the tested one can be freed.
         OpenAndClose(WndNameDefine.EXPLAIN_WND);
         GC.Collect();
         Assert.Empty(parts.Where(part => part.Object.IsAlive).Select(part => part.Name));

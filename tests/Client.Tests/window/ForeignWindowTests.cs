@@ -10,7 +10,7 @@ public sealed partial class ForeignWindowTests : ContentFixture
 {
     const char Mark = '¤';
 
-    /// <summary>Marks the first purchase as done, since a window about it would otherwise open above others.</summary>
+    /// <summary>Marks the first purchase as done. Otherwise, the window about the first purchase would open above the tested windows.</summary>
     public ForeignWindowTests() => ChargeManager.Instance.recv_charge_first_state_s2c(new((byte)ChargeDefine.FirstChargeState.HAVEFIRSTCHARGE));
 
     /// <summary>Texts in templates are only examples for developers. In the game, translatable texts must replace them.</summary>

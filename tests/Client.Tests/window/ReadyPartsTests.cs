@@ -4,7 +4,8 @@ using Engine;
 namespace Client.Tests.Windows;
 
 /// <summary>
-/// Windows pass data to a component right after adding it, even on a tab that was never visible. The component must be ready for this.
+/// Windows pass data to a component right after adding it, even if the component is on a tab that was never visible. The component must already be
+/// able to handle the data.
 /// </summary>
 public sealed class ReadyPartsTests : ContentFixture
 {

@@ -12,10 +12,10 @@ public sealed class TranslationWidthTests : ContentFixture
 
     readonly record struct Fault(string Window, string Path, string What);
 
-    /// <summary>The sprite below each English text, by window and label.</summary>
+    /// <summary>The background sprite of each label in the English version, by window and label.</summary>
     readonly Dictionary<(string, string), string> grounds = [];
 
-    /// <summary>Marks the first purchase as done, since a window about it would otherwise open above others.</summary>
+    /// <summary>Marks the first purchase as done. Otherwise, the window about the first purchase would open above the tested windows.</summary>
     public TranslationWidthTests() => ChargeManager.Instance.recv_charge_first_state_s2c(new((byte)ChargeDefine.FirstChargeState.HAVEFIRSTCHARGE));
 
     public static IEnumerable<TheoryDataRow<ELanguage>> Languages =>

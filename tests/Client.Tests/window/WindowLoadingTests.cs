@@ -72,7 +72,9 @@ public sealed class WindowLoadingTests : WindowFixture
         Assert.Single(Fading);
     }
 
-    /// <summary>After five frames, the last image of the first window is already fading out when the second window opens.</summary>
+    /// <summary>
+    /// If the second window opens after five frames, the first window's last image is already fading out. It must then become opaque again.
+    /// </summary>
     [Theory]
     [InlineData(2)]
     [InlineData(5)]

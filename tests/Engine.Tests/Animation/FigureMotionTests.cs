@@ -78,7 +78,7 @@ public sealed class FigureMotionTests : IDisposable
         Assert.Equal(before.M11, head.Matrix.M11, 4);
     }
 
-    /// <summary>If a figure is hit on its way back from an attack, the distances of the two animations must not add up.</summary>
+    /// <summary>If a figure is hit while it returns from an attack, the distances of the two animations must not be added up.</summary>
     [Fact]
     public void Interrupted_cross_fade_does_not_lengthen_a_stride()
     {

@@ -204,8 +204,8 @@ public sealed class SoundTests : IDisposable
         var instruments = EmbeddedContent.Read("content/sound/instruments.txt", f => f.Lines.ToDictionary(l => l.Name, Instrument.Read));
         var song = new Song(NodeFile.Parse(Tune, "tune", faults), instruments);
         Assert.Empty(faults.All);
-        // A bar has eight steps of half a second, so it takes four seconds. The song has an intro of one bar, and then repeats two parts of two bars
-        // each.
+        // A bar has eight steps of half a second each, so it takes four seconds. The song has an intro of one bar, and then repeats two parts of two
+        // bars each.
         Assert.Equal((4, 20), (song.LoopStart, song.Length));
         Note[] Of(string name, float from, float to) => [.. song.Notes.Where(n => n.Instrument == instruments[name] && n.Start >= from && n.Start < to).OrderBy(n => n.Start)];
         var flute = Of("flute", 4, 8);
@@ -220,8 +220,8 @@ public sealed class SoundTests : IDisposable
     }
 
     /// <summary>
-    /// Notes can ring on from the intro into the loop, and from the loop's last bar into its first one. Both must sound the same, so that the loop
-    /// has no audible start.
+    /// Notes can ring on into the loop's first bar, both from the intro and from the loop's last bar. The first bar must sound the same in both
+    /// cases, so that the loop has no audible start.
     /// </summary>
     [Fact]
     public void Song_loops_without_a_click()

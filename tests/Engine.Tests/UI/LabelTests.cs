@@ -112,7 +112,7 @@ public sealed class LabelTests : IDisposable
     public void ATextShrinksBeforeAWordIsSplit()
     {
         var label = screen.Label("Unabhängigkeit heute", 28);
-        // At full size, there is space for both lines, but the long word is wider than the label.
+        // At full size, there is space for both lines, but the long word is wider than the label. The text must therefore shrink.
         label.SetSize(150, 70);
         Assert.Equal(21, label.FinalFontSize);
         Assert.Equal(150, label.TextSize.X, 10f);
@@ -201,7 +201,8 @@ public sealed class LabelTests : IDisposable
         label.Node.LocalPosition = new Vector3(100, 0, 0);
         screen.Ui.View.Mirrored = true;
         var list = screen.Ui.Draw();
-        // On the mirrored screen, x runs the other way. The first character must be at the far end, with its left side outermost.
+        // The mirrored screen swaps left and right. To stay readable, the text must therefore begin at the largest x, and each character must be
+        // mirrored, too.
         var first = list.Vertices[4 * 4];
         Assert.Equal((140, 0), (first.Position.X, first.Uv.X));
         Assert.Equal(130, list.Vertices[4 * 4 + 1].Position.X);

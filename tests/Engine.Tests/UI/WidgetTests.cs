@@ -24,8 +24,8 @@ public sealed class WidgetTests : IDisposable
     }
 
     [Theory]
-    [InlineData(200, 100, 30, 170)] // corners keep their size
-    [InlineData(30, 100, 15, 15)] // too narrow: corners are squeezed
+    [InlineData(200, 100, 30, 170)] // The corners keep their size.
+    [InlineData(30, 100, 15, 15)] // The sprite is too narrow, so its corners are squeezed.
     public void PlatesKeepTheirCorners(int width, int height, float firstCut, float secondCut)
     {
         screen.Art.Set("plate", new Region
@@ -75,7 +75,7 @@ public sealed class WidgetTests : IDisposable
             (clock.Fill, clock.FillAmount, clock.FillReversed) = (SpriteFill.Radial, amount, reversed);
             var list = screen.Ui.Draw();
             var points = list.Vertices[..list.VertexCount];
-            // The triangles cover exactly the right area only if the amount is a multiple of an eighth of a turn.
+            // The area of the triangles is only exact if the amount is a multiple of an eighth of a turn.
             var area = points.Chunk(4).Sum(q => Math.Abs(Cross(q[1].Position, q[2].Position)) / 2);
             if (amount * 8 % 1 == 0) Assert.Equal(10000 * amount, area, 0.5);
             Assert.Contains(points, p => Vector2.Distance(p.Position, new Vector2(0, 50)) < 0.01f);

@@ -7,8 +7,8 @@ public sealed class PhotographTests
 {
     const int Width = 1334, Height = 700, Tries = 3;
     /// <summary>
-    /// The memory that may stay allocated, in bytes. The framebuffers of a large photograph take more than twice as much, and other tests running at
-    /// the same time take less.
+    /// The amount of memory, in bytes, that may stay allocated. Other tests that run at the same time take less than this. The framebuffers of a
+    /// large photograph take more than twice as much.
     /// </summary>
     const long Slack = 15 << 20;
 

@@ -199,7 +199,7 @@ public sealed class SceneTests
             return [.. Enumerable.Range(0, 24).Select(i => (int)shot.At(100 + i % 6 * 220, 60 + i / 6 * 200).G)];
         }
 
-        // Up to two points may differ, since they may be at an edge.
+        // Up to two of the compared points may differ, since a point may be at the edge of an object.
         void Compare() => Assert.True(usual.Zip(Look()).Count(static pair => Math.Abs(pair.First - pair.Second) > 12) <= 2);
     });
 

@@ -62,7 +62,7 @@ public sealed class PublisherTests
     [Theory]
     [InlineData("Test", false)]
     [InlineData("GPTest", false)]
-    // The GooglePlay edition could take payments, but it has no products.
+    // The GooglePlay edition supports payments, but has no products. It therefore needs no key for receipts.
     [InlineData("GooglePlay", false)]
     [InlineData("Marl", true)]
     [InlineData("Brindle", true)]

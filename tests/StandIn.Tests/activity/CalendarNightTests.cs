@@ -77,8 +77,8 @@ public sealed class CalendarNightTests : HeroWindowFixture
     {
         ChooseCrew(2);
         var river = Open(AUTO_BENEFIT_WND);
-        // The client gets the server's time at midnight, so the test waits for the first boat after midnight. A busy machine may miss this boat. The
-        // test then tries again the next night.
+        // The test waits for the first boat after midnight, since the client gets the server's time at midnight. If a busy machine misses this boat,
+        // the test tries again the next night.
         for (var night = 0; !IsComing(); night++)
         {
             Assert.True(night < 4, "no boat comes");

@@ -54,7 +54,7 @@ public sealed class CarnivalServerTests : RoleFixture
         var morning = await Player.Ask(null);
         Assert.Equal(7, morning.OfType<novice_add_s2c>().Single().quests.Length);
         Assert.Equal((0, 2), Own(static role => (role.State<FirstDays>().Tasks.Find(static task => task.Id == 800205)!.Value, role.DaysHere)));
-        // The countdown ends shortly before midnight, so that it has run out on the client when the day changes.
+        // The client's countdown must end shortly before midnight, so that it is over when the day changes.
         var untilMidnight = Own(static role => (role.Game.Today + 6) * Season.Day - role.Game.Now);
         Assert.InRange((await Player.Enter(Player.RoleId)).OfType<novice_init_s2c>().Single().left_sec, untilMidnight - 60, untilMidnight - 2);
     }

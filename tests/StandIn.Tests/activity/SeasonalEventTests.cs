@@ -48,7 +48,7 @@ public sealed class SeasonalEventTests : RoleFixture
             Assert.Empty(vigil.Diary);
             role[RoleKey.Level] = vigil.FirstLevel;
             for (var i = 0; i < 3; i++) Pass(role, vigil, TimeSpan.FromHours(1));
-            // The event has begun again, and a different feature has already created the player's counter for the new run.
+            // The player returns after the event has begun again. A different feature has already created the player's counter for the new event.
             Servers.Clock.Ahead += TimeSpan.FromSeconds(2 * vigil.Season.Every);
             role.During<Hours>(vigil.Season).Count = 0;
             Pass(role, vigil, TimeSpan.Zero);

@@ -43,8 +43,8 @@ public sealed class UnclaimedRewardsTests : RoleFixture
     };
 
     /// <summary>
-    /// Moves the clock, sends the claim if there is one, and returns the mails with the given text that have arrived. The event is over by then, so
-    /// the claim must be refused.
+    /// Moves the clock, sends the claim if there is one, and returns the new mails with the given text. The claim must be refused, since the event is
+    /// over by then.
     /// </summary>
     async Task<Letter[]> MailsAfter(TimeSpan time, string text, base_message? claim = null)
     {

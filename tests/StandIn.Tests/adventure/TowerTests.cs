@@ -39,8 +39,8 @@ public sealed class TowerTests : ModeFixture
     }
 
     /// <summary>
-    /// The hero is put to bed because of a scratch while a fight is still going on. If the fight still counted for this hero, the infirmary would
-    /// heal its wounds together with the scratch.
+    /// A hero with a scratch is sent to the infirmary while still in a fight. The fight must not wound this hero any more, since the infirmary would
+    /// heal the new wounds together with the scratch.
     /// </summary>
     [Fact]
     public async Task Hero_put_to_bed_during_a_fight_is_not_wounded_by_it()
@@ -128,7 +128,7 @@ public sealed class TowerTests : ModeFixture
         await Refused<adventure_error_s2c>(new adventure_look_video_c2s(floor, 59_000));
     }
 
-    /// <summary>The team learns a skill between two waves, so a level with a single wave would offer none.</summary>
+    /// <summary>The team learns a skill between two waves. In a level with a single wave, it could learn none.</summary>
     [Fact]
     public void Each_level_of_the_limited_tower_has_several_waves()
     {

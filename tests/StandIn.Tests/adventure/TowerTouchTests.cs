@@ -79,7 +79,7 @@ public sealed class TowerTouchTests : ServedBattleFixture
         Assert.Empty(Errors);
     }
 
-    /// <summary>Ways to leave a mode's window that opens above the battlefield after a fight.</summary>
+    /// <summary>The ways to leave the window that a game mode opens above the battlefield after a fight.</summary>
     public enum Way { Close, BackKey, Home, ActEnds }
 
     [Theory]

@@ -8,8 +8,8 @@ public sealed class ArenaTests : RoleFixture
     const int Level = 20, MaxRounds = 20;
 
     /// <summary>
-    /// The server runs the client's battle code, but must not use the client's managers. While the session is closed, creating a manager fails, so
-    /// the tests would notice.
+    /// Closes the client's session, so that an attempt to create one of its managers fails. The server runs the client's battle code, but must not
+    /// use these managers.
     /// </summary>
     public ArenaTests() => Global.isSessionOpen = false;
 
@@ -66,7 +66,10 @@ public sealed class ArenaTests : RoleFixture
             [.. kinds.Select((kind, i) => Combatant.CopyOf(game.Role(owner), new Hero { Id = Combatant.IdOfCopy(owner, i + 1), Proto = kind, Level = 60, Breaks = 3 }))];
     });
 
-    /// <summary>The window and the battle read the growth of damage from different tables, which must have the same values.</summary>
+    /// <summary>
+    /// Two tables contain how fast damage grows during a duel. The window uses one of them, and the battle uses the other, so both must have the same
+    /// values.
+    /// </summary>
     [Fact]
     public void Damage_growth_matches_the_displayed_values() => Servers.Host.Server.Run(static game =>
     {
@@ -93,7 +96,7 @@ public sealed class ArenaTests : RoleFixture
         Assert.NotEmpty(friend.heros);
         Assert.Contains((await List(other)).list, rival => rival.role.roleid == player.RoleId);
 
-        // A rival who was replaced for gold does not return before the list is renewed.
+        // If the player has paid gold to replace a rival, this rival does not return before the list is renewed.
         await player.Ask(new mirror_refresh_rival_c2s(friend.index));
         Assert.DoesNotContain((await List(player)).list, rival => rival.role.roleid == other.RoleId);
     }

@@ -8,8 +8,8 @@ public sealed class BattleTests : RoleFixture
     const int Shambler = 101_001;
 
     /// <summary>
-    /// The server runs the client's battle code, but must not use the client's managers. While the session is closed, creating a manager fails, so
-    /// the tests would notice.
+    /// Closes the client's session, so that an attempt to create one of its managers fails. The server runs the client's battle code, but must not
+    /// use these managers.
     /// </summary>
     public BattleTests() => Global.isSessionOpen = false;
 

@@ -4,14 +4,17 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace StandIn.Tests;
 
-/// <summary>Checks that the server comes to the same result as the player's screen, in each mode and with everything that heroes can have.</summary>
+/// <summary>
+/// Checks that the server calculates the same battle results as the client, in each mode and with everything that heroes can have, such as robots,
+/// specialities and wounds.
+/// </summary>
 public sealed class BattleVerificationTests : RoleFixture
 {
     const int Count = 1000;
 
     /// <summary>
-    /// The server runs the client's battle code, but must not use the client's managers. While the session is closed, creating a manager fails, so
-    /// the tests would notice.
+    /// Closes the client's session, so that an attempt to create one of its managers fails. The server runs the client's battle code, but must not
+    /// use these managers.
     /// </summary>
     public BattleVerificationTests() => Global.isSessionOpen = false;
 

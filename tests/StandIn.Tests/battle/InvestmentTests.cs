@@ -7,8 +7,8 @@ using static Client.Texts;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Checks that everything players can improve has the effect in battle that the game's texts and windows promise. Covers all rows of the tables,
-/// including new ones.
+/// Checks everything that players can improve. Its effect in battle must be the one that the game's texts and windows promise. Covers all rows of the
+/// tables, including new ones.
 /// </summary>
 public sealed partial class InvestmentTests : ServedFixture
 {
@@ -43,8 +43,7 @@ public sealed partial class InvestmentTests : ServedFixture
         public int Attribute => BattleAttrsManager.getAttrKeyByAttrEffectKey(Effect);
 
         /// <summary>
-        /// The bonus as a number. This is the last number in the text, except for explanations in brackets. Percentages are converted to per
-        /// thousand.
+        /// The bonus as a number. This is the last number in the text, except for explanations in brackets. Percentages are converted to thousandths.
         /// </summary>
         public double Amount => NumberForm().Match(Text) is { Success: true } found
             ? double.Parse(found.Groups[1].Value, CultureInfo.InvariantCulture) * (found.Groups[2].Length > 0 ? 10 : 1) : 0;

@@ -13,8 +13,8 @@ public sealed class ModeBattleTests : RoleFixture
     readonly TestBattleMode mode = new();
 
     /// <summary>
-    /// The server runs the client's battle code, but must not use the client's managers. While the session is closed, creating a manager fails, so
-    /// the tests would notice.
+    /// Closes the client's session, so that an attempt to create one of its managers fails. The server runs the client's battle code, but must not
+    /// use these managers.
     /// </summary>
     public ModeBattleTests() => Global.isSessionOpen = false;
 

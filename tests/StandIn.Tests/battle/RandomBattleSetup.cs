@@ -5,7 +5,10 @@ using BattleType = Client.BattleManager.BattleType;
 
 namespace StandIn.Tests;
 
-/// <summary>Creates random battles of any mode, with everything that heroes can have. A third of the teams has the maximum of everything.</summary>
+/// <summary>
+/// Creates random battles of any mode, with everything that heroes can have, such as robots, specialities and wounds. A third of the teams has the
+/// highest possible levels.
+/// </summary>
 sealed class RandomBattleSetup(Role role, Random dice)
 {
     const int Highest = 60, Best = 6, MaxOfRobot = 20, MaxOfChip = 10;

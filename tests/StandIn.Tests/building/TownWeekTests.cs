@@ -45,7 +45,7 @@ public sealed class TownWeekTests : ClientFixture
             if (day == 4) Visit(9001);
             if (day == 5) Do<building_destruct_success_s2c>(() => Buildings.send_building_destruct_c2s([The(Bench).p_id]));
         }
-        // Each day one building is upgraded, one is built and one obstacle is cleared away. One building is torn down.
+        // Each day, one building is upgraded, one is built, and one obstacle is cleared away. In the whole week, one building is torn down.
         Assert.Equal((level + Days + Days - 1, count + Days - Days - 1), (Sum(), Buildings.GetAllBuildings().Count));
         Assert.Equal([], Errors);
     }
@@ -176,7 +176,7 @@ public sealed class TownWeekTests : ClientFixture
     protected override string State => $"{base.State}{string.Join("; ", Differences())}; ";
 
     /// <summary>
-    /// Returns everything that differs between the town on the server, on the client and in the scene, and models that are not at their position.
+    /// Returns all differences between the town on the server, on the client and in the scene. Also returns models that are not at their position.
     /// </summary>
     string[] Differences()
     {

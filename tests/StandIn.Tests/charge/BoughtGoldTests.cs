@@ -22,7 +22,7 @@ public sealed class BoughtGoldTests : RoleFixture
             role.PayBoughtGold(150);
             Assert.Equal((100, 50), Purse(role));
 
-            // Editions that sell no gold accept any gold for prices that elsewhere must be paid with bought gold.
+            // Some prices must be paid with bought gold. In editions that sell no gold, any gold is accepted for them.
             role.Account.Edition = "Test";
             role.PayBoughtGold(90);
             Assert.Equal((10, 10), Purse(role));

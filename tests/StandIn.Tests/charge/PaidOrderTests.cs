@@ -53,7 +53,7 @@ public sealed class PaidOrderTests : HeroWindowFixture
         for (var start = 0; start < 3; start++)
         {
             Start(edition);
-            // Calls the publisher's SDK. Any call makes it report again the purchases that have not reached the server.
+            // Calls the publisher's SDK. During any call, the SDK repeats its reports about purchases that have not reached the server.
             if (edition != "Marl") PlatformManager.Instance.CurPlatform.showCS();
             Expect(before + 2 * Gold);
         }
@@ -174,7 +174,7 @@ public sealed class PaidOrderTests : HeroWindowFixture
     }
 
     [Theory]
-    // The SDK responds late. In the first case, the goods have arrived by then. In the second case, the SDK reports a failure.
+    // The SDK responds late. In the first case, the server has delivered the goods by then. In the second case, the SDK reports a failure.
     [InlineData(1, true)]
     [InlineData(0, false)]
     public void Screen_is_locked_until_both_SDK_and_server_have_responded(int answer, bool isPaid)

@@ -53,7 +53,7 @@ public sealed class ParcelTests : RoleFixture
             (await Player.Ask(null)).OfType<time_restrict_update_s2c>().Select(static pack => (pack.data.chargeid, (int)pack.data.bought_times)).Order());
         await Ask<time_restrict_content_s2c>(new time_restrict_charge_gold_buy_c2s(daily.chargeid));
 
-        // New packs replace the old ones. They arrive first, so that the shop is never empty.
+        // The new packs arrive before the old ones are deleted, so that the shop is never empty.
         Wait(1);
         var change = (await Player.Ask(null)).Where(static message => message is time_restrict_add_s2c or time_restrict_delete_s2c).ToArray();
         Assert.Equal([typeof(time_restrict_add_s2c), typeof(time_restrict_add_s2c), typeof(time_restrict_delete_s2c), typeof(time_restrict_delete_s2c)],

@@ -84,7 +84,9 @@ public sealed class PurchaseTests
         });
     }
 
-    /// <summary>Stores deliver an interrupted purchase at the next start. By then the player may have been away for weeks.</summary>
+    /// <summary>
+    /// App stores deliver an interrupted purchase when the game starts the next time. By then, the player may have been away for weeks.
+    /// </summary>
     [Fact]
     public async Task Card_delivered_before_the_login_keeps_the_unclaimed_rewards_of_the_last_one()
     {

@@ -18,8 +18,8 @@ public sealed class GreetingTests : RoleFixture
         foreach (var hero in heroes[1..3]) await Ask<camp_interactive_do_success_s2c>(new camp_interactive_do_c2s(hero));
         await Refused<camp_interactive_error_s2c>(new camp_interactive_do_c2s(heroes[3]));
 
-        // The client redraws its speech bubbles when a new period starts. Midnight starts a further period, so the response can contain several
-        // messages, of which only the last one counts.
+        // When a new period starts, the client redraws its speech bubbles. Midnight also starts a period, so the response can contain several
+        // messages about new periods. Only the last one counts.
         Servers.Clock.Ahead += TimeSpan.FromHours(2);
         Assert.Equal((0, 2), (await Player.Ask(null)).OfType<camp_interactive_update_times_in_period_s2c>().Select(news => ((int)news.times_in_period, (int)news.type)).Last());
         await Ask<camp_interactive_do_success_s2c>(new camp_interactive_do_c2s(heroes[0]));

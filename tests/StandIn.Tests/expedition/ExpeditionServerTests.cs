@@ -7,8 +7,8 @@ public sealed class ExpeditionServerTests : RoleFixture
     static readonly int[] kinds = [30501, 40101, 50101, 40301, 50201, 30101];
 
     /// <summary>
-    /// The server runs the client's battle code, but must not use the client's managers. While the session is closed, creating a manager fails, so
-    /// the tests would notice.
+    /// Closes the client's session, so that an attempt to create one of its managers fails. The server runs the client's battle code, but must not
+    /// use these managers.
     /// </summary>
     public ExpeditionServerTests() => Global.isSessionOpen = false;
 

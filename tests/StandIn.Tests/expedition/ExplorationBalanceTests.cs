@@ -2,7 +2,9 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Plays whole levels automatically, with the team that a player usually has by then. Damage from one fight remains in the next.</summary>
+/// <summary>
+/// Plays whole levels automatically, with the team that players usually have when they reach the level. Damage from one fight remains in the next.
+/// </summary>
 public sealed class ExplorationBalanceTests : RoleFixture
 {
     const int Runs = 24, Tries = 10;
@@ -12,8 +14,8 @@ public sealed class ExplorationBalanceTests : RoleFixture
     static readonly int[] breaks = [20, 30, 40, 50, 65];
 
     /// <summary>
-    /// The server runs the client's battle code, but must not use the client's managers. While the session is closed, creating a manager fails, so
-    /// the tests would notice.
+    /// Closes the client's session, so that an attempt to create one of its managers fails. The server runs the client's battle code, but must not
+    /// use these managers.
     /// </summary>
     public ExplorationBalanceTests() => Global.isSessionOpen = false;
 

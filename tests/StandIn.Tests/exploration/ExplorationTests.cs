@@ -13,8 +13,8 @@ public sealed class ExplorationTests : RoleFixture
     long Materials => Own(static role => materials.Sum(role.Count));
 
     /// <summary>
-    /// The server runs the client's battle code, but must not use the client's managers. While the session is closed, creating a manager fails, so
-    /// the tests would notice.
+    /// Closes the client's session, so that an attempt to create one of its managers fails. The server runs the client's battle code, but must not
+    /// use these managers.
     /// </summary>
     public ExplorationTests() => Global.isSessionOpen = false;
 
@@ -346,7 +346,7 @@ public sealed class ExplorationTests : RoleFixture
         Assert.Equal(0, end.OfType<explore_section_pass_s2c>().Single().is_success);
         await Refused<explore_error_s2c>(new explore_hero_relive_c2s(fallen));
         await Player.Ask(new explore_quit_c2s());
-        // The player has no infirmary yet, so the fallen hero comes home with only a tenth of the health missing.
+        // As long as the player has no infirmary, a fallen hero comes home with only a tenth of the health missing.
         Assert.Equal(max / 10, Own(role => role.Hero(fallen).Hurt));
     }
 

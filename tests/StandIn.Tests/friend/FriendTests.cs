@@ -224,8 +224,8 @@ public sealed class FriendTests : RoleFixture
         Assert.Equal(said.Distinct(), said);
         Assert.True(said.Count > 50, $"it has said only {said.Count} things");
 
-        // Returns a key for finding repeated broadcasts. If a broadcast has a sender, the key is only the broadcast's ID, so the same text with a
-        // different name counts as a repetition.
+        // Returns a text that is the same for repeated broadcasts. For a broadcast with a sender, this is only the ID, so that the same broadcast
+        // from a different sender counts as a repetition.
         static string Words(system_broadcast_s2c news) => news.caster.roleid > 0 ? $"{news.id}" : $"{news.id} {news.param[1].detail[0].value}";
     }
 

@@ -9,8 +9,8 @@ public sealed class UndertownTests : RoleFixture
     const int Level = 20, Mighty = 1_000_000;
 
     /// <summary>
-    /// The server runs the client's battle code, but must not use the client's managers. While the session is closed, creating a manager fails, so
-    /// the tests would notice.
+    /// Closes the client's session, so that an attempt to create one of its managers fails. The server runs the client's battle code, but must not
+    /// use these managers.
     /// </summary>
     public UndertownTests() => Global.isSessionOpen = false;
 
@@ -27,7 +27,7 @@ public sealed class UndertownTests : RoleFixture
 
     static string Told(IEnumerable<base_message> answer) => string.Join(' ', answer.Where(static message => message.msgid is >= 1921 and <= 1992).Select(static message => $"{message.msgid}"));
 
-    /// <summary>Moves the clock second by second with a request each time, as a client would send it, and returns all responses.</summary>
+    /// <summary>Moves the clock in steps of one second. Sends a request after each step, as a client would, and returns all responses.</summary>
     async Task<List<base_message>> Wait(Player player, int seconds)
     {
         var told = new List<base_message>();
@@ -247,7 +247,8 @@ public sealed class UndertownTests : RoleFixture
     }
 
     /// <summary>
-    /// Before the player accepts, the friend's group may have changed its entrance, or the friend may have joined a different group.
+    /// Before the player accepts a friend's invitation, the friend's group may have changed its entrance, or the friend may have joined a different
+    /// group.
     /// </summary>
     [Fact]
     public async Task Invitation_leads_only_to_its_own_group()
@@ -290,7 +291,7 @@ public sealed class UndertownTests : RoleFixture
         Servers.Clock.Ahead += TimeSpan.FromMinutes(30);
         Assert.Contains("1929 1928 1952", Told(await Player.Ask(null)));
         await Player.Ask(new group_challenge_create_c2s(1, 0));
-        // Tests begin at noon. It is now half past four at night, when no group challenges are offered.
+        // Tests begin at noon, so it is now half past four in the morning. At this time, no group challenges are offered.
         Servers.Clock.Ahead += TimeSpan.FromHours(16);
         Assert.Contains("1929 1928 1952 1925", Told(await Player.Ask(null)));
         await Refused<group_challenge_error_s2c>(new group_challenge_create_c2s(1, 0));

@@ -180,8 +180,8 @@ public sealed class GuildTests : RoleFixture
         var guild = Guild;
         Own(static role =>
         {
-            // Adds a simulated player with a higher score than the other real player. When the leader leaves, the real player must become the new
-            // leader nevertheless.
+            // Adds a simulated player with a higher score than the second real player. When the leader leaves, the second real player must become the
+            // new leader nevertheless.
             role.Guild!.Enter(Enumerable.Range(0, BotPlayers.Count).Select(BotPlayers.IdOf).First(person => !role.Guild.IsTaken(person)));
             role.Guild.Members[^1].Score = 500;
             role.Guild.Leave(role.Id);
@@ -189,7 +189,9 @@ public sealed class GuildTests : RoleFixture
         Assert.Equal(other.RoleId, Own(role => new Guild(role.Game, guild.Id).Leader.Role));
     }
 
-    /// <summary>A simulated leader would never pass on the lead, and nobody could change or disband the guild.</summary>
+    /// <summary>
+    /// A simulated player who stayed the guild's leader would never pass on the leadership, so nobody could change or disband the guild.
+    /// </summary>
     [Fact]
     public async Task Guild_of_players_is_never_left_to_bots()
     {

@@ -18,7 +18,7 @@ public sealed class GuildTouchTests : ClientFixture
     }
 
     /// <summary>
-    /// Waits until the screen accepts clicks. The screen accepts none during requests, which are also caused by events of other players.
+    /// Waits until the screen accepts clicks. It ignores them while a request is pending, and events of other players can cause requests at any time.
     /// </summary>
     void Rest(int frames)
     {

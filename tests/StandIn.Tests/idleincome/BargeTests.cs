@@ -72,7 +72,7 @@ public sealed class BargeTests : RoleFixture
     {
         var crew = await Begin(Garrick, Brisca);
         await Player.Ask(Line(crew));
-        // A boat lands at twenty past, and is already counted two seconds before.
+        // A boat lands at twenty minutes past the hour. It is already counted two seconds before it lands.
         Pass(Hour - SecondOfHour + 20 * Minute - 30);
         await Player.Ask(null);
         var before = Stored(ALPHA);
@@ -117,7 +117,7 @@ public sealed class BargeTests : RoleFixture
             foreach (var line in lines) best = await NextOf(line) - Worth(line) is var gain && gain > best.More ? (gain, line) : best;
             await NextOf(best.Line);
             var before = Own(static role => role.Count(ESSENCE));
-            // Boats land at five past, twenty past, and so on.
+            // Boats land every 15 minutes, beginning at five minutes past the hour.
             Pass(quarter - (SecondOfHour + 10 * Minute) % quarter);
             await Player.Ask(new auto_benefit_recv_c2s());
             more += 1000 * (int)(Own(static role => role.Count(ESSENCE)) - before) - Worth(best.Line);

@@ -59,7 +59,7 @@ public sealed class LoginQueueTests
         await Return();
         Assert.Single((await player.Ask(new client_back_home_c2s())).OfType<role_delete_suc_s2c>());
         Assert.Empty(Assert.IsType<player_role_list_s2c>((await player.LogIn())[^1]).roles);
-        // The player was told that everything is deleted. Only the name remains, since other players' lists refer to it.
+        // The player was told that everything is deleted. Only the name may remain, since other players' lists refer to it.
         await servers.Restart();
         var left = Directory.GetFiles(Path.Combine(servers.Folder, "state", "roles", $"{player.RoleId}")).Select(static file => Path.GetFileName(file).Split('.')[0]);
         Assert.Equal([SavedName<DeletionRequest>.Value, nameof(RoleRecord)], left.Distinct().Order());

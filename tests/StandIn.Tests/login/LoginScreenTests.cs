@@ -373,7 +373,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
         OpenLoginScreen(edition);
         Touch(LOGIN, Enter);
         RunUntil(() => Global.gameState == GameState.RESTART, "he cannot come in before he starts the program again");
-        // If a new token does not help, the game must not restart in a loop, but show the reason.
+        // If a new token does not help, the game must show the reason instead of restarting in a loop.
         Global.gameState = GameState.LOGIN;
         PlatformManager.Instance.CurPlatform.Refused();
         Assert.Equal(GameState.LOGIN, Global.gameState);

@@ -76,8 +76,8 @@ public sealed class LetterTests : RoleFixture
     }
 
     /// <summary>
-    /// The login response has space for 1,000 mails. When the player deletes these, the server must keep further mails with rewards, since the client
-    /// does not know of them yet.
+    /// The login response has space for only 1,000 mails. When the player deletes these, the server must keep all further mails with rewards, since
+    /// the client does not know of them yet.
     /// </summary>
     [Fact]
     public async Task Rewards_behind_a_thousand_mails_are_neither_lost_nor_hidden()

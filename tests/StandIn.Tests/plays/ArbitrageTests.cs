@@ -11,7 +11,8 @@ public sealed class ArbitrageTests : RoleFixture
     public void No_chain_of_trades_makes_a_profit()
     {
         Trade[] trades = Own(static role => TradesOf(role.Game).ToArray());
-        // Finds the largest amount of each thing that one unit of a resource can become in six trades. Getting back more than one unit is a profit.
+        // For each resource, finds how much of each thing the player can get for one unit in up to six trades. More than one unit of the same
+        // resource is a profit.
         foreach (var start in trades.Select(static trade => trade.From).Where(static thing => thing <= RoleKey.LastResource).Distinct())
         {
             Dictionary<int, (double Count, string Way)> best = new() { [start] = (1, "") };

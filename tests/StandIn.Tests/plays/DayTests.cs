@@ -21,8 +21,8 @@ public sealed class DayTests : RoleFixture
     static readonly string folder = Path.Combine(SourceTree.Top, "artifacts", "days");
 
     /// <summary>
-    /// The server runs the client's battle code, but must not use the client's managers. While the session is closed, creating a manager fails, so
-    /// the tests would notice.
+    /// Closes the client's session, so that an attempt to create one of its managers fails. The server runs the client's battle code, but must not
+    /// use these managers.
     /// </summary>
     public DayTests() => Global.isSessionOpen = false;
 
@@ -94,8 +94,8 @@ public sealed class DayTests : RoleFixture
     /// <returns>Whether the usual team sometimes loses, and wins more often with a different hero or order.</returns>
     static bool Measure(Role role, int day, List<string> table)
     {
-        // The limits for the share of fights won, and its tolerance, in percent. One enemy level changes the share by about 15, and chance changes it
-        // by up to 10.
+        // The limits for the percentage of fights that the usual team wins, and the tolerance for chance. One enemy level changes this percentage by
+        // about 15, and chance changes it by up to 10.
         const int min = 30, max = 80, luck = 10;
         Hero[] heroes = [.. role.Company.Heroes.OrderByDescending(hero => hero.Level + 6 * role.HeroRow(hero.Proto).star).DistinctBy(static hero => hero.Proto)];
         var (team, group) = (EnemyScaling.Usual(role).Select(usual => Array.Find(heroes, hero => hero.Proto == usual.Proto)!).ToArray(), EnemyScaling.For(role, day));

@@ -9,8 +9,8 @@ public sealed class FirstWeeksTests : RoleFixture
     const int Noon = 12, HoursInDay = 24, Patience = 7;
 
     /// <summary>
-    /// The story sometimes waits until the player has reached a higher level. This is the longest time, in hours, that it may wait: a day, plus the
-    /// length of the visits.
+    /// The longest time, in hours, that the story may wait until the player has reached a higher level. This is one day, plus the length of the
+    /// visits.
     /// </summary>
     const int LongestWait = 25;
 
@@ -26,8 +26,8 @@ public sealed class FirstWeeksTests : RoleFixture
     static readonly (int Day, int Level)[] plan = [(1, 13), (7, 28), (30, 49)];
 
     /// <summary>
-    /// The server runs the client's battle code, but must not use the client's managers. While the session is closed, creating a manager fails, so
-    /// the tests would notice.
+    /// Closes the client's session, so that an attempt to create one of its managers fails. The server runs the client's battle code, but must not
+    /// use these managers.
     /// </summary>
     public FirstWeeksTests() => Global.isSessionOpen = false;
 

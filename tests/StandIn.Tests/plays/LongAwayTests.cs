@@ -4,8 +4,8 @@ using Client.Tests;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Checks that players who return after months or years find something to do, even if they have finished everything. There must be no errors because
-/// an event ended long ago or a table has no further row. Run with "--long".
+/// Checks that players who return after months or years find something to do, even if they have finished everything. There must be no errors,
+/// although events ended long ago and some tables have no further rows. Run with "--long".
 /// </summary>
 public sealed class LongAwayTests : RoleFixture
 {
@@ -14,8 +14,8 @@ public sealed class LongAwayTests : RoleFixture
     static readonly int[] daysBetween = [0, 1, 30, 1, 100, 400, 1, 1500, 1];
 
     /// <summary>
-    /// The server runs the client's battle code, but must not use the client's managers. While the session is closed, creating a manager fails, so
-    /// the tests would notice.
+    /// Closes the client's session, so that an attempt to create one of its managers fails. The server runs the client's battle code, but must not
+    /// use these managers.
     /// </summary>
     public LongAwayTests() => Global.isSessionOpen = false;
 

@@ -65,7 +65,7 @@ public abstract class NewcomerFixture : ClientFixture
         if (hasLeft || isDone() || IsLeaving()) return true;
         if (World.Clock.Frame % Between != 0) return false;
         if (Guide.CurrentStep == 0 && World.Clock.Frame % Idle == 0 && Wanderer.IsInCity) hand.Click(UICenterManager.Instance.p_mainWnd!.Node.FindDeep("guideBtn")!);
-        // After an interruption on the road, the game asks whether to return there.
+        // If the game was interrupted during an exploration, it asks whether to return there. Confirms this.
         if (DialogManager.Instance.CommonDialog?.Node.FindDeep("BtnOK") is { } button) hand.Click(button);
         else if (TutorialBot.Next() is var (from, to)) hand.Drag(from, to);
         return false;

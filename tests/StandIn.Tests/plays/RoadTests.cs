@@ -41,7 +41,6 @@ public sealed class RoadTests : IDisposable
         Play("return", NoWindow, "--weak");
     }
 
-    /// <summary>The second player starts from scratch, and gets nothing that belongs to the first one.</summary>
     [Fact(Explicit = true)]
     public void Two_players_on_one_machine_share_no_data()
     {

@@ -15,7 +15,7 @@ public sealed class SecondSessionTests : LauncherFixture
 
     static readonly string[] names = ["Ida", "Ottokar"];
 
-    /// <summary>Setups for everything that is not a window, such as scenes, sieges and battles, with their arguments.</summary>
+    /// <summary>The setups for battles, scenes, sieges and everything else that is not a window, with their arguments.</summary>
     static readonly string[] places = ["battle", "battle auto", "battle boss", "battle entrance", "battle story", "land", "hunt", "siege", "lesson 30"];
 
     readonly Servers servers = StandIn.Tests.Servers.Start().Result;

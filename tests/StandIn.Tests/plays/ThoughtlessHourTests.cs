@@ -85,7 +85,7 @@ sealed partial class ThoughtlessVisit(Servers servers, bool isFirst, bool isSett
 
     static bool IsPlaying => Global.isSessionOpen && Global.gameState == GameState.GAMING;
 
-    /// <summary>A summary of the screen, which changes when something has happened.</summary>
+    /// <summary>A summary of the screen. If it changes, something has happened.</summary>
     static string Sight => string.Join(' ', (object?[])
     [
         SceneManager.Instance.SceneId, GuideManager.Instance.CurrentStep, .. PopWindowManager.Instance.Showing, .. LoadingManager.Instance.ActiveTypes, BattleManager.Instance.p_statu,

@@ -15,11 +15,11 @@ public abstract class ThreeMonthsTests : RoleFixture
     /// <summary>The smallest and the largest share of the player's whole income that a single mode should bring.</summary>
     const double Min = 0.001, Max = 0.45;
 
-    /// <summary>Types of new things that are too minor to be the only ones in a week.</summary>
+    /// <summary>Types of new things that are too minor to be enough for a week. Each week must also bring something of a different type.</summary>
     static readonly string[] small = ["achievement", "event"];
 
     /// <summary>
-    /// The maximum amount that players may have left of each mode's currency. If they had more, they would have nothing to spend it on.
+    /// The maximum amount of each mode's currency that the player may have left. With a higher amount, there would be nothing left to spend it on.
     /// </summary>
     const int Hoard = 1000;
 
@@ -42,8 +42,8 @@ public abstract class ThreeMonthsTests : RoleFixture
     readonly List<int> levels = [];
 
     /// <summary>
-    /// The server runs the client's battle code, but must not use the client's managers. While the session is closed, creating a manager fails, so
-    /// the tests would notice.
+    /// Closes the client's session, so that an attempt to create one of its managers fails. The server runs the client's battle code, but must not
+    /// use these managers.
     /// </summary>
     protected ThreeMonthsTests() => Global.isSessionOpen = false;
 
@@ -119,7 +119,8 @@ public abstract class ThreeMonthsTests : RoleFixture
         var kinds = news.TakeLast(Week).SelectMany(static day => day).CountBy(PlayerBot.KindOf).OrderBy(static kind => kind.Key, StringComparer.Ordinal)
             .Select(static kind => $"{kind.Key} {kind.Value}");
         long[] stocks = [.. materials.Select(material => Own(role => role.Count(material)))], came = [.. materials.Select(material => keen.Income.GetValueOrDefault(material))];
-        // If this week's income was below the average, uses the average. Otherwise, old stock would look like a hoard after a single poor week.
+        // Divides the stock by this week's income, or by the average weekly income if that is higher. Otherwise, a normal stock would look too large
+        // after a single poor week.
         daysInStore.Add([.. stocks.Select((stock, i) => (double)stock * Week / Math.Max(1, Math.Max(came[i] - cameBefore[i], came[i] / week)))]);
         cameBefore = came;
         weeks.Add($"| {week} | {string.Join(", ", kinds)} | {string.Join(" | ", stocks.Zip(daysInStore[^1], static (stock, days) => string.Create(CultureInfo.InvariantCulture, $"{stock} ({days:0.0})")))} |");

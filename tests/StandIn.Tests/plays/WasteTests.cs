@@ -4,8 +4,8 @@ using Client;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Wastes everything that can be wasted after a few days, and then plays sensibly. Within a few more days, the player must have won fights, gained
-/// experience and continued the story. Run with "--long"; a failure shows the player's state.
+/// Simulates a player who plays for a few days, then wastes everything that can be wasted, and then plays sensibly again. Within a few more days, the
+/// player must have won fights, gained experience and continued the story. Run with "--long"; a failure shows the player's state.
 /// </summary>
 public sealed class WasteTests : RoleFixture
 {
@@ -15,8 +15,8 @@ public sealed class WasteTests : RoleFixture
     static readonly Type[] apart = [.. SweepFixture.sessionEnding, typeof(battle_start_c2s), typeof(battle_result_c2s), typeof(battle_retry_c2s)];
 
     /// <summary>
-    /// The server runs the client's battle code, but must not use the client's managers. While the session is closed, creating a manager fails, so
-    /// the tests would notice.
+    /// Closes the client's session, so that an attempt to create one of its managers fails. The server runs the client's battle code, but must not
+    /// use these managers.
     /// </summary>
     public WasteTests() => Global.isSessionOpen = false;
 

@@ -58,7 +58,7 @@ public sealed class GuestListTests : RoleFixture
         Assert.Equal((byte)RecruitState.Owner, Button(await Player.Ask(new pre_recruit_charge_gold_buy_c2s(House, 1))).status);
 
         Servers.Clock.Ahead += TimeSpan.FromHours(24);
-        // No other player has hired a group by now, so a simulated player has done so.
+        // One of the pages is only unlocked when another player hires a group. No real player has done so by now, so a simulated one has.
         var opened = (await Player.Ask(null)).OfType<pre_recruit_update_unlock_tag_s2c>().ToArray();
         Assert.Equal([Late, Friends], opened.Select(static page => page.type));
         Assert.True(BotPlayers.Is(opened[1].unlock_role.roleid));

@@ -115,7 +115,6 @@ public sealed class RecruitingTests : RoleFixture
         Assert.Single(news.OfType<bar_score_mall_buy_success_s2c>());
     }
 
-    /// <summary>The real chances must match those that the game shows to players.</summary>
     [Fact]
     public void Million_recruits_match_the_displayed_chances()
     {

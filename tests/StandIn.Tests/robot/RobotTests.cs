@@ -185,7 +185,7 @@ public sealed class RobotTests : RoleFixture
         var put = await Player.Ask(new robot_inlay_ic_c2s(robot, 1, Slot(RedAttack)));
         Assert.Equal(attack + 1, Number(AttrKeyDefine.ATTR_ATTACK));
         Assert.Equal([typeof(delete_item_s2c), typeof(item_ic_update_s2c), typeof(hero_update_statu_s2c), typeof(robot_inlay_ic_success_s2c)], put.Select(static message => message.GetType()));
-        // The two chips are connected by matching ports. Each port counts with one level more than its chip. The workshop shows the same number.
+        // The two chips are connected by matching ports. Each port counts as if its chip had one more level. The workshop shows the same value.
         await Ask<robot_inlay_ic_success_s2c>(new robot_inlay_ic_c2s(robot, 2, Slot(RedAttack + 2)));
         Assert.Equal(defence + 4, Number(AttrKeyDefine.ATTR_DEFENSE));
         // The new chip replaces the first one, which returns to the bag.

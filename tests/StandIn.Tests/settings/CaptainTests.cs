@@ -104,7 +104,8 @@ public sealed class CaptainTests : RoleFixture
         Servers.Clock.Ahead += TimeSpan.FromDays(30);
         await Player.Ask(null);
         Assert.InRange(Own(role => role[RoleKey.Stamina]), 50, 1000);
-        // The player has been paid for 30 days of absence and spends all stamina. The absence must not be paid for a second time.
+        // The 30 days of absence have filled the player's stamina up to the limit. When the player has spent it, the server must not add the stamina
+        // that was above the limit.
         Own(role => role[RoleKey.Stamina] = 0);
         await Player.Ask(null);
         Assert.Equal(0, Own(role => role[RoleKey.Stamina]));
@@ -130,7 +131,7 @@ public sealed class CaptainTests : RoleFixture
         Assert.Equal("wrong-code", await Use("lamps and oil", there));
         Assert.Equal("wrong-sign", (string?)(await Transfer("query", Player.Uid, salt: "guessed"))!["reason"]);
         Assert.Null(await Use(password, there));
-        // The response was lost, so the device can use the code again. Other devices cannot.
+        // Since the response may have been lost, the same device can use the code again. Other devices cannot.
         Assert.Null(await Use(password, there));
         Assert.Equal("wrong-code", await Use(password, third));
 

@@ -2,7 +2,9 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Restores some of the files from an older backup. All players must still get into the game, with what is left.</summary>
+/// <summary>
+/// Restores some of the files from an older backup. All players must still be able to log in, even if some of their data is missing.
+/// </summary>
 public sealed class BackupTests : RoleFixture
 {
     const int Robot = 14009;
@@ -31,7 +33,9 @@ public sealed class BackupTests : RoleFixture
         Assert.True(Servers.Host.Server.Run(static game => ++game.Registry.LastBuilding) > newest);
     }
 
-    /// <summary>Heroes and their robots are in two files. If one of them is older, a hero may wear a robot that does not exist.</summary>
+    /// <summary>
+    /// Heroes and their robots are saved in two files. If one file is older than the other, a hero may wear a robot that does not exist.
+    /// </summary>
     [Theory]
     [InlineData("Bag")]
     [InlineData("Company")]

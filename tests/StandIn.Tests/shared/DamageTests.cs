@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Damaged files and unknown requests: either the player gets an error message, or nothing is lost.</summary>
+/// <summary>Tests damaged files and unknown requests. The player must not lose anything without an error message.</summary>
 public sealed class DamageTests : RoleFixture
 {
     [Theory]
@@ -109,7 +109,9 @@ public sealed class DamageTests : RoleFixture
         await Ask<guild_join_success_s2c>(new guild_join_c2s(open[1]));
     }
 
-    /// <summary>Players may replace folders with links, which are followed. But a document's name must not lead out of the folder.</summary>
+    /// <summary>
+    /// Players may replace folders with links, and the servers follow these links. However, the name of a document must not lead out of the folder.
+    /// </summary>
     [Fact]
     public async Task Part_of_the_data_folder_can_be_on_another_disk()
     {

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests how the servers handle the files in their folder at startup, and what remains there of a deleted role.</summary>
+/// <summary>Tests how the servers handle the files in their folder at startup, and which files of a deleted role remain there.</summary>
 public sealed class FolderTests : RoleFixture
 {
     const int Hero = 40101, Town = 9_013;

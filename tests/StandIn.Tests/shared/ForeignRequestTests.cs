@@ -11,7 +11,8 @@ public sealed class ForeignRequestTests : IAsyncLifetime
     const int Requests = 10_000;
 
     /// <summary>
-    /// Files that other players may change: they can visit the town, eat there, take ripe crops, write to the player and offer friendship.
+    /// The player's files that other players may change. Other players can visit the town, eat there, take ripe crops, write to the player and offer
+    /// friendship.
     /// </summary>
     static readonly string[] open = ["SnacksOfGuests.day.json", "Fame.json", "Callers.day.json", "Farm.json", "Mailbox.json", "PrivateTalks.json", "Bonds.json"];
 

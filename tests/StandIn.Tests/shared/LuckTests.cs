@@ -10,7 +10,7 @@ public sealed class LuckTests : RoleFixture, IDisposable
     public void Dispose() => GameRandom.Repeat(1);
 
     /// <summary>
-    /// A refused request also undoes its random results. Players who repeat a refused request until they like the result still get the same guest.
+    /// A refused request does not use up any random numbers. Players who repeat it until they like the result therefore still get the same guest.
     /// </summary>
     [Fact]
     public async Task Refused_request_does_not_change_the_next_recruits()
@@ -26,7 +26,8 @@ public sealed class LuckTests : RoleFixture, IDisposable
         });
         for (var i = 0; i < 5; i++)
         {
-            // Sends requests with other random results, which must not change the next guests, either.
+            // Each batch also uses other random numbers, and ends with an invalid draw, so that the whole batch is refused. This must not change the
+            // next guests.
             await Player.AskAll([new random_create_role_c2s(1), new bar_draw_c2s(10, 0), new bar_draw_c2s(0, 0)]);
         }
         Assert.Equal(40, Own(static role => role.Count(Ticket)));
@@ -35,7 +36,8 @@ public sealed class LuckTests : RoleFixture, IDisposable
     }
 
     /// <summary>
-    /// A player could add a request that fails unless the right guest comes. The failure would undo the draw, and reveal its result in advance.
+    /// A player could send a draw together with a request that fails unless the right guest has come. This failure would undo the draw, but reveal
+    /// its result.
     /// </summary>
     [Fact]
     public async Task Requests_after_a_draw_in_the_same_batch_are_refused()

@@ -130,7 +130,7 @@ public sealed class ProgramTests : IDisposable
         var program = CopyGame();
         File.Delete(Path.Combine(Path.GetDirectoryName(program)!, part));
         Publish(program);
-        // Without a display, the game cannot open a message box, which would wait for a click.
+        // Starts the game without a display. It could otherwise open a message box, which would wait for a click.
         using var game = Launch("/bin/sh", "", "-c", $"unset DISPLAY WAYLAND_DISPLAY; LANG=de exec '{program}' {options}");
         var told = game.StandardError.ReadToEnd();
         game.WaitForExit();
@@ -242,7 +242,7 @@ public sealed class ProgramTests : IDisposable
         servers.Kill();
     }
 
-    /// <summary>A terminal can still be in a folder that was deleted, or replaced by a newer game.</summary>
+    /// <summary>The game may be started from a terminal whose current folder was deleted, for example by an update.</summary>
     [Fact]
     public void Servers_start_in_a_deleted_working_directory()
     {
@@ -378,8 +378,8 @@ public sealed class ProgramTests : IDisposable
 
     static bool IsOpen(int port)
     {
-        // Waits between two checks. With too many checks, the system would sooner or later choose this very port for the test's own end of a
-        // connection.
+        // Waits between two checks. With too many checks, the system would sooner or later choose this port for the test's own side of the
+        // connection, which would then connect to itself.
         Thread.Sleep(20);
         try
         {

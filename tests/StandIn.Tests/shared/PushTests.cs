@@ -27,7 +27,7 @@ public sealed class PushTests
         {
             Assert.IsType<tcp_connect_success_s2c>(second.Next());
             Assert.IsType<object_update_s2c>(second.Next());
-            // After a restart, the servers do not know which responses are still on their way, so they also send the current values.
+            // After a restart, the servers do not know which responses the client has yet to receive. They therefore also send the current values.
             Assert.IsType<object_update_s2c>(second.Next());
             Assert.Equal(2u, second.NextNumber());
             second.Send(new heart_beat_c2s(1234));
@@ -79,7 +79,8 @@ public sealed class PushTests
             servers.Host.Server.Run(game => game.Role(player.RoleId).Give(2, 10));
             Assert.IsType<object_update_s2c>(first.Next());
         }
-        // The player spends gold before the message about the gift arrives.
+        // The player spends gold. The client has not confirmed the message about the gift, so the server sends it again afterwards, and then the
+        // current amount.
         await player.Ask(new bar_draw_c2s(1, 0));
         using var second = new Listener(servers, player, lastSn: 0);
         Assert.IsType<tcp_connect_success_s2c>(second.Next());
@@ -102,7 +103,8 @@ public sealed class PushTests
         Assert.IsType<tcp_connect_success_s2c>(listener.Next());
         servers.Host.Server.Run(game => game.Role(player.RoleId).Give(2, 10));
         await player.Ask(new bar_draw_c2s(1, 0));
-        // The client receives the response before the message about the gift.
+        // The client confirms the response to the draw before it receives the message about the gift. That message still has the old amount, so the
+        // server must send the current one after it.
         listener.Send(new tcp_serial_number_ack_c2s(player.LastNumber));
         Assert.Equal([510, 360], [NextGold(), NextGold()]);
 

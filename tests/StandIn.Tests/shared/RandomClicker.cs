@@ -34,7 +34,7 @@ sealed class RandomClicker : IDisposable
     }
 
     /// <summary>
-    /// Whether a click on the middle of a node reaches it. Nodes beyond the edge of the screen do not count: nothing covers the town's markers there
+    /// Whether a click on the middle of a node reaches it. False for nodes beyond the edge of the screen. There, nothing covers the town's markers
     /// while a response is pending, so each click would send another request, and the responses would never catch up.
     /// </summary>
     public static bool Reaches(World world, Node node)

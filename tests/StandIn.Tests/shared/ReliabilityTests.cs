@@ -76,8 +76,8 @@ public sealed class ReliabilityTests
     }
 
     /// <summary>
-    /// The player's client fetches no messages for a moment, for example while it loads the town. In this time, spam from other players must neither
-    /// disconnect it nor keep an honest player's request from arriving.
+    /// The player's client fetches no messages for a moment, for example while it loads the town. Spam from other players in this time must not
+    /// disconnect the client, and an honest player's request must still arrive.
     /// </summary>
     [Theory]
     [InlineData(1, 80)]
@@ -306,7 +306,7 @@ public sealed class ReliabilityTests
         await using var servers = await Servers.Start();
         using var web = new HttpClient();
         using var request = new HttpRequestMessage(HttpMethod.Post, servers.Host.Ports.WebAddress + "/web_cmd") { Content = new ByteArrayContent(new byte[2_000_000]) };
-        // Asks the server before sending the content, so that it can refuse the request immediately.
+        // Sends the headers first, and the content only if the server agrees. The server can therefore refuse the request immediately.
         request.Headers.ExpectContinue = true;
         using var answer = await web.SendAsync(request);
         Assert.Equal(413, (int)answer.StatusCode);
@@ -321,7 +321,8 @@ public sealed class ReliabilityTests
         store.Get<Counter>("b/c").Value = 1;
         store.Save();
 
-        // Simulates a process that ended while it was writing a file, and then one that ended between writing the journal and the files.
+        // Simulates a process that ended while it was writing a file. Then simulates one that ended after writing the journal, but before writing the
+        // files.
         File.WriteAllText(Path.Combine(folder, "a.json.dtmp"), "{\"Val");
         Assert.Equal(1, new Store(folder).Get<Counter>("a").Value);
         File.WriteAllText(Path.Combine(folder, "journal.json"), $$"""{"a":"{{Text(2)}}","b/c":"{{Text(2)}}"}""");
@@ -329,8 +330,8 @@ public sealed class ReliabilityTests
         Assert.Equal((2, 2), (later.Get<Counter>("a").Value, later.Get<Counter>("b/c").Value));
         Assert.False(File.Exists(Path.Combine(folder, "journal.json")));
 
-        // A damaged file is replaced with its previous version. If the previous version is damaged, too, the error names the file, which stays
-        // unchanged.
+        // If a file is damaged, its previous version replaces it. If the previous version is damaged, too, the error names the file, and the file
+        // stays unchanged.
         File.WriteAllText(Path.Combine(folder, "a.json"), "{oh");
         var mended = new Store(folder);
         Assert.Equal((1, "a"), (mended.Get<Counter>("a").Value, Assert.Single(mended.Restored)));
@@ -357,7 +358,7 @@ public sealed class ReliabilityTests
         store.Get<Counter>("b").Value = 1;
         Assert.ThrowsAny<Exception>(store.Save);
         store.Undo();
-        // Only one of the two files has been written. Nothing else can be saved until both are.
+        // Only one of the two files has been written. Nothing else can be saved until the second file has been written as well.
         Assert.Throws<IOException>(store.Save);
         obstacle.Delete();
         var later = new Store(folder);

@@ -54,7 +54,10 @@ public sealed class RoleUpdateTests : RoleFixture
         static JsonNode TheGenerator(JsonObject town) => town["Buildings"]!.AsArray().First(static building => (int)building!["Type"]! == Generator)!;
     }
 
-    /// <summary>When the rally lesson got a second step, players who completed it were no longer paid, by mistake. They get the gold now.</summary>
+    /// <summary>
+    /// When the rally lesson got a second step, players who had already completed the lesson were no longer paid for it, by mistake. They get the
+    /// gold now.
+    /// </summary>
     [Theory]
     [InlineData(1201, 0)]
     [InlineData(1202, 50)]

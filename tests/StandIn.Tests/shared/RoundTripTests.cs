@@ -3,14 +3,16 @@ using Client;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Does something and undoes it, again and again. This must not make the player richer. It must not complete tasks either, since they pay rewards.
+/// Repeats actions that undo each other. The player must not get richer from this, and must not complete any tasks, since tasks pay rewards.
 /// </summary>
 public sealed class RoundTripTests : RoleFixture
 {
     const int Turns = 8, Level = 40, Plenty = 20_000, Middle = 10010;
     const int Amulet = 12001, Robot = 14001, FirstChip = 13001, Colour = 100, Seeds = 5001;
 
-    /// <summary>The requests of each round trip. They are created one by one, since they depend on the role's current state.</summary>
+    /// <summary>
+    /// The requests of each round trip. Each request is only created right before it is sent, since it depends on the role's current state.
+    /// </summary>
     static readonly Dictionary<string, Func<Role, base_message>[]> trips = new()
     {
         ["an amulet"] =

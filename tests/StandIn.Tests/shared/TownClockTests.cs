@@ -28,8 +28,8 @@ public sealed class TownClockTests : RoleFixture
     }
 
     /// <summary>
-    /// The clock was set a year ahead and then back. Each evening must bring a new day nevertheless, even if the player comes a little earlier each
-    /// time.
+    /// The clock was set a year ahead and then back. Each evening must still bring a new day, even if less than 24 hours have passed since the
+    /// previous evening.
     /// </summary>
     [Fact]
     public async Task Clock_set_a_year_ahead_and_back_loses_no_rewards()
@@ -44,7 +44,7 @@ public sealed class TownClockTests : RoleFixture
             Assert.Equal(days + evening, Days);
         }
         Assert.Contains(Own(static role => role.State<Mailbox>().Letters), static letter => letter.Things is [{ count: 7 }]);
-        // While the player is away, the game's date gets closer to the right one.
+        // The game's date is still ahead of the real one. While the player is away, the difference becomes smaller.
         var ahead = Own(static role => role.Game.Now) - Servers.Clock.GetUtcNow().ToUnixTimeSeconds();
         await StartAfter(TimeSpan.FromDays(30));
         Assert.InRange(ahead - (Own(static role => role.Game.Now) - Servers.Clock.GetUtcNow().ToUnixTimeSeconds()), 28 * Season.Day, 30 * Season.Day);

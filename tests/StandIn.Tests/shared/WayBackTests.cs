@@ -4,7 +4,7 @@ using static Client.WndNameDefine;
 
 namespace StandIn.Tests;
 
-/// <summary>"Back" must return to the window from which the player has come, even if that window was closed to make room.</summary>
+/// <summary>The close button and the back key must return to the previous window, even if the game has closed that window in the meantime.</summary>
 public sealed class WayBackTests : ServedBattleFixture
 {
     const int Towers = 2, Kiln = 2, FirstFloorOfKiln = 201;

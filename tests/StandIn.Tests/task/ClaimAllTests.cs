@@ -24,7 +24,7 @@ public sealed class ClaimAllTests : HeroWindowFixture
         var open = Tasks.Where(static task => task.p_state != TASK_STATE.HISTORY).ToArray();
         Tap(wnd, Button);
         SpinUntil(static () => Windows.IsFullyOpen(BOX_REWARD_SUCCESS_WND), "no reward is shown");
-        // Includes the rewards for claiming other tasks, since the button has completed and claimed these tasks, too.
+        // Claiming a reward can complete further tasks. The button claims these as well, so their rewards are included.
         var due = open.Where(static task => task.p_state == TASK_STATE.HISTORY || !Tasks.Contains(task)).SelectMany(static task => task.p_rewards)
             .GroupBy(static pay => pay.list[0], static pay => pay.list[1]).ToDictionary(static same => same.Key, static same => same.Sum());
         var shown = (BoxSuccessWndData)Windows.getWndByname(BOX_REWARD_SUCCESS_WND)!.Arguments[0]!;

@@ -33,7 +33,7 @@ public sealed class CommonsTests : RoleFixture
         await Refused<guild_territory_error_s2c>(new guild_territory_reform_c2s(North, 0, 0, Smithy));
         await Refused<guild_territory_error_s2c>(new guild_territory_reform_c2s(Middle, 0, 0, 2));
 
-        // Any officer can pull down a building that everybody has paid for, but the guild's log shows who did.
+        // Any officer can pull down a building that everybody has paid for. The guild's log must therefore show who did it.
         await Ask<guild_territory_remove_success_s2c>(new guild_territory_remove_c2s(Middle, Smithy, 1));
         var latest = (await Ask<guild_logs_s2c>(new guild_query_logs_c2s())).list[0];
         Assert.Equal(((byte)GuildLogType.PulledDown, "Captain"), (latest.type, latest.args.Single()));

@@ -101,7 +101,7 @@ public sealed class InfirmaryTests : HeroWindowFixture
             beds = WaitForWindow(WndNameDefine.CUREROOM_WND);
         }
 
-        // Everybody is healed from the window with the beds, so the treatment window has nothing left to do and must close, too.
+        // All heroes are healed from the window with the beds. The treatment window then has nothing left to do, and must close as well.
         Infirmary.send_cure_all_c2s(Infirmary.getTreatRoomId());
         SpinUntil(static () => Hurt == 0, "somebody stays hurt");
         Windows.hide(WndNameDefine.CUREROOM_WND, true);

@@ -16,7 +16,7 @@ public sealed class TreatmentTests : RoleFixture
         {
             role.Building(Infirmary).Level = 1;
             role.Give(ResourceTypeDefine.GOLD, 100);
-            // Gives the player so much stamina that no response contains an update of it.
+            // Fills up the player's stamina, since responses would otherwise also contain updates of the stamina.
             role.Give(ResourceTypeDefine.PHYSICAL, 100);
         });
         return await Hurt(fever);
@@ -254,7 +254,9 @@ public sealed class TreatmentTests : RoleFixture
         Assert.Equal([(2, 3), (5, 3)], Own(role => role.Hero(hero).Wounds.Select(static wound => ((int)wound.Key, (int)wound.Value)).ToArray()));
     }
 
-    /// <summary>Otherwise, players whose heroes are all healthy could not complete the task.</summary>
+    /// <summary>
+    /// If all heroes are healthy, the player cannot heal anybody. The request must count nevertheless, or the task could not be completed.
+    /// </summary>
     [Fact]
     public async Task Healing_task_counts_even_if_nobody_is_wounded()
     {

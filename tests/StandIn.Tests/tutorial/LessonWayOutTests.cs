@@ -25,7 +25,7 @@ public sealed class LessonWayOutTests : ClientFixture
 
     static GuideWnd? Overlay => PopWindowManager.Instance.getWndByname(WndNameDefine.GUIDE_WND_NAME) as GuideWnd;
 
-    /// <summary>The camera waits until the finger lifts, and the lesson waits for the camera.</summary>
+    /// <summary>While the finger is on the map, the camera does not move to the building. The lesson waits for the camera.</summary>
     [Fact]
     public void Lesson_waits_only_until_the_finger_leaves_the_map()
     {
@@ -122,7 +122,8 @@ public sealed class LessonWayOutTests : ClientFixture
     }
 
     /// <summary>
-    /// Players can leave at any time while a lesson only shows them the way. A lesson that waits below a window must not lock them in that window.
+    /// While a lesson only shows the way, the back key still works: it closes windows, and offers to leave the game. This must also be possible if a
+    /// window covers the lesson.
     /// </summary>
     [Fact]
     public void Back_key_closes_windows_above_a_hidden_lesson()

@@ -5,9 +5,7 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>
-/// Uses each window in ways that nobody had planned for. Afterwards, there must be no errors, and the player must not be stuck. Run with "--long".
-/// </summary>
+/// <summary>Uses each window in unexpected ways. Afterwards, there must be no errors, and the player must not be stuck. Run with "--long".</summary>
 public sealed class RoughHandTests : WindowWalk
 {
     const int Buttons = 8, Turns = 4;

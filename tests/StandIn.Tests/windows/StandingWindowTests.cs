@@ -4,7 +4,9 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>An open window must show the same as one that has just been opened, regardless of what has changed in the meantime.</summary>
+/// <summary>
+/// A window that has been open for a while must show the same as one that has just been opened, regardless of what has changed in the meantime.
+/// </summary>
 public sealed partial class StandingWindowTests : WindowWalk
 {
     /// <summary>
@@ -38,14 +40,16 @@ public sealed partial class StandingWindowTests : WindowWalk
             var begun = ClocksOf(window);
             Live();
             if (Windows.getWndByname(name) != window) continue;
-            // Stops the clock. Otherwise, things that progress automatically, such as a hunt, would be further in the next window.
+            // Stops the clock. Otherwise, something that progresses automatically, such as a hunt, would be further advanced in the new window than
+            // in the old one.
             Servers.Clock.Stop();
             var standing = Look(window);
             var resting = Resting(window, begun);
             if (Open(view) is not { } first) continue;
             string[] missing = [.. Look(first).Except(standing)];
             string[] still = anew.Contains(name) ? [] : [.. ClocksOf(first).Where(clock => resting.Contains(clock.Key) && begun[clock.Key] != clock.Value).Select(static clock => clock.Key)];
-            // Some windows differ each time that they open. Only lines that every new window shows count as missing.
+            // Some windows differ each time that they open. A line is therefore only missing from the old window if every newly opened window shows
+            // it.
             for (var look = 0; look < 3 && missing.Length + still.Length > 0; look++)
             {
                 var next = Open(view);
@@ -103,7 +107,9 @@ public sealed partial class StandingWindowTests : WindowWalk
         Run(60);
     }
 
-    /// <summary>The text of each clock by its path. Rows of a list have the same path, so only the first one counts.</summary>
+    /// <summary>
+    /// The text of each clock, by the clock's path. The rows of a list have the same path, so only the clock in the first row is included.
+    /// </summary>
     static Dictionary<string, string> ClocksOf(BaseWnd window) =>
         Seen(window.Node).OfType<UILabel>().Where(static label => Seconds().IsMatch(label.Text))
             .DistinctBy(static label => label.Node.Path).ToDictionary(static label => label.Node.Path, static label => label.Text);

@@ -42,7 +42,9 @@ public sealed partial class TurnedWindowTests : WindowWalk
         Assert.True(count >= ExpectedViews, $"only {count} views were found");
     }
 
-    /// <summary>Some windows differ each time that they open. Only differences from every new window count.</summary>
+    /// <summary>
+    /// Some windows differ each time that they open. A line therefore only counts as different if it differs from all newly opened windows.
+    /// </summary>
     HashSet<string> Lasting(View view, HashSet<string> look, HashSet<string> odd)
     {
         for (var again = 0; again < 2 && odd.Count > 0 && Open(view) is { } window; again++)

@@ -33,7 +33,7 @@ public abstract partial class WindowWalk : ClientFixture
         return Windows.Names.Except(Client.Tests.Windows.Interface.EntryWindows).Order().ToArray();
     }
 
-    /// <summary>Closes all other windows and opens one. Null if it has nothing to show to this player.</summary>
+    /// <summary>Closes all windows and opens the given one. Returns null if the window has nothing to show to this player.</summary>
     protected BaseWnd? Open(string name)
     {
         for (var i = 0; i < 3; i++)

@@ -89,8 +89,8 @@ public sealed class SiegeTouchTests : ServedBattleFixture
             World.Ui.View.SetPixels(width, height);
             World.Run(30);
             Node[] shown = [];
-            // The player could not click markers behind the counters or the hint. But all zombies must be reachable, since the night only ends when
-            // they are gone.
+            // Drags the town, so that the zombies are behind a counter, behind the hint, and in the middle of the screen. Their markers must always
+            // be clickable, since the night only ends when all zombies are gone.
             foreach (var place in new[] { Hand.Middle(counter), Hand.Middle(hint), default })
             {
                 var way = place - GameUtils.ChangePosFormWorldToUI(generator.GetCurPosition()).AsVector2();

@@ -34,7 +34,7 @@ public sealed class WallBossTests : RoleFixture
         Own(static role => role.Game.Get<ZombieBosses>().Come(role));
         var max = Boss(Player.RoleId).Most;
         Assert.Equal(3 * Own(role => role.Game.Table<creature_proto>().FindById(153_040)!.hpmax), max);
-        // Makes the heroes stronger than when the boss came. At equal strength, they would lose one fight in fifty.
+        // Makes the heroes stronger than they were when the boss came. If both sides were equally strong, the heroes would lose one fight in fifty.
         Own(static role => role.Company.Heroes.FindAll(static hero => hero.Level == 40).ForEach(static hero => hero.Level = 50));
 
         var news = await Fight(Player, Player.RoleId, Team);
@@ -133,7 +133,8 @@ public sealed class WallBossTests : RoleFixture
     }
 
     /// <summary>
-    /// Simulated players who were called for help fight before the player has entered the game, so an error in their fights could block the login.
+    /// Simulated players who were called for help fight before the player has entered the game. An error in their fights could therefore block the
+    /// login.
     /// </summary>
     [Fact]
     public async Task Boss_from_older_content_does_not_block_the_player()

@@ -3,8 +3,9 @@ using System.Text;
 namespace Client;
 
 /// <summary>
-/// An open bundle file with assets by name. The file starts with its own signature and not like an archive, since downloaded archives are unpacked
-/// automatically. The signature is followed by the length of the whole file, the names and lengths of the assets, and the assets.
+/// An open bundle: a file that contains several assets, each with a name. The file starts with the bundle's own signature, since a file with the
+/// signature of an archive would be unpacked automatically after the download. The signature is followed by the length of the whole file, the names
+/// and lengths of the assets, and the assets.
 /// </summary>
 [NotForScripts]
 public sealed class AssetBundle : IDisposable

@@ -6,8 +6,8 @@ namespace Client;
 public sealed partial class ResourceManager
 {
     /// <summary>
-    /// A bundle with its file, its download and its reference count. Delays are measured in real time: game time stops in a paused battle, which may
-    /// be waiting for this bundle.
+    /// A bundle with its file, its download and its reference count. Delays are measured in real time, since game time stops while a battle is
+    /// paused, and the battle may be waiting for this bundle.
     /// </summary>
     [NotForScripts]
     public sealed class BundleInfo(string name)
@@ -154,8 +154,8 @@ public sealed partial class ResourceManager
         }
 
         /// <summary>
-        /// Handles a missing or damaged file on the server. After a few attempts, the player can return to the login, since only a new session
-        /// requests newer content.
+        /// Handles a file that is missing or damaged on the server. After a few attempts, offers to return to the login: newer content may contain a
+        /// correct file, but the game only looks for newer content in a new session.
         /// </summary>
         void TakeFaultyFile(string error)
         {

@@ -97,7 +97,7 @@ public sealed partial class ResourceManager
     public uint getFileDownloadSize(string fileName) => getFileVerionInfo(fileName)?.size ?? UnknownDownloadSize;
     public uint getFileReleaseSize(string fileName) => getFileVerionInfo(fileName)?.spaceSize ?? UnknownReleaseSize;
 
-    /// <summary>Converts an asset's path to its name inside the bundle. Scripts may pass either of them.</summary>
+    /// <summary>Converts an asset's path to its name inside the bundle. If a script passes the name, it is returned unchanged.</summary>
     public static string LoadNameOf(string path) => path.StartsWith(AssetFolder, StringComparison.Ordinal) ? path : AssetFolder + path;
 
     public static bool isBundleResource(string path) => !path.EndsWith(SceneEnding, StringComparison.Ordinal);

@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>Appends a large download to a file block by block. A file from an interrupted download is continued.</summary>
+/// <summary>
+/// Appends a large download to a file, block by block. If an interrupted download has left a partial file, the new data is added to it.
+/// </summary>
 [NotForScripts]
 public sealed class BigFileDownloadHandler(byte[] buffer, string path) : IDisposable
 {

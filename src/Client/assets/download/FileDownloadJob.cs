@@ -44,7 +44,7 @@ public sealed class FileDownloadJob(string path, VersionFile file, DownloadConte
         (this.loaded, this.errorCb) = (loaded, errorCb);
         url = $"{AppConfig.CdnUrl}/{file.version}/{path}";
         State = LoadingState.LOADING;
-        // Uses the request's own timeout, after which the data that has arrived is kept. The timeout of WebLoader would discard the data.
+        // Uses the request's own timeout, which keeps the data that has arrived so far. WebLoader's timeout would discard this data.
         var request = WebCall.Get(url).UnlessSilent();
         if (m_data.Length > 0) request.From(m_data.Length);
         WebLoader.Instance.fetch(request, _ =>

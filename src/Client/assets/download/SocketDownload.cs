@@ -55,14 +55,14 @@ sealed class SocketDownload(string url, string RealSavePath)
         return true;
     }
 
-    /// <summary>Whether an earlier download was complete and only had to be renamed.</summary>
+    /// <summary>Whether the temporary file was already complete before this request, so that it only needs its final name.</summary>
     bool IsWhole => myRequest!.Status == NothingLeft && myRequest.Headers.GetValueOrDefault("Content-Range")?.EndsWith($"/{downloadLength}", StringComparison.Ordinal) == true;
 
     float Share
     {
         get
         {
-            // Ignores the bytes of earlier downloads if the server sends the whole file again instead of the requested range.
+            // Adds the bytes of earlier downloads only if the server continues the file. If it sends the whole file again, they do not count.
             var before = myRequest!.Status == (int)System.Net.HttpStatusCode.PartialContent ? downloadLength : 0;
             var coming = myRequest.Progress > 0 ? received / myRequest.Progress : 0;
             return coming == 0 ? 0 : (before + received) / (before + coming);

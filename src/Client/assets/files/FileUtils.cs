@@ -62,7 +62,7 @@ public static class FileUtils
         if (Disk.Exists(path)) Disk.Delete(path);
     }
 
-    /// <summary>Replaces a file as a whole. Readers see either the old content or the new one.</summary>
+    /// <summary>Replaces a file atomically: readers see either the complete old content or the complete new content.</summary>
     [NotForScripts]
     public static bool saveFile(string filePath, byte[]? buffer) => Try(() => Disk.Replace(Slashed(filePath), file => file.Write(buffer)));
 

@@ -9,7 +9,7 @@ public sealed class VersionFile
     /// <summary>The file's hash, which is also the name of its folder on the content server.</summary>
     public string version { get; set; } = "";
 
-    /// <summary>The size in the save folder, in bytes.</summary>
+    /// <summary>The size of the unpacked file in the save folder, in bytes.</summary>
     public uint spaceSize { get; set; }
 
     /// <summary>Whether the file is needed before the game starts.</summary>

@@ -70,8 +70,9 @@ public sealed class AssetBundleResource(string path, AssetManager.AssetType type
     }
 
     /// <summary>
-    /// Whether the asset can be delivered. Figures, buildings and landscapes take long to create, so templates are first prepared in the background.
-    /// With a repeatable clock, the asset does not wait for this, since the result must not depend on the speed of other threads.
+    /// Whether the asset is ready for the callers. Figures, buildings and landscapes take long to create, so their templates are first prepared in
+    /// the background. With a repeatable clock, the asset does not wait for this preparation, since the result must not depend on the speed of other
+    /// threads.
     /// </summary>
     bool IsPrepared(object? asset) =>
         asset is not Template template || World.Current.Clock.IsRepeatable || (m_preparation ??= template.Prepare()).IsCompleted;

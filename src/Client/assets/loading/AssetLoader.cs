@@ -10,7 +10,9 @@ public sealed class LoaderWork
     internal object[] Assets => [.. resource.Select(r => r.Asset).OfType<object>()];
 }
 
-/// <summary>Advances all requests once per frame. Callbacks are only called during this step, never during the request itself.</summary>
+/// <summary>
+/// Advances all requests once per frame. Callbacks are only called in this step, never while the caller is still making the request.
+/// </summary>
 public sealed class AssetLoader : WoxComponent
 {
     const int Downloading = 1;

@@ -94,7 +94,7 @@ public sealed class AssetManager : WoxComponent, IAssetLoaderManager
             loaded?.Invoke(resourceName, clone);
         }, progress, type);
 
-    /// <summary>Changes to a scene, which the caller need not release.</summary>
+    /// <summary>Opens a scene and releases it automatically.</summary>
     public void showSceneAutoRelease(string resourceName, Action? loaded, Action<float>? progress = null, AssetType type = AssetType.SCENE) =>
         Loader.loadAsset(resourceName, _ =>
         {

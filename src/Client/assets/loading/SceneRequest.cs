@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Opens a scene between two frames.</summary>
+/// <summary>Opens a scene after the current frame has ended, not in the middle of it.</summary>
 sealed class SceneRequest(string name, bool isAdded)
 {
     readonly long frame = World.Current.Clock.Frame;

@@ -37,7 +37,10 @@ public static class StagedContent
         return FileUtils.Try(() => Disk.Replace(Folder + ListFile, file => file.Write(list.Write()), survivesPowerCuts: true)) && Finish(list, saved);
     }
 
-    /// <summary>Completes a move that a crash has interrupted. If the separate folder contains no list, the old content is still valid.</summary>
+    /// <summary>
+    /// Completes a move that a crash has interrupted. If the separate folder contains no list, the crash happened before the move, and the old
+    /// content is still valid.
+    /// </summary>
     public static bool Recover()
     {
         if (!FileUtils.Exists(Folder + ListFile)) return true;

@@ -19,7 +19,7 @@ public sealed partial class VersionManagerV2
 
     bool IsDownloading => State is VersionState.DOWNLOAD_NECESSARY_LOOP or VersionState.DOWNLOAD_FILE_FROM_GAME_LOOP;
 
-    /// <summary>Queues files for download. Files that arrived in an earlier attempt are complete immediately.</summary>
+    /// <summary>Queues files for download. Files that were already downloaded in an earlier attempt count as complete.</summary>
     /// <returns>False if there is not enough space for them.</returns>
     public bool downloadFiles(IEnumerable<string> list, Action<ulong, ulong>? progress, Action<bool> resultCb)
     {

@@ -17,7 +17,8 @@ public sealed partial class VersionManagerV2
             var held = LocalVersionDetail.getValue(path);
             if (held?.version == file.version || (held is null && !file.priority && !isRemainFileDownloadComplete)) continue;
             m_necessaryUpdateFiles.Add(path);
-            // The old file needs its space until all new files have arrived. It is therefore not subtracted from the space for the new file.
+            // Adds the whole size of the new file. The size of the old file is not subtracted, since the old file stays on the disk until all new
+            // files have been downloaded.
             needSpace += file.spaceSize;
             downloadSize += file.size;
         }

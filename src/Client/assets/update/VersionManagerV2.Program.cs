@@ -158,8 +158,7 @@ public sealed partial class VersionManagerV2
     }
 
     /// <summary>
-    /// Uses the given version as the version of the content that was installed with the program. Called if no content was installed, and the version
-    /// is therefore unknown.
+    /// If the program was installed without content, the version of the installed content is unknown. In this case, uses the given version for it.
     /// </summary>
     void TakeInternalVersion(string version)
     {
@@ -201,7 +200,7 @@ public sealed partial class VersionManagerV2
     /// <summary>Makes the save folder match the local list, in the background.</summary>
     void Settle(Action done)
     {
-        // Works on a copy, since bundles may arrive and change the current list during the background work.
+        // Works on a copy, since bundles that are downloaded during the background work change the current list.
         var before = LocalVersionDetail;
         var settled = before.Copy();
         LocalVersionDetail = before.Copy();
@@ -224,7 +223,7 @@ public sealed partial class VersionManagerV2
         }
     }
 
-    /// <summary>Makes the finished list the current one, and adds the bundles that arrived in the meantime.</summary>
+    /// <summary>Makes the new file list the current one, and adds the bundles that were downloaded while it was being prepared.</summary>
     void TakeOver(FileJsonParser settled, FileJsonParser before)
     {
         var arrived = LocalVersionDetail.fileInfoDict.Where(file => before.getValue(file.Key) != file.Value).ToArray();

@@ -26,7 +26,9 @@ public sealed partial class VersionManagerV2
         }
     }
 
-    /// <summary>Requests the server's list. If the version has not changed since an earlier check, that list is kept.</summary>
+    /// <summary>
+    /// Requests the server's list of files. If the server's version has not changed since an earlier check, uses the list from that check instead.
+    /// </summary>
     public void getRemoteFilesVersionDetail()
     {
         isListKept = RemoteVersionDetail!.smallVersion == m_remoteVersion.smallVersion;
@@ -63,7 +65,8 @@ public sealed partial class VersionManagerV2
         State = Compare(version.bigVersion, m_localVersion.bigVersion) switch
         {
             > 0 => VersionState.BIG_VERSION_UPDATE,
-            // Takes the server's content even if it is older than the player's: the game's own local servers always match the program.
+            // With this setting, accepts the server's content even if it is older than the player's. Used for the game's own local servers, whose
+            // content always matches the program.
             _ when Setting(AppConfig.CONFIG_OF_TAKE_OLDER_CONTENT) == "1" => VersionState.GET_REMOTE_VERSION_DETAIL,
             < 0 => VersionState.WAIT_SERVER_UPDATE,
             _ when Compare(version.smallVersion, m_localVersion.smallVersion) < 0 => VersionState.WAIT_SERVER_UPDATE,

@@ -18,7 +18,10 @@ public sealed partial class VersionManagerV2
     readonly bool isZipVersionUpdate = Setting(AppConfig.CONFIG_OF_NEED_PART_DOWNLOAD) == "1";
     bool isRemainFileDownloadComplete = Preferences.GetInt(mReminFileDownloadCompleteKey) == 1;
 
-    /// <summary>Whether the game must restart: the update has changed code, or the list of bundles that the running game has already read.</summary>
+    /// <summary>
+    /// Whether the game must restart after the update. This is the case if the update has changed code, or the list of bundles, which the running
+    /// game has already read.
+    /// </summary>
     bool needRestart;
 
     VerionInfo m_localVersion = new();
@@ -27,7 +30,9 @@ public sealed partial class VersionManagerV2
 
     public static VersionManagerV2 Instance => m_instance ??= new VersionManagerV2();
 
-    /// <summary>True until the game restarts for the first time. The program itself keeps running during such a restart.</summary>
+    /// <summary>
+    /// True until the game has restarted for the first time. A restart of the game starts a new session, but does not end the program.
+    /// </summary>
     public static bool isFirstRun { get; private set; } = true;
 
     public VersionState State { get; private set; }

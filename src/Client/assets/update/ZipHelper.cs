@@ -57,7 +57,8 @@ public sealed class ZipHelper
     public void uninit()
     {
         stop.Cancel();
-        // Waits until each thread has finished the block that it is writing. This does not throw, because DecompressLoop has already reported errors.
+        // Waits until each thread has finished the block that it is writing. Unlike Task.Wait, the handle does not throw the threads' errors, which
+        // DecompressLoop has already reported.
         ((IAsyncResult?)work)?.AsyncWaitHandle.WaitOne();
         work = null;
     }
@@ -70,8 +71,8 @@ public sealed class ZipHelper
         using var reader = new ZipArchive(Disk.Read(archive));
         // Leaves one core free for drawing.
         var threads = Math.Clamp(reader.Entries.Count / FilesPerThread, 1, Math.Max(1, Environment.ProcessorCount - 1));
-        // When one thread fails, the others stop. The token makes these count as cancelled and not as failed, so that only the real error is
-        // reported.
+        // If one thread fails, the others stop. Because of the token, their tasks count as cancelled and not as failed, so that only the original
+        // error is reported.
         await Task.WhenAll(Enumerable.Range(0, threads)
             .Select(_ => Task.Factory.StartNew(UnpackEntries, stop.Token, TaskCreationOptions.LongRunning, TaskScheduler.Default)));
     });

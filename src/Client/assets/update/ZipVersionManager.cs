@@ -22,7 +22,7 @@ public sealed class ZipVersionManager
 
     public static ZipVersionManager Instance => m_instance ??= new ZipVersionManager();
 
-    // State and Error never change here. The actual values are in VersionManagerV2.
+    // These two properties always return their initial values. The actual state and error are in VersionManagerV2.
     public VersionState State => VersionState.INIT;
     public VersionError Error => VersionError.NOT_ERROR;
 

@@ -16,14 +16,18 @@ public sealed class WebLoader : WoxComponent
     /// <summary>The pending requests. A list, because two callers may request the same address at the same time.</summary>
     readonly List<WebCall> waiting = [];
 
-    /// <summary>The addresses that did not answer the last time. The game repeats many requests, but each failure is only logged once.</summary>
+    /// <summary>
+    /// The addresses whose last request failed. The game repeats many requests, and only the first failure of an address is logged.
+    /// </summary>
     readonly HashSet<string> silent = [];
 
     public static WebLoader Instance => m_instance!;
 
     protected override void onCreated() => m_instance = this;
 
-    /// <summary>Requests an address. The timeout is in seconds of game time. If it is exceeded, the error text is null.</summary>
+    /// <summary>
+    /// Requests an address. The timeout is in seconds of game time. After a timeout, the error callback receives null instead of a text.
+    /// </summary>
     [NotForScripts]
     public void load(string url, Action<WebCall>? onSuccess, Action<string?>? onError, float waitTime) =>
         fetch(WebCall.Get(url), onSuccess, onError, waitTime);
@@ -74,7 +78,10 @@ public sealed class WebLoader : WoxComponent
         if (PathOf(request) is { } address && silent.Add(address)) LoggerHelper.Error($"{address}: {request.Error ?? "no answer in time"}", false);
     }
 
-    /// <summary>Returns a web address without its query, which may contain an account and a signature, or else null.</summary>
+    /// <summary>
+    /// Returns the web address of a request without its query, which may contain an account and a signature. Null if the request has no complete web
+    /// address.
+    /// </summary>
     static string? PathOf(WebCall request) => Uri.TryCreate(request.Url, UriKind.Absolute, out var address) && !address.IsFile ? address.GetLeftPart(UriPartial.Path) : null;
 
     void doCallback(WebCall request, Action<WebCall>? onSuccess, Action<string?>? onError, bool isTimeOut)

@@ -7,7 +7,7 @@ public abstract partial class BattleBaseEffect
 {
     const int Always = -1, OwnSide = 1, EnemySide = 2;
 
-    /// <returns>0 if the condition is not met, otherwise 1. Conditions that count rounds or fighters return a number that grows with the count.</returns>
+    /// <returns>0 if the condition is not met. Otherwise 1 or, if the condition counts rounds or fighters, a number that grows with the count.</returns>
     public int GetBattleEffectCondition(int conditionId, BattleBaseController? target, BaseCaster? caster)
     {
         if (conditionId == Always) return 1;
@@ -54,8 +54,8 @@ public abstract partial class BattleBaseEffect
 
     /// <summary>
     /// Returns a number that grows with the given value. The list contains groups of three numbers: a threshold, the result at the threshold, and the
-    /// increase of the result for each point above it. Uses the group before the last one whose threshold is above the value. If no threshold is
-    /// above the value, uses the last group. If only the first one is, returns 0.
+    /// increase of the result for each point above it. Finds the last group whose threshold is above the value, and uses the group before it. If
+    /// there is no group before it, returns 0. If no threshold is above the value, uses the last group of the list.
     /// </summary>
     protected static int Grow(int value, List<int> args, int first)
     {

@@ -14,13 +14,13 @@ public abstract partial class BattleBaseEffect
         return 0;
     }
 
-    /// <summary>The fighter who casts the skill that has this effect. For all other effects, the fighter that the effect acts on.</summary>
+    /// <summary>If the effect belongs to an active skill, the fighter who casts the skill. Otherwise, the fighter that the effect acts on.</summary>
     protected BattleBaseController Self => p_CarrierBattleController ?? p_creature;
 
     /// <summary>The buff that carries the effect. Null for effects of skills.</summary>
     protected BattleBuff? Buff => p_carrier as BattleBuff;
 
-    /// <summary>The number of levels of the buff that has this effect, or 1 without a buff.</summary>
+    /// <summary>The level of the buff that has this effect, or 1 if the effect does not belong to a buff.</summary>
     protected int Level => Buff?.GetIgnoreEffectLevel() ?? 1;
 
     protected long LeftValue => Buff?.getDecDurationValue() ?? 0;
@@ -126,7 +126,9 @@ public abstract partial class BattleBaseEffect
         if (Buff is { } buff) GiveBuff(buff.p_buffid, buff.p_carrier, Self, change);
     }
 
-    /// <summary>Sets the amount by which this effect's buff or skill changes an attribute. Replaces the amount that it has set before.</summary>
+    /// <summary>
+    /// Sets the amount by which this effect's buff or skill changes an attribute. The new amount replaces an earlier one from the same buff or skill.
+    /// </summary>
     protected void SetAttribute(BattleBaseController on, int effectKey, long value) => on.addSpellReflectEffect(SpellReflectType.ATTR_CHANGE, value, effectKey, this, Self);
 
     protected void ShowFrozen() => p_creature.p_creature?.SetMaterialEffect(RendererMaterialSetter.MATER_ICE_INDEX, float.PositiveInfinity, null, p_carrier.getKey(), null, null);

@@ -20,7 +20,7 @@ public abstract partial class BattleBaseEffect(int effectId, int type, List<int>
     /// <summary>Whether the effect has been removed from its owner. Hook calls that are already running skip the effect.</summary>
     internal bool IsGone { get; set; }
 
-    /// <summary>The fighter who casts the active skill that has this effect. For all other effects, the owner.</summary>
+    /// <summary>If the effect belongs to an active skill, the fighter who casts the skill. Otherwise, the effect's owner.</summary>
     public BaseCaster? p_BattleControllerCarrier => p_carrier.p_CarrierType == EffectCarrier.CarrierType.TYPE_SKILL ? p_caster : p_creature;
 
     public BattleBaseController? p_CarrierBattleController => p_BattleControllerCarrier as BattleBaseController;
@@ -96,8 +96,8 @@ public abstract partial class BattleBaseEffect(int effectId, int type, List<int>
     public virtual void apply_on_buff_remove(bool is_timeout, BattleBaseController? disperser) { }
 
     /// <summary>
-    /// Returns this effect's value for a certain rule of the battle. The rule adds up the values of all effects of the same type, and defines the
-    /// arguments.
+    /// Returns this effect's value for a rule of the battle. The rule adds up the values of all effects of the same type. The meaning of the
+    /// arguments depends on this type.
     /// </summary>
     public virtual int get_value(object?[] args) => 0;
     /// <param name="damageadjusttype">A constant of <see cref="DamageAdjustDefine"/>.</param>

@@ -5,8 +5,8 @@ using System.Runtime.CompilerServices;
 namespace Client;
 
 /// <summary>
-/// Assigns a class to an effect type of <see cref="SpellEffectDefine"/>. Partial classes without parameters also get a generated constructor.
-/// Abstract base classes have no type.
+/// Registers a class for an effect type of <see cref="SpellEffectDefine"/>. Abstract base classes have no type. If a class is partial and has no
+/// constructor parameters, its constructor is generated.
 /// </summary>
 [AttributeUsage(AttributeTargets.Class, Inherited = false)]
 public sealed class EffectKindAttribute(int type = SpellEffectDefine.SPELL_EFFECT_NULL) : Attribute

@@ -5,8 +5,8 @@ public sealed partial class BattleEffectManager
     const int Attributes = 1;
 
     /// <summary>
-    /// How a row of skilladd_proto changes an effect's values, by effect type. One sign per value: + adds, = replaces, . keeps. The part after "|"
-    /// repeats.
+    /// For each effect type, how a row of skilladd_proto changes the effect's values. There is one sign per value: + adds to it, = replaces it, and .
+    /// keeps it. The signs after "|" are repeated for all further values.
     /// </summary>
     static readonly Dictionary<int, string> merging = new()
     {

@@ -34,7 +34,11 @@ public sealed partial class BattleEffectManager
     public int getDamageAdjustBeDamageAddValue(SpellResult result) => getDamageAdjustFinalValue(result, DAMAGE_ADJUST_BEDAMAGE_ADD_A);
     public int getDamageAdjustBeDamageReduceValue(SpellResult result) => getDamageAdjustFinalValue(result, DAMAGE_ADJUST_BEDAMAGE_REDUCE_A);
 
-    /// <param name="first">The first of a group of four adjustment types. The values of the first type are multiplied, those of the other three are added up.</param>
+    /// <summary>
+    /// Returns the product of all factors that result from a group of four adjustment types. Each value of the first type is a separate factor. The
+    /// values of each other type are added up to a single factor.
+    /// </summary>
+    /// <param name="first">The first type of the group.</param>
     int getDamageAdjustFinalValue(SpellResult result, int first)
     {
         var (product, b, c, d) = (Whole, 0, 0, 0);

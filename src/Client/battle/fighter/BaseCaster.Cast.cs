@@ -113,7 +113,7 @@ public abstract partial class BaseCaster
     SpellResult caclSpellResult(BaseSkillTarget slot, bool isMain, List<BaseSkillTarget> allslots)
     {
         var skill = m_skill!;
-        // A guard can take the place of an attack's target. Helpful skills always reach the original target.
+        // If the skill is an attack, a guard can take the target's place. Helpful skills always reach the original target.
         if (skill.p_skillProto.IsDeBuffSkill && !slot.getIsHaveGuardTarget() && p_core.getGuardControllerByEffect(slot.OrigionTarget, this, m_curSkillTargets) is { } guard) slot.setGuardTarget(guard);
         var target = skill.p_skillProto.IsDeBuffSkill ? slot.RealTarget : slot.OrigionTarget;
         var result = new SpellResult(this, slot, skill, isMain, m_skillIsfromtype, allslots);
@@ -215,7 +215,10 @@ public abstract partial class BaseCaster
         return share;
     }
 
-    /// <summary>Returns a frame's share of the skill's result. An attack never heals, however high the target's defence is.</summary>
+    /// <summary>
+    /// Returns a frame's share of the skill's result. The share is never negative, since an attack would otherwise heal a target with a very high
+    /// defence.
+    /// </summary>
     static long ShareOf(SpellResult result, ActiveSkillFrameData frame, ActiveSkillData skill)
     {
         if (result.p_isSpecialFrameEffect) return Math.Max(0, result.p_damage);

@@ -68,9 +68,9 @@ public sealed class BattleAttrsManager
     }
 
     /// <summary>
-    /// Adds up the modifiers with the same key, and applies the sums in the order in which the keys first appear. Some keys stand for base amounts,
-    /// others for factors in thousandths or for amounts that are added after the factors. Factors and later amounts have no effect on an attribute
-    /// without a base amount.
+    /// Calculates the fighter's attributes from all modifiers. First adds up the modifiers with the same key. Depending on the key, a sum is a base
+    /// amount, a factor in thousandths, or an amount that is added after the factors. The sums are applied in the order in which their keys first
+    /// appear. If an attribute has no base amount, its factors and later amounts are ignored.
     /// </summary>
     public List<Attr> compute_get_all_attrs()
     {
@@ -98,7 +98,7 @@ public sealed class BattleAttrsManager
         foreach (var attr in attrs)
         {
             var place = last?.FindIndex(each => each.key == attr.key) ?? 0;
-            // Skips attributes that were missing in the last calculation.
+            // Skips attributes that have not changed, and those that were missing in the last calculation.
             if (place < 0 || last?[place] == attr) continue;
             if (last is not null && attr.key == ATTR_HPMAX) risen = attr.value - last[place].value;
             Write((int)attr.key, attr.key == ATTR_HPMAX ? attr.value : (object)(int)attr.value, isInit);

@@ -118,7 +118,7 @@ public sealed partial class BattleBaseController
         return effect;
     }
 
-    /// <summary>Ends the looping effects of a cast. If the cast was interrupted, all effects end.</summary>
+    /// <summary>Ends the looping visual effects of a cast, or all of its visual effects if the cast was interrupted.</summary>
     void EndCastShow(ActiveSkillData? skill, bool isInterrupt)
     {
         foreach (var effect in m_castEffects)
@@ -129,7 +129,9 @@ public sealed partial class BattleBaseController
         if (isInterrupt && skill?.m_sing_sound is not (null or Silent or "")) Figure?.stopSound();
     }
 
-    /// <summary>Plays the sound of the swing, shakes the camera and slows down the time, before the hit has any effect.</summary>
+    /// <summary>
+    /// Starts everything that announces a hit: the sound of the swing, the shake of the camera and the slow motion. The hit itself is applied later.
+    /// </summary>
     void ShowBlowComing(SpellFrameResult result)
     {
         if (Figure is null) return;
@@ -156,8 +158,8 @@ public sealed partial class BattleBaseController
     };
 
     /// <summary>
-    /// Returns how long both fighters freeze after a hit, in milliseconds. Strong hits take longer, and only the last hit of a skill takes more than
-    /// the minimum.
+    /// Returns how long both fighters freeze after a hit, in milliseconds. All hits except a skill's last one cause the minimum. After the last hit,
+    /// the time depends on the strength of the skill and on whether the hit is critical.
     /// </summary>
     static int StillTime(SpellFrameResult result) => TimeToNext(result.p_skillData, result.p_skillFrameData) > 0 ? BattleDefine.FRAME_TIME :
         (2 * Math.Clamp(result.p_skillData.m_skillindex, 1, SkillDefine.SKILL_MAX_UNITS) + (result.IsResultCritical ? 2 : 0)) * BattleDefine.FRAME_TIME;

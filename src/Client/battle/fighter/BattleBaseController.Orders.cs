@@ -47,7 +47,8 @@ public sealed partial class BattleBaseController
     }
 
     /// <summary>
-    /// Returns the enemy whom the fighter must attack, or null. If several enemies have provoked the fighter, this is the one in the lowest position.
+    /// Returns the enemy whom the fighter must attack, or null. If several enemies have provoked the fighter, returns the one with the lowest
+    /// position number.
     /// </summary>
     /// <param name="skill">The chosen skill, or null if none has been chosen yet.</param>
     public BattleBaseController? GetChooseTargetPriorityBeMock(out int effecttype, ActiveSkillData? skill = null)

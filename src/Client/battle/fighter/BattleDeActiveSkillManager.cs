@@ -3,8 +3,8 @@ using static Client.SkillDefine;
 namespace Client;
 
 /// <summary>
-/// A fighter's passive skills, and the effects that the passive skills of all fighters have on this fighter. Each applied skill has a key made of its
-/// owner and its ID, so that it can be removed.
+/// The fighter's own passive skills, and the effects that passive skills have on this fighter, including the skills of other fighters. Each applied
+/// skill has a key that consists of its owner and its ID, so that its effects can be removed later.
 /// </summary>
 public sealed class BattleDeActiveSkillManager(BattleBaseController creature, List<BattleDeActiveSkillData> skills)
 {
@@ -59,8 +59,8 @@ public sealed class BattleDeActiveSkillManager(BattleBaseController creature, Li
         var effects = BattleEffectManager.get_effects(skill, ((BeActiveSkillData)skill.p_baseProto).p_skilleffectData, caster, creature);
         if (creature.p_battleEffectMgr.add_effect_passtive_attrs(effects) is { } attrs) creature.p_battleAttrsMgr.add_deactive_skill_effects(skill.p_key, attrs);
         creature.p_battleEffectMgr.apply_effect(effects, isMainTarget);
-        // If the skill was already applied, removes its effects again, both the old and the new ones. Changes that apply_effect has already made are
-        // not undone.
+        // If the skill had already been applied to this fighter, removes both its earlier effects and those that were just added. Changes that
+        // apply_effect has already made are not undone.
         if (applied.ContainsKey(skill.p_key)) removeEffects(skill);
         applied[skill.p_key] = (skill, null);
     }

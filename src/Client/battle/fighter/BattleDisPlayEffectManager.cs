@@ -9,8 +9,8 @@ public sealed class BattleDisPlayEffect(BattleDisPlayEffectManager owner, int id
 
     public int p_displayEffectId => id;
     public int p_showorder => showorder;
-    // Whether the visual effect loops. Like getIsRunning, this is true while the effect waits for the model, so that other buffs can already share
-    // the effect.
+    // Whether the visual effect loops. While the effect is still waiting for the model, this and getIsRunning return true, so that other buffs can
+    // already share the effect.
     public bool getIsLoop() => effect?.p_isLoop ?? true;
     public bool getIsRunning() => effect?.getIsRunning() ?? true;
     public bool getIsNullRefrence() => m_refrencecount < 1;
@@ -66,8 +66,8 @@ public sealed class BattleDisPlayEffectManager(BaseCaster carrier)
 
     readonly List<BattleDisPlayEffect> m_displayEffects = [];
 
-    /// <param name="displaytype">0 for a visual effect on the carrier, or else in the middle of the carrier's team.</param>
-    /// <param name="caster">The fighter to whom rays lead.</param>
+    /// <param name="displaytype">0 for a visual effect on the carrier. Any other value for one in the middle of the carrier's team.</param>
+    /// <param name="caster">The fighter to whom the visual effect leads if it is a ray.</param>
     /// <param name="showorder">0 if the visual effect is always visible. Of all others, only those with the lowest values are visible.</param>
     public BattleDisPlayEffect? addDisPlayEffect(int displayId, int displaytype, BaseCaster? caster, int showorder = 0)
     {
@@ -105,7 +105,9 @@ public sealed class BattleDisPlayEffectManager(BaseCaster carrier)
         return effect;
     }
 
-    /// <summary>Returns the looping visual effect with this ID that is running, or null. Releases stopped ones that it finds first.</summary>
+    /// <summary>
+    /// Returns the visual effect with this ID if it loops and is running, or else null. Releases looping effects with this ID that have stopped.
+    /// </summary>
     BattleDisPlayEffect? getDisplayEffect(int displayId)
     {
         foreach (var each in m_displayEffects.FindAll(each => each.p_displayEffectId == displayId && each.getIsLoop()))

@@ -120,15 +120,16 @@ public sealed partial class BattleSummoner : BaseCaster
     // Checks whether the recorded moves of a player are possible
 
     /// <summary>
-    /// The energy that can be missing in the record after each death and each wave. If a hero dies or the wave ends before a command runs, the
-    /// command is not recorded, but its beads have filled the amulet nevertheless.
+    /// The amount of energy that can be missing from the record after each death and each wave. A command's beads fill the amulet as soon as the
+    /// player gives the command. But if the hero dies or the wave ends before the command runs, the command is not recorded.
     /// </summary>
     const int EnergyOfLostCommands = 2 * BATTLE_TEAM_SKILL_COST_ENERGY_NUM;
 
     public void OnRecordOfUnits(int costnums) => m_gathered += costnums;
 
     /// <summary>
-    /// Adds the energy for one more cast of the amulet's skill to the energy used so far. Returns whether the player can have gathered that much.
+    /// Counts the energy for one more cast of the amulet's skill as used. Returns whether the team can have gathered as much energy as it has used so
+    /// far.
     /// </summary>
     public bool HadEnergy() => (m_spent += BATTLE_TEAM_SKILL_COST_ENERGY_NUM) <= m_gathered;
 

@@ -14,7 +14,9 @@ public sealed class BattleActionUnit(byte type, long unit_param, byte state)
     /// <summary>Whether the unit is a wildcard, which connects to any other unit.</summary>
     public bool P_IsWanNeng => P_IsSpecialUnit && p_unit_param == (long)BATTLE_UNIT_SPECIAL_TYPE.WANNENG;
     public long P_ControllerId => P_IsSpecialUnit ? 0 : p_unit_param;
-    /// <summary>Whether the unit has become joined: the units between two groups of the same hero were used, and the groups now touch.</summary>
+    /// <summary>
+    /// Whether the unit is joined. Units become joined if the units between two groups of the same hero are used, so that the two groups touch.
+    /// </summary>
     public bool GetIsBreakSchemeState => p_state == BATTLE_ACTION_UNIT_STATE_JOINT;
 
     public static BattleActionUnit Of(BattleBaseController hero) => new(BATTLE_ACTION_UNIT_NORMAL, hero.p_id, BATTLE_ACTION_UNIT_STATE_NORMAL);

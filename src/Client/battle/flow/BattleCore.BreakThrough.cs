@@ -74,7 +74,7 @@ public sealed partial class BattleCore
         }
         else
         {
-            // Ends the wave with the next step, so that players see the announcement first.
+            // Lets the wave end in the next step and not immediately, so that players see the announcement first.
             m_breakthroughStep = BreakThroughStep.Won;
             procPVEBreakThrough(enemies);
             Show(static (screen, done) => screen.PlayBreakSchemeTip(done));

@@ -63,7 +63,7 @@ public sealed partial class BattleCore
             var command = m_monsterprecommands[m_monstercommandIndex++];
             if (command.p_actioner.CheckAndDoWhenRunCommand(command)) return command;
             closeSkillRoundActionEffect(command.p_actioner);
-            // A buff has cancelled the command, although the monster can still act. The announced skill is lost, so the monster chooses a new one.
+            // A buff has cancelled the command, although the monster itself can act. The monster loses the announced skill and chooses a new one.
             if (command.p_actioner.getAttackStatuWhenRunCommand(command.p_command) == 0) command.p_actioner.PreSetSkillData(true);
             p_screen?.OnBattleCommandRunEnd(BATTLE_TEAM_DEFENCE_INDEX);
         }
@@ -117,8 +117,8 @@ public sealed partial class BattleCore
     public void AddOneSelfCommandFromUIChoose(BattleBaseController caster, ActiveSkillData skill) => getSelfTeamInfo().AddCommandByChooseUnit(caster, skill);
 
     /// <summary>
-    /// Switches automatic play on or off. Beads are chosen immediately only if the battle is waiting for the player. At other times, the heroes may
-    /// have no targets, and the team would get new beads, which would not match the battle's record.
+    /// Switches automatic play on or off. Only chooses beads immediately if the battle is waiting for the player. At other times, the heroes may have
+    /// no targets. The team would then get new beads, and the battle would no longer match its record.
     /// </summary>
     public void setIsAuto(bool isautobattle)
     {
@@ -140,7 +140,8 @@ public sealed partial class BattleCore
     internal int RecordIndex => m_serverindex;
 
     /// <summary>
-    /// Returns one of the player's choices that follow a position in the record. 0 is the first of them. Casts of the amulet's skill are not counted.
+    /// Returns the player's next choice after a position in the record. Skips the given number of choices first. Casts of the amulet's skill do not
+    /// count as choices.
     /// </summary>
     internal command_seq? RecordAt(int index, int choices)
     {
@@ -153,7 +154,7 @@ public sealed partial class BattleCore
 
     public command_seq? replayCommandFetch() => GetIsSeqFinish ? null : m_actionseqInRound[m_serverindex++];
 
-    /// <summary>The maximum for values in the record. No team can have as many beads or as much energy.</summary>
+    /// <summary>The highest value that a replay accepts for the beads or energy in a record. No team can have as much.</summary>
     const int MaxOfTeam = 2 * BATTLE_TEAM_SKILL_MAX_ENERGY_NUM;
 
     /// <summary>

@@ -68,8 +68,8 @@ public sealed partial class BattleCore
         fighter.ShowArrival(call.p_isRevive);
         if (call.p_isRevive) fighter.p_teaminfo.reliveMember(fighter);
         else fighter.p_teaminfo.SubstitutMember(fighter);
-        // Applies the auras of all living team members, including the new fighter, to the new fighter. When an aura starts, it only reaches fighters
-        // who are already in the team.
+        // Applies the auras of all living team members to the new fighter, including the new fighter's own. This is necessary because an aura only
+        // reaches the fighters who are in the team when the aura starts.
         foreach (var member in fighter.p_teaminfo.Living) member.p_battleDeActiveSkillManager.ShareAuras(fighter);
         m_creatures[fighter.p_id] = fighter;
         fighter.p_teaminfo.UpdateWhenSomeOneRelive(fighter);

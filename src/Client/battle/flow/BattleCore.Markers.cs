@@ -71,7 +71,7 @@ public sealed partial class BattleCore
         var isNew = m_chooseTargetEffect is null;
         m_chooseTargetEffect ??= EffectManager.Instance.createWorldEffect(ChosenMark, place, Vector3.Zero, true);
         m_chooseTargetEffect?.setPosition(place);
-        // Keeps the arrow close above the target's head, and away from fighters further back.
+        // Attaches the arrow to the target's model, so that it stays close above the target's head and does not point at fighters further back.
         m_chooseTargetEffect?.setWearer(target.p_creature?.p_Model);
         if (isNew) m_chooseTargetEffect?.play();
         else m_chooseTargetEffect?.setDisplay(true);

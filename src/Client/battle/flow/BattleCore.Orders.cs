@@ -12,7 +12,8 @@ public sealed partial class BattleCore
         return rule;
     }
 
-    /// <param name="wholeKey">To compare fighters by percentage, the attribute that contains the maximum. 0 to compare the values themselves.</param>
+    /// <param name="wholeKey">0 to compare the attribute's values. To compare percentages instead, the attribute that contains the maximum, such as
+    /// the maximum health.</param>
     public static void SortOrderCreatureByAttr(List<BattleBaseController> list, int attrkey, bool maxTag, int wholeKey = 0)
     {
         List<BattleBaseController> sorted = [.. maxTag ? list.OrderByDescending(ValueOf) : list.OrderBy(ValueOf)];
@@ -36,14 +37,15 @@ public sealed partial class BattleCore
         return list.GetRange(0, randomnum);
     }
 
-    /// <param name="weights">Whether to choose with weights. All weights are equal, so the chances are the same, but the random numbers are used differently.</param>
+    /// <param name="weights">Whether to use the algorithm for weighted choices. Since all weights are equal, the chances are the same in both cases,
+    /// but the same random numbers lead to different choices.</param>
     public List<BattleBaseController> RondomOrderCreature(List<BattleBaseController> list, int randomnum, bool weights, bool isbattleRandom) =>
         Pick(list, randomnum, _ => weights ? PickWeighted(list.Count, 1000, isbattleRandom) : Draw(list.Count, isbattleRandom) - 1);
 
     /// <summary>
-    /// Chooses fighters at random. Despite the name, all of them have the same chance, and health only sets the range of the random numbers. The
-    /// first draw uses the first fighter's percentage of health, the second draw the second one's, and so on. After the end of the list, the last
-    /// fighter's percentage is used.
+    /// Chooses fighters at random. Despite the method's name, all of them have the same chance. Their health only sets the range of the random
+    /// numbers: the first random number uses the first fighter's percentage of health, the second one the second fighter's, and so on. After the end
+    /// of the list, the last fighter's percentage is used.
     /// </summary>
     public List<BattleBaseController> RondomOrderCreatureByHpPercent(List<BattleBaseController> list, int randomnum, bool isbattleRandom) =>
         Pick(list, randomnum, turn => PickWeighted(list.Count, list[Math.Min(turn, list.Count - 1)].p_data.getCurHpPrecnet(), isbattleRandom));

@@ -42,7 +42,7 @@ public sealed partial class BattleCore
 
     void proc_dead_trigger()
     {
-        // Waits while a fighter is being revived, since the revived fighter keeps the team in the battle.
+        // Does not check for beaten teams while a fighter is being revived, since the revived fighter keeps the team in the battle.
         if (dead_trigger.Count == 0 || GetHasDynamicController) return;
         foreach (var deader in dead_trigger)
         {
@@ -149,7 +149,9 @@ public sealed partial class BattleCore
 
     // The skills that a team learns between two waves of an adventure
 
-    /// <summary>Asks the player to choose a skill, and calls back when the next wave can start. Null if the battle runs without a screen.</summary>
+    /// <summary>
+    /// Asks the player to choose a skill, and then calls the given action to start the next wave. Null if the battle runs without a screen.
+    /// </summary>
     public Action<List<int>, Action>? OnChooseSkill { get; init; }
 
     public bool GetIsNeedChooseSkill() => Rules.TeamSkillsOfLevel is not null;
@@ -157,8 +159,8 @@ public sealed partial class BattleCore
     public static List<int> TeamSkillsOf(BattleManager.BattleType type, int level) => BattleRules.Of(type).TeamSkillsOfLevel?.Invoke(level) ?? [];
 
     /// <summary>
-    /// Offers three random skills, or fewer if not enough are left. In battles without a screen, the team learns the first one, so that they always
-    /// have the same course.
+    /// Offers the player three random skills, or fewer if not enough are left. In battles without a screen, the team always learns the first of them,
+    /// so that repeated battles have the same course.
     /// </summary>
     void DoShowChooseSkillAction()
     {
@@ -176,7 +178,7 @@ public sealed partial class BattleCore
 
     void GoOn()
     {
-        // The record needs one choice for each wave. If the player closed the question without an answer, the choice is 0.
+        // The record must contain one choice for each wave. If the player closed the window without choosing a skill, records 0.
         if (!GetIsHadActionCommandBattle && p_battledata.GetTeamSkillChooseIndexs().Count < p_battledata.p_currentdefendwave) AddChooseSkillId(0);
         OnNextWave?.Invoke();
     }

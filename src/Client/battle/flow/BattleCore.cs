@@ -74,8 +74,8 @@ public sealed partial class BattleCore
     /// <summary>Whether this is a replay, in which the player's commands are known.</summary>
     public bool GetIsHadActionCommandBattle => p_replayType != BattleManager.ReplayType.NULL;
 
-    // The number of animations for which the battle is waiting. The battle's clock stops during these animations, so that a battle has the same steps
-    // with and without a screen.
+    // The number of animations for which the battle is waiting. The battle's clock stops until they have ended. Battles with and without a screen
+    // therefore have the same steps.
     int m_shows;
 
     /// <summary>Whether the battle waits for an animation. No steps run until it has ended.</summary>
@@ -90,7 +90,7 @@ public sealed partial class BattleCore
         else show();
     }
 
-    /// <summary>Stops the battle until the returned action is called. Further calls of the action do nothing.</summary>
+    /// <summary>Stops the battle until the caller calls the returned action. Only the first call of this action counts.</summary>
     internal Action Hold()
     {
         m_shows++;

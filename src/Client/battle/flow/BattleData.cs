@@ -30,7 +30,9 @@ public sealed class BattleData
     /// <summary>The number of the current wave, counted from 1.</summary>
     public int p_currentdefendwave { get; set; } = 1;
 
-    /// <summary>The wave with which the battle starts. The player has won all earlier waves in a previous battle.</summary>
+    /// <summary>
+    /// The number of the wave with which the battle starts. It is higher than 1 if the player has already won the earlier waves in a previous battle.
+    /// </summary>
     public int FirstWave { get; private set; } = 1;
 
     /// <summary>Skips waves that have already been won, but never the last one.</summary>

@@ -58,7 +58,7 @@ public static class BattleDefine
 
     public const int TEAM_POSITION_ALL_NUM = 4;
     /// <summary>
-    /// The last position whose member keeps the team in the battle. If only members in later positions are alive, the team has lost.
+    /// The last of the front positions. If all members in front positions are dead, the team has lost, even if members in later positions are alive.
     /// </summary>
     public const int TEAM_POSITION_DOWN_CHECK = 4;
     public const int BATTLE_TEAM_POS_ROLENUM_CONDITION = 2;
@@ -127,14 +127,14 @@ public static class BattleDefine
     }
 
     /// <summary>
-    /// What special units stand for. WANNENG is a wildcard, which connects to any other unit. BREAKSCHEME is the whole board, when it is used for a
-    /// break-through.
+    /// The types of special units, which belong to no hero. WANNENG is a wildcard, which connects to any other unit. BREAKSCHEME stands for the whole
+    /// board when it is used for a break-through.
     /// </summary>
     public enum BATTLE_UNIT_SPECIAL_TYPE { NULL = 0, WANNENG = 1, BREAKSCHEME = 2 }
 
     /// <summary>
-    /// Replacements for a hero who is missing in the fixed order of a tutorial battle's beads. The bead then belongs to the same hero as the last
-    /// one, to a different hero, or to a random hero. Any other number is the position of a hero.
+    /// Special values in the fixed order of a tutorial battle's beads, for heroes who are missing. The bead then belongs to the same hero as the
+    /// previous bead, to a different hero, or to a random one. Any other value in the order is the position of a hero.
     /// </summary>
     public enum BATTLE_FIX_UNIT_TYPE { SAME_LAST = 11, NOTSAME_LAST = 12, RANDOM = 13 }
 

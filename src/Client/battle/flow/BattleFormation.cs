@@ -4,8 +4,8 @@ namespace Client;
 public static class BattleFormation
 {
     /// <summary>
-    /// The positions of the right side, starting at the front. The left side mirrors them. Seen from the battle's camera, the first four are the
-    /// width of a health bar apart, and every second one is further back, so that no fighter covers another fighter or a health bar.
+    /// The positions of the right side, starting at the front. The left side mirrors them. In the view of the battle's camera, the distance between
+    /// the first four is the width of a health bar. Every second position is further back, so that no fighter covers another fighter or a health bar.
     /// </summary>
     static readonly Vector3Ext[] positions =
         [new(1500, 0, -2200), new(3900, 0, 2800), new(3900, 0, -2700), new(7100, 0, 1800), new(7100, 0, 5400), new(7100, 0, 9000), new(7200, 0, -1000)];
@@ -17,7 +17,7 @@ public static class BattleFormation
     /// </summary>
     static readonly Vector3Ext[] led = [new(4200, 0, 2500), new(1700, 0, -1000), new(3100, 0, -3000), new(5300, 0, -1300), new(1300, 0, 2000), new(6900, 0, -2700), new(7100, 0, 1000)];
 
-    /// <summary>Fighters do not look straight at the other side. They turn towards the camera by this angle, in degrees.</summary>
+    /// <summary>The angle, in degrees, by which fighters turn towards the camera instead of looking straight at the other side.</summary>
     const float Turn = 34;
 
     /// <param name="location">The fighter's number in the team, counted from 1. If there are not enough positions, the last one is used.</param>

@@ -4,8 +4,8 @@ namespace Client;
 public static class BattleMember
 {
     /// <summary>
-    /// Attributes that buffs and passive skills change. The server sends them twice: as attributes, and as the list of effects from which the battle
-    /// recalculates them.
+    /// The attributes that buffs and passive skills can change. The server sends their values twice: in the list of attributes, and in the list of
+    /// effects from which the battle recalculates them.
     /// </summary>
     static readonly int[] changing =
         [ATTR_ATTACK, ATTR_DEFENSE, ATTR_HPMAX, ATTR_HIT, ATTR_DODGE, ATTR_CRITICAL, ATTR_DECRITICAL, ATTR_SPEED, ATTR_DAMAGE_ADD, ATTR_DAMAGE_REDUCE, ATTR_TREAT_RECOVERY, ATTR_CRITICAL_DAMAGE];

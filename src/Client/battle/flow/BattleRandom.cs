@@ -1,9 +1,9 @@
 namespace Client;
 
 /// <summary>
-/// The random numbers of the battle. Everything that can change the battle's course must use them. The order in which they are generated is part of
-/// the rules, so that a second run with the same key has the same course. The battle on the screen uses shared random numbers. Battles that are
-/// fought in one call have their own.
+/// The random numbers of the battle. All code that can change the course of the battle must use them. Their order is part of the rules: a second run
+/// with the same key must have the same course. The battle on the screen uses shared generators, and each battle that is fought in one call has its
+/// own.
 /// </summary>
 public static class BattleRandom
 {
@@ -45,7 +45,7 @@ public static class BattleRandom
 
     public static List<int> getRandomList(int randomnum) => battle.Order(randomnum);
 
-    /// <summary>Returns a random element of a list. Generates a random number for each element, not only one.</summary>
+    /// <summary>Returns a random element of a list. Uses up one random number for each element of the list, although one would be enough.</summary>
     public static T GetRandonOneFromList<T>(List<T> list) => list[getRandomList(list.Count)[0]];
 }
 
@@ -64,8 +64,8 @@ public sealed class BattleTeamRandom
     public List<int> getUnitRandomList(int randomnum) => board.Order(randomnum);
 
     /// <summary>
-    /// Gives the team random numbers of its own. In a replay, the player's commands are known and need no random numbers. If both teams shared
-    /// theirs, the opponent would make other choices than in the original battle.
+    /// Gives this team its own random numbers. Used in replays, where the player's commands are read from the record and use no random numbers. If
+    /// the opponent's team still shared them with the player's, it would make other choices than in the original battle.
     /// </summary>
     public void GoOnAlone()
     {

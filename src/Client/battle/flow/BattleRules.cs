@@ -43,7 +43,7 @@ public sealed record BattleRules
     public bool OffersRetry { get; init; }
     public bool HasHelperGoals { get; init; }
     public bool EnemiesStayWounded { get; init; }
-    /// <summary>Whether the level has an effect on the battle, which the screen describes.</summary>
+    /// <summary>Whether the level itself has an effect on the battle. The screen then shows a description of this effect.</summary>
     public bool HasEnvironmentEffect { get; init; }
     /// <summary>Whether the battle starts with dialogues and the introduction of a boss. Dialogues are skipped after the first victory.</summary>
     public bool HasIntroduction { get; init; }

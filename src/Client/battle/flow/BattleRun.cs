@@ -5,7 +5,9 @@ namespace Client;
 /// <summary>Fights whole battles in one call, without a window and without waiting. Used by the server, tests and balancing.</summary>
 public static class BattleRun
 {
-    /// <summary>The maximum number of steps. Even a hundred rounds take fewer, so a battle that is still running would never end.</summary>
+    /// <summary>
+    /// The maximum number of steps. Even a battle of a hundred rounds takes fewer, so a battle that reaches this number would never end.
+    /// </summary>
     const int MaxSteps = 1_000_000;
 
     /// <summary>Fights a battle in which both sides choose automatically.</summary>

@@ -10,8 +10,8 @@ public sealed partial class BattleTeamInfo
     readonly List<BattleActionUnit> m_attackactionunits = [];
     readonly List<BattleActionUnit> m_attackactionunitpools = [];
 
-    // Two special rules of tutorial battles. With the first, a team with only one living hero gets one new bead the first time, then two, then three.
-    // With the second, the first beads come in a fixed order.
+    // Two special rules of tutorial battles. With m_fixunitlimit, a team with only one living hero gets one new bead the first time, then two, then
+    // three. With m_fixunitorder, the first beads come in a fixed order.
     bool m_fixunitlimit, m_fixunitorder;
     int m_fixunitlimitIndex;
 
@@ -55,7 +55,9 @@ public sealed partial class BattleTeamInfo
         return Math.Min(room, p_battlerandom.uniformunit(BATTLE_ONLEONEHERO_UNIT));
     }
 
-    /// <summary>Adds new beads to the board. Monsters get none, since dealing them would use up the player's random numbers.</summary>
+    /// <summary>
+    /// Adds new beads to the board. Monsters get no beads, since creating them would use random numbers and thereby change the player's beads.
+    /// </summary>
     List<BattleActionUnit> OnAddUnits()
     {
         if (GetIsMonsterTeam()) return [];
@@ -63,7 +65,7 @@ public sealed partial class BattleTeamInfo
         for (var left = GetTeamMaxAddUnitNums(); left > 0; left--)
         {
             if (m_attackactionunitpools.Count == 0) ReCreateUnitPools();
-            // Stops if the pool stays empty, because the tables give beads to no hero.
+            // Stops if the new pool is empty, too. This happens if the tables define that no hero gets any beads.
             if (m_attackactionunitpools.Count == 0) break;
             added.Add(CreateOneBattleActionUnit());
         }
@@ -159,8 +161,8 @@ public sealed partial class BattleTeamInfo
     }
 
     /// <summary>
-    /// Removes the hero's beads from the board, but not from the pool of future beads. Afterwards, removes surplus beads or adds missing ones, since
-    /// the size of the board may have changed.
+    /// Removes the hero's beads from the board, but not from the pool of future beads. Then removes or adds beads until the board has the right size,
+    /// which may have changed.
     /// </summary>
     public void RemoveAndCreatepercentUnitsByCreature(BattleBaseController member) => OnBoard(() =>
     {

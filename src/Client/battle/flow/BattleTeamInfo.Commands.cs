@@ -67,7 +67,8 @@ public sealed partial class BattleTeamInfo
     }
 
     /// <summary>
-    /// Queues the skill of the chosen beads, once the screen has shown it. Drops the choice if a death has changed the board since then.
+    /// Queues the skill of the chosen beads. Called after the screen has shown the skill. If a death has changed the board since the choice, the
+    /// choice is dropped.
     /// </summary>
     public void AddCommandByChooseUnit(BattleBaseController caster, ActiveSkillData skill)
     {
@@ -102,7 +103,7 @@ public sealed partial class BattleTeamInfo
     }
 
     /// <summary>
-    /// Queues a command. The opponent's command runs immediately if possible, and the player's runs in the team's turn, as in a replay.
+    /// Queues a command. The opponent's command runs immediately if possible. The player's command waits for the team's turn, as it will in a replay.
     /// </summary>
     void AddChooseCommand(BattleTeamInfoActionCommand teamcommand)
     {
@@ -149,8 +150,8 @@ public sealed partial class BattleTeamInfo
     }
 
     /// <summary>
-    /// Chooses the skill when the hero acts, and not when the player chose the beads, since a replay cannot know the skill earlier. The hero keeps
-    /// the chosen target while it is alive.
+    /// Chooses the skill again when the hero acts. A replay can only choose it at this time, so the skill that was chosen together with the beads may
+    /// not be used. The hero keeps the chosen target while it is alive.
     /// </summary>
     BattleTeamInfoActionCommand UpdateSkillAndTarget(BattleTeamInfoActionCommand command)
     {
@@ -186,7 +187,7 @@ public sealed partial class BattleTeamInfo
         }
         OwnScreen?.OnSelfCannotRunCommand(command);
         p_core.p_screen?.OnBattleCommandRunEnd(p_index);
-        // Runs the opponent's next command immediately. The player's next command waits until nobody is acting.
+        // The hero could not carry out this command. The opponent's next command runs immediately, and the player's waits until nobody is acting.
         return GetIsSelfTeam() || DoTeamActionCommand();
     }
 

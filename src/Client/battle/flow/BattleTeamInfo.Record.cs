@@ -3,9 +3,9 @@ using CommandType = Client.BattleTeamInfoActionCommand.BattleTeamInfoActionComma
 
 namespace Client;
 
-// Checks whether a player can have given the commands of a record. The record does not contain when the player made a choice, nor which choices were
-// lost because the hero died or the wave ended first. So the replay notes all events that concern the board. Afterwards, a search looks for a
-// sequence of boards on which the commands were possible.
+// Checks whether a player can have given the commands of a record. The record does not contain when the player chose each command, nor the commands
+// that were lost because the hero died or the wave ended first. The replay therefore notes all events that affect the board. Afterwards, a search
+// looks for a sequence of boards on which all recorded commands were possible.
 public sealed partial class BattleTeamInfo
 {
     /// <summary>
@@ -21,7 +21,10 @@ public sealed partial class BattleTeamInfo
     /// <summary>The event that the search is looking at. Null outside the search.</summary>
     BoardEvent? currentEvent;
 
-    /// <summary>Starts the check for a replay without a screen, unless an opposing player's team uses the same random numbers.</summary>
+    /// <summary>
+    /// Starts the check of the record. The check is only possible in a replay without a screen, and only if no opposing player's team uses the same
+    /// random numbers.
+    /// </summary>
     internal void StartRecordCheck() => isCheckingRecord = p_core is { GetIsHadActionCommandBattle: true, p_screen: null, Rules.IsTrial: false } && HasSeparateRandom;
 
     bool HasSeparateRandom => p_battlerandom.IsAlone || p_core.getTeamInfo(BattleDefine.BATTLE_TEAM_DEFENCE_INDEX) is null or { p_roleId: 0 };
@@ -59,7 +62,7 @@ public sealed partial class BattleTeamInfo
         if (ContinueRecordCheck()) NoteForBoard(static board => [board]);
     }
 
-    /// <summary>Notes that the fallen hero's waiting commands are missing in the record.</summary>
+    /// <summary>Notes that the commands which were still waiting when the hero died are missing from the record.</summary>
     void LoseCommandsOf(BattleBaseController dead)
     {
         if (!ContinueRecordCheck()) return;
@@ -101,7 +104,9 @@ public sealed partial class BattleTeamInfo
         if (ContinueRecordCheck()) NoteForBoard(board => [board with { Given = board.Given - times, Run = board.Run - times }]);
     }
 
-    /// <summary>Notes the new state of the random numbers that deal beads. Creating the next defenders has changed it.</summary>
+    /// <summary>
+    /// Notes the new state of the random numbers with which beads are created. The creation of the next wave's defenders has changed it.
+    /// </summary>
     internal void TakeNewDice()
     {
         if (!HasSeparateRandom) StopRecordCheck();
@@ -123,8 +128,8 @@ public sealed partial class BattleTeamInfo
     }
 
     /// <summary>
-    /// Returns the boards that are possible after a command. The player may have replaced the board before the command if no beads were connected.
-    /// The game also replaces a board automatically if no hero on it has a target.
+    /// Returns the boards that are possible after a command of the record. Before the command, the board may have been replaced: by the player if no
+    /// beads were connected, or automatically if no hero with beads had a target.
     /// </summary>
     List<PossibleBoard> UseNow(command_seq record, PossibleBoard board, HashSet<long> able)
     {
@@ -173,8 +178,8 @@ public sealed partial class BattleTeamInfo
     };
 
     /// <summary>
-    /// Returns the number of commands in the record that the player can have given, up to the first one that fits no board, or
-    /// <see cref="int.MaxValue"/> for all. The search first tries boards with few lost choices that explain many commands.
+    /// Returns how many commands of the record the player can have given. Counts up to the first one that was possible on no board, or returns
+    /// <see cref="int.MaxValue"/> if there is no such command. The search first tries boards with few lost commands that explain many recorded ones.
     /// </summary>
     internal int CountPossibleCommands()
     {
@@ -214,7 +219,8 @@ public sealed partial class BattleTeamInfo
     }
 
     /// <summary>
-    /// Returns the boards after each choice that the player can have made: new beads, the next command of the record, or a command that was lost.
+    /// Returns one board for each choice that the player can have made at this point: to replace the board, to give the next command of the record,
+    /// or to give a command that was lost later.
     /// </summary>
     IEnumerable<PossibleBoard> ChoicesFrom(PossibleBoard board, int number)
     {

@@ -42,7 +42,8 @@ public sealed partial class BattleTeamInfo
         return CheckUnitAreaCanConnectToHadConnect(between, isSpecial, parameter);
     }
 
-    /// <param name="isSpecial">Whether the beads belong to no hero. The parameter alone does not show that, since heroes' IDs and special types can be equal.</param>
+    /// <param name="isSpecial">Whether the beads are special ones, which belong to no hero. Needed because the same number in <c>parameter</c> can be
+    /// a hero's ID or the type of a special bead.</param>
     static bool CheckUnitAreaCanConnectToHadConnect(List<BattleActionUnit> units, bool isSpecial, long parameter)
     {
         foreach (var unit in units)
@@ -56,8 +57,8 @@ public sealed partial class BattleTeamInfo
     [ForScripts] public int GetWanNengNums(int fromindex, int toindex) => GetUnitsFromToIndex(fromindex, toindex).Count(unit => unit.P_IsWanNeng);
 
     /// <summary>
-    /// Removes used beads from the board and fills it up again. If the gap was between two groups of the same hero, the groups now touch, and their
-    /// beads become joined. If the next command uses joined beads, it earns a point for a break-through.
+    /// Removes used beads from the board and fills the board up again. If the removed beads were between two groups of another hero, these groups now
+    /// touch, and their beads become joined. If the next command uses joined beads, it earns a point for a break-through.
     /// </summary>
     void OnCostConnectUnit(int fromindex, int toindex, int command_type)
     {

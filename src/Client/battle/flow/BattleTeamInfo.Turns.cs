@@ -5,12 +5,15 @@ public sealed partial class BattleTeamInfo
 {
     int p_roundactiontimes;
     int p_roundhadRunactiontimes;
-    // These count commands since the player last started to choose: how many the player has given, how many have run, and the maximum.
+    // Counters that restart each time the player can choose commands again: the commands that the player has given, those that have run, and the
+    // maximum.
     int p_beforeenemyhadsetactiontimes;
     int p_beforemonsterhadrunactiontimes;
     int p_beforemonstermaxactiontimes;
 
-    /// <summary>The number of beads that the previous command used, and the number that the latest command used.</summary>
+    /// <summary>
+    /// The numbers of beads that the team's last two commands used: first that of the earlier command, then that of the latest one.
+    /// </summary>
     public int p_lastcostunitnums { get; private set; } = -1;
     public int p_thiscostunitnums { get; private set; }
 
@@ -28,8 +31,8 @@ public sealed partial class BattleTeamInfo
     }
 
     /// <summary>
-    /// Restarts the counts of the player's commands, unless a command from the last round is still waiting. During the monsters' turn, an effect can
-    /// give an action back to the team. Without the restart, the battle would then wait for a command that the player may not choose.
+    /// Restarts the counts of the player's commands, unless a command from the last round is still waiting. This is necessary because an effect can
+    /// give an action back to the team during the monsters' turn. The battle would then wait for a command, but the player could not choose one.
     /// </summary>
     void ResetSelfBeforeEnemyActionTimes()
     {

@@ -14,7 +14,10 @@ sealed record PossibleBoard(BattleActionUnit[] Units, BattleActionUnit[] Pool, (
 
     public int WaitingOfRecord => Waiting.Count(static whose => whose == Recorded);
 
-    /// <summary>A hash that is equal for boards on which the same commands are possible from now on.</summary>
+    /// <summary>
+    /// A hash of everything that determines which commands are possible from now on. Of several boards with the same hash after the same event, only
+    /// one is searched.
+    /// </summary>
     public ulong Key
     {
         get

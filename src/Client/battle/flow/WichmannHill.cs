@@ -25,14 +25,14 @@ public sealed class WichmannHill
         return sum - (int)sum;
     }
 
-    /// <summary>Returns a number from 1 to the highest.</summary>
+    /// <summary>Returns a random number from 1 to the given maximum.</summary>
     public int Next(int highest) => (int)(Next() * highest + 1.0);
 
     public int Next(int lowest, int highest) => (int)(Next() * (highest - lowest + 1) + lowest);
 
     /// <summary>
-    /// Returns the numbers from 0 to count - 1 in random order. Generates a random number for each of them, even for the last one, although there is
-    /// no choice left.
+    /// Returns the numbers from 0 to count - 1 in random order. Uses up one random number for each of them, including the last one, for which there
+    /// is no choice left.
     /// </summary>
     public List<int> Order(int count)
     {

@@ -14,7 +14,7 @@ public sealed partial class BattleUIWnd
 
     int m_speed;
     bool m_isauto;
-    /// <summary>Whether the player must still be told why this battle did not start with automatic play, although it is switched on.</summary>
+    /// <summary>Whether to tell the player why this battle did not start with automatic play, although it is switched on in the settings.</summary>
     bool isAutoMissed;
 
     void registEvent()
@@ -56,8 +56,8 @@ public sealed partial class BattleUIWnd
     static bool GetAutoFightEnable() => FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_AUTOBATTLE);
 
     /// <summary>
-    /// For fights that never start with automatic play, the key of a text that names the type of fight. Null for all others, for which the player's
-    /// setting decides.
+    /// The text key for this type of fight if it must start without automatic play. Null if the player's setting decides whether automatic play is
+    /// on.
     /// </summary>
     static string? ByHandKey =>
         DangerousFights.Waits(Session.GetBattleOutpostId()) ? "OUTPOST_TYPE_DIFFICULTY_4"

@@ -5,7 +5,8 @@ public sealed partial class BattleUIWnd
 {
     const int InfoWidth = 123;
     /// <summary>
-    /// During this number of rounds before the end of the battle, the banner of each new round also shows the number of the last round.
+    /// In this number of rounds before the end of the battle, the banner of a new round shows not only the round's number, but also that of the last
+    /// round.
     /// </summary>
     const int RoundsWithCountdown = 20;
     const int RoundSize = 60;

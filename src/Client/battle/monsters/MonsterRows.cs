@@ -3,13 +3,13 @@ using System.Text.Json;
 namespace Client;
 
 /// <summary>
-/// Generates the monsters of monsters.json. A monster's ID is the number of its kind × 1000 + its level. Its first skill's ID is the number of its
-/// kind × 100 + 1.
+/// Generates the monsters of monsters.json. A monster's ID is the ID of its kind × 1000 + its level. The ID of its first skill is the ID of its kind
+/// × 100 + 1.
 /// </summary>
 [NotForScripts]
 public sealed class MonsterRows : IRowGenerator
 {
-    /// <summary>The difference between the number of a monster's kind and that of its elite variant.</summary>
+    /// <summary>Added to the ID of a kind of monster, this gives the ID of its elite variant.</summary>
     internal const int EliteOffset = 20;
 
     const int Hardened = 1020, WoundRate = 30, FirstBossLevel = 5;
@@ -19,15 +19,15 @@ public sealed class MonsterRows : IRowGenerator
     internal const int Highest = 98;
 
     /// <summary>
-    /// Elite monsters also exist above the highest normal level, as opponents for strong teams. There are Steps such levels, each LevelsOfStep above
-    /// the previous one.
+    /// Elite monsters also exist at levels above <see cref="Highest"/>, as opponents for strong teams. There are Steps such levels, and each is
+    /// LevelsOfStep higher than the previous one.
     /// </summary>
     const int Steps = 30, LevelsOfStep = 4;
 
     /// <summary>
-    /// Experienced heroes gain more than levels: awakenings, robots, specialities, trust and an amulet. From ExperiencedLevel on, monsters therefore
-    /// become stronger more quickly. For a number of levels (Learning), each level adds OfLearning thousandths to a monster's values. After that,
-    /// each level adds OfMasters thousandths.
+    /// The growth of monsters at high levels. Experienced heroes also have awakenings, robots, specialities, trust and an amulet. From
+    /// ExperiencedLevel on, monsters therefore become stronger more quickly. In the first Learning levels, each level adds OfLearning thousandths to
+    /// a monster's values. After that, each level adds OfMasters thousandths.
     /// </summary>
     const int ExperiencedLevel = 40, Learning = 20, OfLearning = 25, OfMasters = 10;
 
@@ -99,8 +99,8 @@ public sealed class MonsterRows : IRowGenerator
     static IEnumerable<int> UpFrom(int first) => Enumerable.Range(first, Highest - first + 1);
 
     /// <summary>
-    /// Returns a monster's dodge value. It equals the hit value of heroes at the same level. Heroes therefore sometimes miss, and raising their hit
-    /// value is worthwhile. The first monsters hardly dodge, and bosses never do.
+    /// Returns the dodge value of normal and elite monsters. It equals the hit value of heroes at the same level, so that heroes sometimes miss and
+    /// benefit from a higher hit value. At the first levels, monsters hardly ever dodge.
     /// </summary>
     static int Dodge(int level) => Math.Min(6 * level, 50 + level);
 

@@ -13,8 +13,8 @@ sealed class RoadRows(GeneratedRows rows, IReadOnlyDictionary<int, List<int>> tr
     const int Boss = 99, FirstMap = 20_000;
 
     /// <summary>
-    /// The highest monster level at which the last fight of a road level needs no warning. Above it, even the best teams often lose if they fight
-    /// automatically.
+    /// The highest monster level at which players get no warning before the last fight of a road level. Above this level, even the best teams often
+    /// lose if they fight automatically.
     /// </summary>
     const int MaxSafe = 90;
 
@@ -22,8 +22,8 @@ sealed class RoadRows(GeneratedRows rows, IReadOnlyDictionary<int, List<int>> tr
     static readonly int[] firstChapter = [0, 1, 3];
 
     /// <summary>
-    /// The level of each chapter's first monsters, by difficulty. It is roughly the level that a team has when the player plays every day and reaches
-    /// the chapter. In chapters that continue the story, it is a little lower.
+    /// The level of each chapter's first monsters, by difficulty. It is roughly the level that a team has on reaching the chapter if the player plays
+    /// every day. In chapters that continue the story, it is a little lower.
     /// </summary>
     static readonly int[][] levels = [[1, 5, 12, 19, 26, 36, 43, 50], [21, 25, 32, 45, 55, 66, 76, 84], [41, 50, 61, 71, 79, 84, 87, 90]];
 
@@ -48,23 +48,23 @@ sealed class RoadRows(GeneratedRows rows, IReadOnlyDictionary<int, List<int>> tr
     void AddChapter(int chapter, int difficulty, JsonElement source)
     {
         var last = Road.LevelsOf(chapter);
-        // Replaces the first monster with its elite variant on higher difficulties.
+        // On higher difficulties, replaces the first kind of monster with its elite variant.
         var ahead = difficulty > 1 ? MonsterRows.EliteOffset : 0;
         int[] tame = difficulty == 1 && source.TryGetProperty("tame", out _) ? source.Numbers("tame") : [];
         for (var number = 1; number <= last; number++)
         {
             var own = difficulty == 1 ? OwnOf(source, number) : null;
             var (kinds, hard, end) = (Of("monsters"), Of("hard"), Of("end"));
-            // Reduces the number of monsters on the lowest difficulty, since its players are still learning. Each road level has at least four
-            // fights, and a team that has suffered losses in one fight is weaker in the next.
+            // Reduces the number of monsters on the lowest difficulty, where players are still learning. Each road level has at least four fights,
+            // and a team's losses in one fight weaken it in the next.
             var fewer = difficulty > 1 ? 0 : chapter > 1 ? 2 : number > 1 ? 3 : 4;
             var first = Road.Level(difficulty, chapter, number) * 100;
             var level = levels[difficulty - 1][chapter - 1] + (chapter == 1 ? firstChapter[number - 1] : number - 1);
             AddStage(first + 1, PlainStage, 6 - fewer + number / 3, level, tame, kinds[0] + ahead, kinds[1]);
             AddStage(first + 2, PlainStage, 6 - fewer + (number + 1) / 3, level, tame, kinds[1] + ahead, kinds[2]);
             AddStage(first + 3, EliteStage, hard.Length, level, tame, hard);
-            // The leader has the level from the road's source file, if there is one. It can be lower, since the leader's announced attack could
-            // frighten a new player.
+            // The road's source file can define the leader's level. It can be lower than normal, since a strong attack that the leader announces
+            // could frighten a new player.
             var leader = own?.Number("leader", level + 1) ?? level + 1;
             if (number < last) AddEnd(first + Boss, end.Length, leader, level + 1, tame, end);
             else AddEnd(first + Boss, chapter == 1 && difficulty == 1 ? 2 : 3, leader, level + 1, tame, [source.GetProperty("boss").GetInt32(), kinds[0]]);

@@ -6,7 +6,7 @@ public sealed partial class BattlePrepareCell : QorBaseCell
     // Whether the hero's mood and health are shown. Must be set before SetHeroHalfCellGo is called.
     public bool p_isneedshowmood = true;
     public bool p_isneedshowHp = true;
-    /// <summary>Whether all living heroes can fight, even if they are busy at home.</summary>
+    /// <summary>Whether all living heroes can take part in the battle, including those who are busy at home.</summary>
     public bool p_isMirrirData;
     public Action<BaseHeroSelectShowCellData>? p_choosecallFunc;
     public Action<BaseHeroSelectShowCellData>? p_longpresscallFunc;
@@ -160,7 +160,7 @@ public sealed partial class BattlePrepareCell : QorBaseCell
         TweenBack();
     }
 
-    /// <summary>Shows the hero of this position. The hero's card starts at the given node, from where it can fly to its new position.</summary>
+    /// <summary>Shows the hero of this position. The hero's card first appears at the given node, and can then fly to this position.</summary>
     public void ReSetHeroHalfCell(Node node)
     {
         m_heronode.Position = node.Position;
@@ -204,7 +204,7 @@ public sealed partial class BattlePrepareCell : QorBaseCell
     {
         if (!m_isdraging) return;
         m_isdraging = false;
-        // If the hero has been removed from the line-up during the drag, there is no hero to move, and only the drag ends.
+        // If the hero was removed from the line-up during the drag, only ends the drag, since there is no hero to move.
         if (Hero is null) Land();
         else if (TargetAt(World.Ui.Touch.Pick(World.Ui.Touch.Position)) is { } target) p_draganddropcallFunc?.Invoke(m_data!, target);
         else TweenBack();

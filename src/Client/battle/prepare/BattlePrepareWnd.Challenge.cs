@@ -96,8 +96,8 @@ public partial class BattlePrepareWnd
     void BeginCountdown() => startsAt = m_data.Mode.StartsByItself && IsSameTeam && !MayNeedHealing ? World.Clock.RealTime + CountdownSeconds : null;
 
     /// <summary>
-    /// Whether the player may want to heal the team first: before a boss, or if a hero has little health. The battle then does not start
-    /// automatically.
+    /// Whether the player may want to heal the team first, because the enemy is a boss or a hero has little health. In this case, the battle does not
+    /// start automatically.
     /// </summary>
     bool MayNeedHealing => m_data.GetDifficultyType() == ModeStages.BossStage
         || m_hadchoosedheros.Exists(static hero => hero.p_herodata is { } data && TreatManager.HealthOf(data) < BadlyHurt);
@@ -105,7 +105,7 @@ public partial class BattlePrepareWnd
     /// <summary>Whether a different window is open above this one. The tutorial's finger does not count as a window.</summary>
     bool IsCovered => PopWindowManager.Instance.Showing.LastOrDefault(static name => name != WndNameDefine.GUIDE_WND_NAME) != MyWndname;
 
-    /// <summary>Whether the line-up is that of the last battle, or contains all heroes to choose from.</summary>
+    /// <summary>Whether the line-up is the same as in the last battle, or already contains all heroes that the player could choose.</summary>
     bool IsSameTeam => m_hadchoosedheros.Count > 0
         && (m_hadchoosedheros.Count == m_data.GetAllHeroDatas().Count || m_hadchoosedheros.Select(static hero => hero.p_heroid).SequenceEqual(m_data.Mode.LastTeam));
 

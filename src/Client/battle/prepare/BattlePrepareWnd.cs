@@ -34,7 +34,10 @@ public partial class BattlePrepareWnd : BaseWnd
     HeroPool pool = null!;
     battle_outpost_protoItem? m_protodata;
 
-    /// <summary>The maximum number of heroes in the line-up. On explorations, only heroes who have come along can fight.</summary>
+    /// <summary>
+    /// The maximum number of heroes in the line-up. During an exploration, it cannot be higher than the number of heroes who take part in the
+    /// exploration.
+    /// </summary>
     int MaxHeroes => Math.Min(m_protodata?.maxnum ?? Places, m_data.GetIsShowMoodBattle() ? m_data.GetAllHeroDatas().Count : int.MaxValue);
 
     protected override void OnArguments()
@@ -63,7 +66,7 @@ public partial class BattlePrepareWnd : BaseWnd
     {
         pool = new HeroPool(m_pregrid, m_herochoosecellGo, m_dropmenuGo, DropMenuType.BATTLEPREPARE, m_currentcondionform, MakeHero);
         CellList.Make(m_herogrid, m_prepareCellGo, MakePlace);
-        // Switches off clipping for the list of heroes. The list never scrolls, and heroes fly to their positions from outside.
+        // Switches off the clipping of the list of heroes. The list never scrolls, and cards that fly into it must be visible outside its area.
         m_herogrid.Node.Parent!.Get<UIPanel>()!.ClipRegion = default;
     }
 

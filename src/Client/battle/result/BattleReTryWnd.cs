@@ -56,7 +56,8 @@ public sealed partial class BattleReTryWnd : BaseWnd
 
     protected override void registEvent()
     {
-        // Keeps this window open. The new battle closes the window, and if the servers refuse the battle, the player can still choose.
+        // Keeps this window open until the new battle closes it. If the servers refuse the new battle, the player can still choose between the
+        // buttons.
         m_retryBtn.OnClick(() => BattleManager.Instance.Restart(m_data.p_battleEnd));
         // Closes the window, which also ends the battle.
         m_quitBtn.OnClick(Hide);

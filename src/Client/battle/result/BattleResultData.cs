@@ -9,8 +9,8 @@ public sealed record BattleResultData(BattleManager.BattleType p_battletype, bat
     const int AllStars = 3;
 
     /// <summary>
-    /// The number of stars for the result. Each fallen hero costs a star, but a victory has at least one. In battles between players, and if enemies
-    /// have survived, there are always three stars.
+    /// The number of stars for the result. Each fallen hero costs a star, but at least one star remains. Battles between players always have three
+    /// stars, and so do battles that an enemy has survived.
     /// </summary>
     public int Stars => IsEnemyAlive || !BattleManager.GetIsPveBattle(p_battletype) ? AllStars
         : Math.Max(1, AllStars - p_result.hero_infos_after_battle.Count(static hero => hero.left_hp <= 0));

@@ -30,7 +30,9 @@ public class BaseSA(scenario_protoItem row, string[] args)
         else onUpdateNext(frameTime);
     }
 
-    /// <summary>Ends the step. Does nothing after the player has left the battle, since a callback may arrive long after that.</summary>
+    /// <summary>
+    /// Ends the step. If the player has already left the battle, does nothing, since the callback that ends the step can arrive much later.
+    /// </summary>
     public void setFininsh()
     {
         if (IsDispose || m_fininshTime != Running) return;

@@ -26,7 +26,7 @@ public sealed class SACameraMove(scenario_protoItem row, string[] args) : BaseSA
     {
         m_curTime += frameTime;
         var share = m_curTime >= m_duration ? 1 : m_curTime / m_duration;
-        // Moves the camera permanently, so that shakes and later moves start from its new position.
+        // Changes the camera's normal position, and not only the current one, so that later shakes and moves start from there.
         CameraManager.Instance.setConstentCameraPos(Vector3.Lerp(m_startPos, wantPos.Position, share), Vector3.Lerp(m_startEulerAngle, m_wantEulerAngle, share), float.NaN);
         CameraManager.Instance.OnCameraChange();
         if (share >= 1) setFininsh();

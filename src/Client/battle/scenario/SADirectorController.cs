@@ -1,7 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Plays a cut-scene on its node: the node's animation, and events at certain frames. Time stops while a model or an effect is loading.
+/// Plays a cut-scene on its node: the node's animation, and events at certain frames. The cut-scene's time stops while a model or an effect is
+/// loading.
 /// </summary>
 public sealed class SADirectorController : DirectedShow
 {

@@ -21,7 +21,9 @@ public sealed class SAGuide(scenario_protoItem row, string[] args) : BaseSA(row,
     }
 }
 
-/// <summary>Sets whether scripts control the battle, or shows the fighters who have been hidden so far.</summary>
+/// <summary>
+/// Depending on the argument, marks the battle as controlled by scripts, removes this mark, or shows all fighters who are still hidden.
+/// </summary>
 public sealed class SABattleCtl(scenario_protoItem row, string[] args) : BaseSA(row, args)
 {
     const int Takes = 1, GivesBack = 2, Brings = 3;

@@ -10,7 +10,9 @@ public sealed partial class BattleManager
     BattleMgrStatu m_pauselaststatu;
     float m_battlespeed = 1;
 
-    /// <summary>The duration of a pause and the delay before it, and the duration and delay of slow motion, in milliseconds.</summary>
+    /// <summary>
+    /// Times in milliseconds: the duration of a pause, the delay before the pause, the duration of slow motion, and the delay before the slow motion.
+    /// </summary>
     int m_battlepausetime, m_battlepausedelaytime, m_battleslowtime, m_battleslowdelaytime;
     bool m_battleispausedelay, m_battleisslow, m_battleisslowdelay;
 

@@ -11,7 +11,7 @@ public sealed record BattleReturn(BattleManager.BattleType Type, bool IsFinished
 // The end of a battle, its result and the way back.
 public sealed partial class BattleManager
 {
-    /// <summary>The delay before the default music, in seconds. The next scene can start its own music during the delay.</summary>
+    /// <summary>The delay before the default music starts, in seconds. It gives the next scene time to start its own music instead.</summary>
     const float HomeMusicDelay = 0.2f;
 
     public const int WON = 1, LOST = 2;
@@ -82,8 +82,8 @@ public sealed partial class BattleManager
     bool isRestarted;
 
     /// <summary>
-    /// Whether the player has requested a restart that the servers have not answered yet. The battle waits for the answer: if it ended first, its
-    /// result would count for the new battle.
+    /// Whether the player has asked for a restart and the servers have not answered yet. The battle must not end before the answer. Otherwise, the
+    /// result of the old battle would count for the new one.
     /// </summary>
     bool AwaitsRestart() => isRestarted &= NetWorkManager.Instance.IsWaiting;
 
@@ -132,7 +132,7 @@ public sealed partial class BattleManager
 
     public void BeforeLeaveBattle()
     {
-        // Hides the loading screens, since a scene that is still loading has locked the screen.
+        // If a scene is still loading, its loading screen blocks all input. Hides it, since the battle has ended.
         if (LoadingManager.Instance.isInSceneLoading() || LoadingManager.Instance.GetIsShowLoadingTransfer()) HideLoadingScreens();
         InterruptedFight.End();
         Forget();
@@ -169,7 +169,9 @@ public sealed partial class BattleManager
         ShaderManager.Instance.releaseBattleMats();
     }
 
-    /// <summary>Clears the battle when a different scene replaces it. The player is told about the interrupted fight after the next login.</summary>
+    /// <summary>
+    /// Clears the battle when a different scene replaces it. After the next login, the player is told that the fight was interrupted.
+    /// </summary>
     public void OnInterruptLeaveBattle()
     {
         if (IsInbattleScene) Forget();
@@ -179,7 +181,10 @@ public sealed partial class BattleManager
 
     const int LookEvery = 500;
 
-    /// <summary>Whether the player was already in a battle's scene without a battle at the previous check.</summary>
+    /// <summary>
+    /// Whether the previous check already found the player in a battle's scene without a battle. Only a second such check in a row returns the player
+    /// to the city.
+    /// </summary>
     bool wasStranded;
 
     void ReturnIfStranded(int duration, int time)

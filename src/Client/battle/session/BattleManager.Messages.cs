@@ -66,7 +66,8 @@ public sealed partial class BattleManager
     {
         p_data.p_result = msg;
         CompareWithServers(msg.result);
-        // The servers have received the result, so the player loses nothing by quitting the game now. The fight no longer counts as interrupted.
+        // The servers have received the result. From now on, the player loses nothing by quitting the game, so the fight does not count as
+        // interrupted.
         InterruptedFight.End();
         Event.ON_REVEIVE_BATTLE_RESULT.Publish();
     }

@@ -55,8 +55,9 @@ public sealed partial class BattleManager : BaseManager<BattleManager>
     public enum BattleIsFinish { UNFINISH = 0, FINISH = 1 }
 
     /// <summary>
-    /// The first level of the road, and numbers for splitting a battle's ID. On the road, the ID is the road level × 100, plus the number of the
-    /// battle within the level.
+    /// FirstLevel is the ID of the road's first level. A battle's ID on the road is the ID of its road level × BattlesOfLevel, plus the number of the
+    /// battle within the level. On the lowest difficulty, a road level's ID is the number of its chapter × LevelsOfChapter, plus the number of the
+    /// level within the chapter.
     /// </summary>
     const int FirstLevel = 1001, BattlesOfLevel = 100, LevelsOfChapter = 1000;
 

@@ -24,7 +24,7 @@ public class BattleMode
     public virtual IEnumerable<long> LastTeam => [];
     /// <summary>Whether a battle with an unchanged team starts automatically after a countdown.</summary>
     public virtual bool StartsByItself => false;
-    /// <summary>Whether the game adds the best heroes if the last team is missing or incomplete.</summary>
+    /// <summary>Whether the game adds the best available heroes if there is no last team, or if some of its heroes are missing.</summary>
     public virtual bool FillsUp => true;
     /// <summary>Whether the heroes are on a journey together. In this case, their moods matter, and they cannot be sent to the infirmary.</summary>
     public virtual bool HasMoods => false;
@@ -34,7 +34,8 @@ public class BattleMode
     /// </summary>
     public virtual string PlaceOpens(int place) => "";
     /// <summary>
-    /// The key of a message that tells players where heroes are healed, for when they click a wounded hero. Null if no message is needed.
+    /// The key of a message that tells players where heroes are healed. It is shown when the player clicks a wounded hero. Null if no message is
+    /// needed.
     /// </summary>
     public virtual string? HealingTip => null;
     /// <summary>
@@ -46,8 +47,8 @@ public class BattleMode
     /// <summary>Whether the heroes lose all wounds and ailments from this battle when it ends.</summary>
     public virtual bool HasNoConsequences => false;
     /// <summary>
-    /// Whether the line-up always shows the stage's difficulty. If so, it has no button for sorting the heroes, since there are only a few to choose
-    /// from.
+    /// Whether the line-up always shows the stage's difficulty. It then has no button for sorting the heroes, which is not needed because there are
+    /// only a few heroes to choose from.
     /// </summary>
     public virtual bool ShowsDifficulty => false;
     public virtual BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType HeroCell => BaseHeroWithStateChooseCell.BaseHeroWithStateChooseCellType.OtherBattle;
@@ -68,8 +69,8 @@ public class BattleMode
     public virtual bool AsksBeforeBack() => false;
 
     /// <summary>
-    /// Closes the line-up and goes back. If the player is still in the scene of the last battle and no other window is open there, this leads to the
-    /// city.
+    /// Closes the line-up and goes back. If the player is still in the scene of the last battle and no other window covers this scene, the player
+    /// returns to the city.
     /// </summary>
     /// <param name="close">Closes the line-up like any other window.</param>
     public virtual void Back(Action close)
@@ -90,7 +91,8 @@ public class BattleMode
         var question = Text("BATTLE_EXIT_TIP_STR");
         if (Price is > 0 and var paid) question += "\n" + Text("BATTLE_EXIT_PRICE_STR", paid);
         if (BattleManager.Instance.Rules.HasLimitedAttempts) question += "\n" + Text("BATTLE_EXIT_TRY_STR");
-        // Warns the player that the enemies recover. In these game modes, enemies normally stay wounded, so players would not expect this.
+        // Warns the player that the enemies recover if the player leaves. This is unexpected, since enemies otherwise stay wounded between the
+        // battles of these game modes.
         if (BattleManager.Instance.Rules.EnemiesStayWounded) question += "\n" + Text("BATTLE_EXIT_FOES_STR");
         return new() { info = question, btnLeftFunc = _ => leave() };
     }

@@ -25,7 +25,7 @@ public sealed class ActionWait(float timems) : ActionBase
     }
 }
 
-/// <summary>Waits for an event. The wait also ends if the event occurs before the step has begun, but after this object was created.</summary>
+/// <summary>Waits for an event. If the event occurs after this object was created but before the step begins, the step does not wait.</summary>
 public sealed class ActionWaitEvent : ActionBase
 {
     int m_eventhandle;

@@ -41,7 +41,8 @@ public sealed class BattleEndShowHandle : BattleShow
             PrologueProgress.End();
             return [];
         }
-        // Creates the waiting step before sending the report. The servers' answer may arrive before the step begins, and would otherwise be missed.
+        // Creates the step that waits for the servers' answer before the report is sent. Otherwise, the answer could arrive before the step exists,
+        // and the step would wait forever.
         var answered = new ActionWaitEvent(EventCenterType.ON_REVEIVE_BATTLE_RESULT);
         Session.sendBattleResult();
         return [answered];

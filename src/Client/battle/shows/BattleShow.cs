@@ -15,7 +15,8 @@ public abstract class BattleShow
     protected BattleRules Rules { get; private set; } = null!;
 
     /// <summary>
-    /// Returns the actions of a step, or null after the last step. Changes that take no time need no action: this method carries them out itself.
+    /// Starts a step of the show, and returns the actions for which it waits. Returns null after the last step. Changes that take no time are made
+    /// directly in this method and need no action.
     /// </summary>
     protected abstract IEnumerable<ActionBase>? runAction(int index);
 
@@ -64,7 +65,8 @@ public abstract class BattleShow
     protected static IEnumerable<ActionBase> Talk(int talk) => talk == 0 ? [] : [new ActionScenarioTalk(talk), new ActionWait(500)];
 
     /// <summary>
-    /// Returns this stage's script for a moment of the battle, or else the general one. Moments are wave numbers, "leader" and "end".
+    /// Returns the script for a moment of the battle: the one for this stage if it exists, or else the one for all stages. Empty if there is neither.
+    /// A moment is the number of a wave, "leader" or "end".
     /// </summary>
     protected static IEnumerable<ActionBase> Script(string moment) =>
         (scenario_trigger.Instance.Find($"{Session.GetBattleOutpostId()}_{moment}") ?? scenario_trigger.Instance.Find(moment)) is { } script ? [new ActionScenario(script.triggerid)] : [];

@@ -26,7 +26,9 @@ public sealed partial class ActiveSkillData : BaseSkillData
     public List<int> m_target_type_condition => row.target_type;
     public List<int> m_target_choose_priority => row.target_choose_priority;
     public int m_target_priority => row.target_priority;
-    /// <summary>The number of targets: 0 for all, up to 99 for exactly that number, or 100 + n for a random number up to n.</summary>
+    /// <summary>
+    /// The number of targets. 0 means all targets, and 1 to 99 mean exactly this number. 100 + n means a random number of targets, up to n.
+    /// </summary>
     public int m_target_effect_num => row.target_effect_num;
     public List<IntegerList> m_skillreplace => row.skill_replace;
     public bool m_needmove => row.needmove != 0;
@@ -93,7 +95,7 @@ public sealed partial class ActiveSkillData : BaseSkillData
     /// <summary>Whether the skill chooses new targets for each of its hits.</summary>
     public bool getIsRomdomChoose() => m_choose_type != SkillDefine.SKILL_EFFECT_CHOOSE_TYPE_NORMAL;
 
-    /// <summary>Whether each hit prefers the target that the player has chosen. Otherwise, only the first hit does.</summary>
+    /// <summary>Whether all hits prefer the target that the player has chosen. If not, only the first hit does.</summary>
     public bool getIsRomdomChooseFix() => m_choose_type == SkillDefine.SKILL_EFFECT_CHOOSE_TYPE_RANDOM_FIX;
 
     [ForScripts] public bool isHasEffect(int effectType) => m_skillbuffData.m_skilleffectData.checkType(effectType);
@@ -135,12 +137,10 @@ public sealed partial class ActiveSkillData : BaseSkillData
         return stronger;
     }
 
-    /// <summary>Adds effects to the skill. They are lost when the skill is rebuilt with another row of skilladd_proto.</summary>
+    /// <summary>Adds effects to the skill. They last until the skill is rebuilt with another row of skilladd_proto.</summary>
     public void AddEffect(List<int> addeffectIds) => m_effectlist.AddRange(addeffectIds.Select(SkillEffectData.Of));
 
-    /// <summary>
-    /// Replaces the skill's rows with those of a different skill. This lasts until the skill is rebuilt with another row of skilladd_proto.
-    /// </summary>
+    /// <summary>Uses the rows of a different skill for this one, until the skill is rebuilt with another row of skilladd_proto.</summary>
     [ForScripts] public void replaceSkillAvatar(int AvatarSkillId) => initProtoData(AvatarSkillId);
 
     public override void initProtoData(int skillId)

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Base class for skills, which are built from their rows and from rows of skilladd_proto. Active skills are cast, and passive ones always apply. A
-/// new row of skilladd_proto rebuilds the skill in place, so that all references to it are up to date.
+/// Base class for skills, which are built from their own rows and from rows of skilladd_proto that change them. Active skills are cast, and passive
+/// skills always apply. If a row of skilladd_proto is added, the same object is updated, so that all references to the skill stay valid.
 /// </summary>
 public abstract class BaseSkillData
 {

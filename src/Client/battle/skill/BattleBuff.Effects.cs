@@ -16,10 +16,15 @@ public abstract partial class BattleBuff
     public int p_Maxlevel => m_buffdata.m_maxLevel + (((p_carrier as BattleBaseController)?.p_battleEffectMgr
         .getEffect(SpellEffectDefine.SPELL_EFFECT_CHANGE_BUFF_MAXLEVEL) as BattleEffectChangeBuffMaxLevel)?.GetAddMaxLevel(p_buffid) ?? 0);
 
-    /// <summary>Returns the factor by which the buff's attribute changes are multiplied: its level, unless an effect prevents this.</summary>
+    /// <summary>
+    /// Returns the factor for the buff's changes to attributes. This is the buff's level, or 1 if an effect makes these changes independent of the
+    /// level.
+    /// </summary>
     public int GetIgnoreDeAttrLevel() => GethasEffect(SpellEffectDefine.SPELL_EFFECT_DEACTIVE_ATTR_IGNORE_LEVEL) ? 1 : p_reallevel;
 
-    /// <summary>Returns the factor by which the buff's other effects are multiplied: its level, unless an effect prevents this.</summary>
+    /// <summary>
+    /// Returns the factor for the buff's other effects. This is the buff's level, or 1 if an effect makes them independent of the level.
+    /// </summary>
     public int GetIgnoreEffectLevel() => AllEffects.OfType<BattleEffectDeactiveAttrIgnoreLevel>().Any(static effect => effect.GetIsIgnoreEffect()) ? 1 : p_reallevel;
 
     /// <summary>Calls an action for each fighter who has the buff. Skips dead members if the whole team has the buff.</summary>

@@ -6,7 +6,7 @@ public abstract partial class BattleBuff
 
     public int p_maxdurationRound => m_buffLevels.Select(static each => each.p_durationRound).Append(0).Max();
 
-    // The duration and the level of a buff that has just been created. Such a buff has only one group of levels.
+    // The duration and the level of a new buff. Its levels were all added at the same time, so it has only one group of levels.
     public int p_origionRound { get => m_buffLevels[0].p_durationRound; set => m_buffLevels[0].p_durationRound = value; }
     public int p_origionLevel { set => m_buffLevels[0].p_level = p_combintype == BuffDefine.BUFF_COMBINTYPE_LEVEL_ADD ? Math.Min(value, p_Maxlevel) : value; }
     public int p_origionProtoRound => m_buffdata.m_duration_time;
@@ -23,7 +23,7 @@ public abstract partial class BattleBuff
 
     public void setDurationAddValue(long value) => setDurationValue(m_decDurationValue + value);
 
-    /// <summary>Uses up the buff's value, up to the given amount, and returns the amount that was used.</summary>
+    /// <summary>Reduces the buff's value by the given amount, but not below 0. Returns the amount by which it was reduced.</summary>
     public long resumeDurationValue(long value)
     {
         var used = Math.Min(value, m_decDurationValue);

@@ -193,8 +193,8 @@ public sealed partial class BattleBuffManager(BaseCaster creature)
     List<BattleBuff> Clearable(int type) => m_buffs.FindAll(buff => buff.p_type == type && buff.GetIsCanbeForceClear());
 
     /// <summary>
-    /// Returns the first buffs of a type that can be removed, up to the given count. With a count of 0, only looks at the very first buff, and
-    /// returns it if it fits.
+    /// Returns the first removable buffs of a type, up to the given count. If the count is 0, only checks the first buff of the list, and returns it
+    /// if it is removable and has this type.
     /// </summary>
     List<BattleBuff> FirstClearable(int type, int count)
     {

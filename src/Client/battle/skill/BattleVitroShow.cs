@@ -48,7 +48,7 @@ sealed class BattleVitroShow(vitro_display_protoItem row, SpellFrameResult resul
         if (anchor.p_creature is not { isDesTroyed: false } body) return;
         var own = result.p_ownSpellResult;
         if (own.p_isAssistantDisPatch && anchor.GetAssistant(own.p_isAssistantIndex)?.p_creature is { isCreating: false, isDesTroyed: false } helper) body = helper;
-        // Starts the projectile at the centre of the team if a commander is the caster, since commanders have no figure.
+        // Commanders have no figure, so their projectiles start at the centre of the team.
         var isAtTeam = row.relative_pos == VITRO_POS_TEAMCENTER || isFromCaster && Caster is null;
         start = isAtTeam ? BattleFormation.CenterOf(isFromCaster ? result.p_caster.p_teamIndex : anchor.p_teamIndex).toVector3() : body.getLocation();
         start += Turned(row.appear_offset, anchor.p_yaw);
@@ -116,8 +116,8 @@ sealed class BattleVitroShow(vitro_display_protoItem row, SpellFrameResult resul
     }
 
     /// <summary>
-    /// Returns the tangent of one of the two angles in the projectile's row. The row of a shell can contain ranges: two minimum angles, followed by
-    /// two maximum angles. In this case, the angle is random.
+    /// Returns the tangent of one of the two angles in the projectile's row. For projectiles of the type VITRO_TYPE_PAO, the row can contain two
+    /// minimum angles, followed by two maximum angles. The angle is then a random one between its minimum and its maximum.
     /// </summary>
     float Tangent(int place)
     {

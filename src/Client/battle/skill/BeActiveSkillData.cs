@@ -17,7 +17,9 @@ public sealed class BeActiveSkillData : BaseSkillData
 
     [ForScripts] public bool GetIsUnUsualSkill() => p_type == Wound;
 
-    /// <summary>Loads the rows of a skill. If the rows belong to a skill that replaces this one, only the appearance changes.</summary>
+    /// <summary>
+    /// Loads the rows of the skill. If a different skill replaces this one, only the appearance is taken from the other skill's rows.
+    /// </summary>
     public override void initProtoData(int skillId)
     {
         base.initProtoData(skillId);

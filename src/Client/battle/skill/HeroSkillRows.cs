@@ -15,8 +15,8 @@ public sealed class HeroSkillRows : IRowGenerator
     const int InSight = 7;
 
     /// <summary>
-    /// The highest number of beads that a skill costs, and the maximum number of additional beads, which make the skill stronger. Two of the
-    /// additional beads can come from a group of joined beads, and one from an effect.
+    /// MaxPaid is the highest number of beads that a skill costs. Further is the maximum number of additional beads, which make the skill stronger.
+    /// Two of them can come from a group of joined beads, and one from an effect.
     /// </summary>
     const int MaxPaid = 3, Further = 3;
 
@@ -30,7 +30,8 @@ public sealed class HeroSkillRows : IRowGenerator
     static readonly int[] shakes = [70, 120, 200];
 
     /// <summary>
-    /// Camera moves for skills of three beads. The camera moves to the caster, the target or a team. Moves with "Then" begin with the caster.
+    /// The camera moves for skills of three beads. The camera moves to the caster, to one fighter or to a whole team. For the constants that begin
+    /// with "Then", it shows the caster first.
     /// </summary>
     const int Caster = 1, Whom = 3, WholeTeam = 5, ThenWhom = 6, ThenWholeTeam = 7, Friend = 8, Friends = 9;
 
@@ -135,8 +136,8 @@ public sealed class HeroSkillRows : IRowGenerator
         var isCure = skill.Number("cure", 0) != 0;
         var isPlain = aim.IsAtEnemies || isCure;
         var times = skill.Number("times", 1);
-        // If each hit chooses its own target, the hits are calculated separately, and the skill's damage is divided among them. Otherwise, all hits
-        // share one result.
+        // If each hit chooses its own target, the damage of each hit is calculated separately, so the skill's damage is divided by the number of
+        // hits. Otherwise, the damage is calculated once for all hits.
         var rate = skill.Number("rate", isPlain ? rates[beads] * aim.Share / 1000 / (aim.IsDrawnEachTime ? times : 1) : 0);
         var buff = skill.Number("buff", 0);
         int[] frames = [.. Enumerable.Range(0, times).Select(blow => 12 + 5 * blow)];
@@ -253,7 +254,7 @@ public sealed class HeroSkillRows : IRowGenerator
         });
     }
 
-    /// <summary>Adds the rows of a speciality. Level 0 is the speciality itself, with the values of the first level.</summary>
+    /// <summary>Adds one row for the speciality itself (level 0), and one for each of its levels. Row 0 has the same values as level 1.</summary>
     internal static void AddSpeciality(GeneratedRows rows, int first, string kind, int levels, int passiveKind)
     {
         var (attributes, step, icon) = specialities[kind];

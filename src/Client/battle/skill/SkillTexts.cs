@@ -17,8 +17,8 @@ static partial class SkillTexts
     }
 
     /// <summary>
-    /// Returns a value of an effect for a tag in a description. The tag "xgcs2" refers to the effect's second pair. Values are counted from 1, and 0
-    /// stands for all values. Other tags return an empty text.
+    /// Returns the text for a tag that stands for an effect's value. The digit in tags such as "xgcs2" is the number of the effect's pair. Values are
+    /// counted from 1, and 0 stands for all values. Returns an empty text for other tags.
     /// </summary>
     public static string OfEffect(string name, SkillEffectData effect, int value) =>
         name is ['x', 'g', 'c', 's', >= '1' and <= '4' and var digit] && digit - '0' is var pair
@@ -26,7 +26,8 @@ static partial class SkillTexts
             : "";
 
     /// <summary>
-    /// Returns an attribute's increase as a percentage. Players who do not know the hero's current value would learn little from "Critical +15".
+    /// Returns an attribute's increase as a percentage, to be added after its amount. Without the percentage, "Critical +15" would mean little to
+    /// players who do not know the hero's current value.
     /// </summary>
     static string Worth(int effectType, List<int> args) =>
         effectType == SpellEffectDefine.SPELL_EFFECT_DEACTIVE_ATTR && args is [var key, var rate] && AttrEffectDefine.ATTRS_PERCENT_KEYS.Contains(key) ? $" ({GameUtils.Percent(Math.Abs(rate))})" : "";

@@ -10,13 +10,15 @@ public enum SpellReflectType
     SUCK_HP = 0,
     DAMAGE_REFLECT = 1,
     /// <summary>
-    /// Adds a buff by its ID. Arguments: the caster, levels, rounds, value and additional rounds. A negative number of levels removes levels.
+    /// Adds a buff by its ID. Arguments: the caster, levels, rounds, value and additional rounds. If the number of levels is negative, removes levels
+    /// of the buff instead.
     /// </summary>
     ADD_BUFF = 2,
     /// <summary>Removes levels of a buff by its ID, or the whole buff.</summary>
     REMOVE_BUFF = 3,
     /// <summary>
-    /// Changes the health. If the second argument is false, the change is applied separately, and not added to the step's other changes.
+    /// Changes the health. Normally, all changes of a step are added up and applied together. If the second argument is false, this change is applied
+    /// separately.
     /// </summary>
     HP_CHANGE = 4,
     HP_RECOVER_FIX = 5,

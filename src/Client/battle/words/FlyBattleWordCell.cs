@@ -89,7 +89,7 @@ public sealed partial class FlyBattleWordCell : WoxComponent
     void initPos()
     {
         Node.Position = p_data.targetpos;
-        // Leaves space for words above the number.
+        // Keeps the text low enough to leave space for words above the number.
         Node.LocalPosition = Node.LocalPosition with { Y = Math.Min(Node.LocalPosition.Y, Highest - AboveNumbers) } + p_data.localposchangepos;
     }
 
@@ -115,7 +115,7 @@ public sealed partial class FlyBattleWordCell : WoxComponent
     void ShowWord()
     {
         m_buffRowSp.Node.Active = false;
-        // Resets the position, since the previous words have moved the node up.
+        // Moves the words back to their start, since the animation of the previous words in this cell has moved them up.
         m_buffform.LocalPosition = new Vector3(0, AboveNumbers, 0);
         if (Word() is not { } text)
         {

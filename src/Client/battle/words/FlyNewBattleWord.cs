@@ -36,14 +36,15 @@ public sealed class FlyNewBattleWord : BaseFlyer
     public void showBattleFly(FlyBattleWordCellData battleFlydata)
     {
         if (!m_BattleHeldTemplate.IsReady) return;
-        // Ignores repeated texts, since a skill on several enemies can spread damage to each of them several times.
+        // Ignores repeated texts. A skill with several targets can spread damage to the same fighter several times, and each time would show the same
+        // text.
         if (battleFlydata.type == FlyBattleWordCellData.NewBattleFlyType.EFFECT && m_battleFlyList.Exists(cell => cell.p_data.SaysSame(battleFlydata))) return;
         RaiseExsitFly(battleFlydata);
         var cell = obtBloodNode();
         m_battleFlyList.Add(cell);
         cell.p_onShowEndCall = destorybloodObj;
         cell.setData(battleFlydata);
-        // A text without content has already been removed from the list.
+        // If the text had no content, it has already ended, and its cell is no longer in the list.
         if (m_battleFlyList.IndexOf(cell) is >= 0 and var place) KeepApart(place);
     }
 

@@ -41,8 +41,8 @@ static partial class AllowedServices
     }
 
     /// <summary>
-    /// The address of the gate list. If it is not configured, it is derived from the address of the service that returns the content server. Null if
-    /// both are missing.
+    /// The address of the gate list. If it is not configured, the address of the service that returns the content server is used, with a different
+    /// file name. Null if neither is configured.
     /// </summary>
     public static string? GateList => Address(AppConfig.CONFIG_OF_CHECK_SERVER_GATE);
 

@@ -12,7 +12,7 @@ public static class HostUtilInternal
         foreach (var group in ConfigFileParser.Instance.getAll(AppConfig.CONFIG_OF_SECTION_HOST) ?? [])
         {
             var hosts = group.Split(',');
-            // Keeps a host in its first group if two groups contain it.
+            // If two groups contain the same host, uses the first group for it.
             foreach (var host in hosts) hostDict.TryAdd(host, hosts);
         }
     }

@@ -22,7 +22,8 @@ public static class DebugUtil
     public static void closeDebugVersion() => Preferences.Store(key, null);
 
     /// <summary>
-    /// Asks a service whether this device may enter debug mode. Calls back with false if the request fails, but not at all if the service refuses.
+    /// Asks a service whether this device may enter debug mode. Calls back with true if it may, and with false if the request fails. If the service
+    /// refuses, does not call back at all.
     /// </summary>
     public static void openDebugWnd(Action<bool> result)
     {

@@ -51,8 +51,8 @@ public sealed class GamePerformance
     public Action? OnPerformanceChangeCall;
 
     /// <summary>
-    /// Sets the graphics quality when the game starts. If the player has not chosen one, saves a level that suits the device's memory as the player's
-    /// choice.
+    /// Sets the graphics quality when the game starts. If the player has never chosen one, selects a level that suits the device's memory, and saves
+    /// it like the player's own choice.
     /// </summary>
     public void InitLevel()
     {

@@ -50,8 +50,8 @@ public sealed class EventCenterManager : BaseManager<EventCenterManager>
         {
             depth--;
         }
-        // Changes to the lists of listeners wait until the outermost dispatch has ended. A listener can publish an event itself, and the outer
-        // dispatch is then still reading the lists.
+        // Waits until the outermost dispatch has ended before changing the lists of listeners. If a listener publishes another event, its dispatch
+        // ends first, while the outer one is still reading the lists.
         if (depth > 0) return;
         m_isLooping = false;
         ApplyChanges();

@@ -28,7 +28,7 @@ public sealed class OwnedManager : BaseManager<OwnedManager>
     public OwnedManager()
     {
         Subscriptions.Add(Changed, events);
-        // The last argument makes the refresh run even while the game is paused, since windows stay open then.
+        // The last argument makes the job run even while the game is paused, since windows can be open during a pause.
         Global.schedulerMgr.register((_, _) => RefreshDue(), 0, true);
     }
 

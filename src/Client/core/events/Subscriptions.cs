@@ -16,7 +16,8 @@ sealed class Subscriptions
 
     int Subscribe(Event source, ObserverListener listener)
     {
-        // Remembers the current event bus. The owner may still exist in the next session, which has a new bus, but must unregister from the old one.
+        // Unregisters from the event bus on which the listener was registered. If the owner still exists in the next session, the current bus is then
+        // a different one.
         var center = EventCenterManager.Instance;
         var handle = center.register(source.Type, listener);
         AtEnd(() => center.unregister(handle));

@@ -8,8 +8,8 @@ public sealed class LogWriter : IDisposable
     const int DaysKept = 7;
 
     /// <summary>
-    /// The maximum size of a log file in bytes, and the maximum number of records that wait to be written. A day of play needs far less than both.
-    /// Without them, an endless series of errors could fill the disk or the memory.
+    /// LargestFile is the maximum size of a log file, in bytes. MaxWaiting is the maximum number of records that wait to be written. A day of play
+    /// needs far less than both. Without these limits, an endless series of errors could fill the disk or the memory.
     /// </summary>
     const long LargestFile = 32 << 20;
     const int MaxWaiting = 20_000;
@@ -44,7 +44,8 @@ public sealed class LogWriter : IDisposable
     public string MakeLogFilename(DateTime date) => string.Format(m_logFileName, date.ToString("yyyyMMdd"));
 
     /// <summary>
-    /// Deletes log files that are older than a week. Also deletes any other file in the folder whose name comes before theirs in alphabetical order.
+    /// Deletes log files that are older than a week. The file names are compared in alphabetical order, so any other file whose name comes before
+    /// these names is deleted as well.
     /// </summary>
     public void ClearHistoryLog()
     {

@@ -97,7 +97,8 @@ public sealed class SchedulerManager : WoxComponent
     }
 
     /// <summary>
-    /// Sets the normal speed of the game. If isDefault is false, the normal speed stays as it is, and the game temporarily runs at a multiple of it.
+    /// Sets the speed of the game. If isDefault is true, this becomes the normal speed. If it is false, the scale is multiplied by the normal speed,
+    /// and only applies temporarily.
     /// </summary>
     public void setGameScale(float scale, bool isDefault)
     {
@@ -138,7 +139,7 @@ public sealed class SchedulerManager : WoxComponent
         if (m_isStop || m_observers.Count == 0) return;
         var now = TimeUtils.GetTimeStampMS(true);
         var normal = (int)MathF.Ceiling(World.Clock.Delta * 1000f);
-        // The millisecond counter overflows after some weeks. The unchecked subtraction still returns the correct difference.
+        // The millisecond counter overflows after some weeks. With unchecked arithmetic, the difference is correct even then.
         var real = unchecked(now - m_lastLoopTime);
         m_isLooping = true;
         for (var i = 0; i < m_observers.Count; i++)

@@ -65,7 +65,7 @@ public sealed class LuaEnv : IDisposable
 
     public LuaTable NewTable() => (LuaTable)Take(state => state.NewTable())!;
 
-    /// <summary>Throws if a script is running, because the script could not continue after its state is disposed.</summary>
+    /// <summary>Throws if a script is running. The script state must not be disposed then, since the script could not continue.</summary>
     public void CheckIdle()
     {
         if (watch.IsRunning) throw new InvalidOperationException("A script cannot end the script session");
@@ -134,8 +134,8 @@ public sealed class LuaEnv : IDisposable
     }
 
     /// <summary>
-    /// Marks a reference to a script value as no longer needed. It is removed the next time that the game accesses the scripts. Finalizers call this
-    /// method on a different thread, which must not access the scripts itself.
+    /// Marks the reference to a script value as no longer needed. The reference is only removed when the game next accesses the scripts. This method
+    /// is called by finalizers, which run on a different thread and must not access the scripts.
     /// </summary>
     internal void Release(int id) => released.Enqueue(id);
 

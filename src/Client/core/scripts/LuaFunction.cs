@@ -11,7 +11,10 @@ public sealed class LuaFunction : LuaReference
     /// <summary>Calls the function and returns its first result. Throws if the result has a different type.</summary>
     public T Call<T>(params object?[] arguments) => (T)Env.Call(this, arguments, [typeof(T)])[0]!;
 
-    /// <summary>Whether the function has ever run too long. If so, it is never called again, because it would freeze the game each time.</summary>
+    /// <summary>
+    /// Whether a call of this function was ever stopped because it ran too long. The function is then never called again, since it would freeze the
+    /// game each time.
+    /// </summary>
     internal bool IsGivenUp { get; private set; }
 
     /// <summary>

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A global function that the scripts provide. The function is looked up once per Lua state.</summary>
+/// <summary>A global function that the scripts define. It is looked up on the first call, and again after the Lua state has been replaced.</summary>
 public sealed class ScriptFunction(string name)
 {
     LuaFunction? kept;

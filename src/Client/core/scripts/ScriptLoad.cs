@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>A placeholder in assets, which adds the component with the given class name to its node and then removes itself.</summary>
+/// <summary>
+/// Adds the component with the class name in Script to its node, and then removes itself. Assets use it as a placeholder for the component.
+/// </summary>
 public sealed class ScriptLoad : Component
 {
     [Authored] public string Script = "";

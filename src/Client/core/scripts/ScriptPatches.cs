@@ -28,8 +28,8 @@ sealed class ScriptPatches
     }
 
     /// <summary>
-    /// Creates a method body that calls a script function. The function receives the method's object and arguments. It returns the method's result,
-    /// followed by the ref and out values.
+    /// Creates a method body that calls a script function. The script function receives the method's object and arguments. It must return the
+    /// method's result, followed by the values of the ref and out parameters.
     /// </summary>
     static PatchBody Make(MethodInfo method, LuaFunction body, Action restore)
     {

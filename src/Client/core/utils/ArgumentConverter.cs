@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Converts the arguments of windows and events, which are passed as plain objects. All types of numbers and enumerations can be converted to each
-/// other, because scripts and data files have only one type of number.
+/// Converts the arguments of windows and events, which are passed as plain objects. Scripts and data files have only one type of number, so all types
+/// of numbers and enumerations can be converted to each other.
 /// </summary>
 public static class ArgumentConverter
 {

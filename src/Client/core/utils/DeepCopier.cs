@@ -3,7 +3,8 @@ using System.Reflection;
 namespace Client;
 
 /// <summary>
-/// Copies an object with all objects to which its fields refer. If two fields refer to the same object, they also do so in the copy.
+/// Copies an object and all objects to which its fields refer. If two fields refer to the same object, the copies of these fields refer to the same
+/// copy.
 /// </summary>
 sealed class DeepCopier
 {

@@ -29,7 +29,7 @@ public static class MathUtil
     public static float WrapAngle_0_360(float angle)
     {
         angle %= 360;
-        // Applies the modulo again: if the angle is only slightly below 0, adding 360 can give exactly 360 because of rounding.
+        // If the angle is only slightly below 0, adding 360 can give exactly 360 because of rounding. The second modulo turns this into 0.
         return angle < 0 ? (angle + 360) % 360 : angle;
     }
 

@@ -25,13 +25,16 @@ public static partial class UtilsGame
     public static string generateDeviceUniqueIdentifier(bool oldBehavior)
     {
         var id = Ask("android.telephony.TelephonyManager.getDeviceId");
-        // Tries the Android ID if there is no telephone ID: if the call has failed, or, with the old behaviour, if it has returned an empty text.
+        // If there is no telephone ID, tries the Android ID. The old behaviour does so only if the call returned an empty text, and the new one only
+        // if the call failed.
         if (string.IsNullOrEmpty(id) && oldBehavior == (id is not null))
             id = Ask("android.provider.Settings$Secure.getString", "ANDROID_ID");
         return MD5Encrypt(string.IsNullOrEmpty(id) ? NetworkAddress() : id);
     }
 
-    /// <summary>Returns the answer of one of the phone's own methods. Empty if there is no answer, null if the call failed.</summary>
+    /// <summary>
+    /// Calls a method of the phone's own system and returns the text that it returns. Empty if it returns no text, null if the call has failed.
+    /// </summary>
     static string? Ask(string method, params object?[] arguments) =>
         JavaBridge.TryCall(method, out var answer, arguments) ? answer as string ?? "" : null;
 

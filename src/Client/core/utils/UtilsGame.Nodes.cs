@@ -4,7 +4,7 @@ public static partial class UtilsGame
 {
     const Layer AnyLayer = (Layer)(-1);
 
-    /// <summary>Returns the child node with the given name or path. If there is none, searches each child's own children in the same way.</summary>
+    /// <summary>Returns the child node with the given name or path. If the node has no such child, searches all its descendants.</summary>
     public static Node? GetChild(Node transform, string boneName)
     {
         if (transform.Find(boneName) is { } found) return found;

@@ -21,7 +21,7 @@ public static partial class UtilsGame
         }
     }
 
-    /// <summary>Returns the yaw from one position towards another, in degrees. The direction +z is 360, and -z is 180.</summary>
+    /// <summary>Returns the yaw from one position towards another, in degrees. The result is 360 for the direction +z, and 180 for -z.</summary>
     public static float caclLookAtAngleY(Vector3 curPos, Vector3 lookPos)
     {
         var direction = lookPos - curPos;

@@ -25,8 +25,8 @@ public sealed class AccountData : IComparable<AccountData>
     public string uid = "";
 
     /// <summary>
-    /// Whether the account has a name that may be shown. Publisher accounts have no name. Their ID must not be shown instead, since anybody who sees
-    /// it could log in with it.
+    /// Whether the account has a name that may be shown. Publisher accounts have only an ID. The ID must not be shown instead of a name, since
+    /// anybody who sees it could log in with it.
     /// </summary>
     public bool HasName => account != uid;
 

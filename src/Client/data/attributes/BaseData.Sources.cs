@@ -73,7 +73,9 @@ public sealed partial class BaseData
         foreach (var attr in attrs ?? []) update((int)attr.key, attr.value, noArgs);
     }
 
-    /// <summary>Adds a value to an attribute. For effects that stand for a percentage, the value is in thousandths of the attribute.</summary>
+    /// <summary>
+    /// Adds a value to an attribute. If the effect is PowerPercent, DefencePercent or HpMaxPercent, the value is in thousandths of the attribute.
+    /// </summary>
     internal void setAttrValue(int effect, int value, int attrKey)
     {
         var cur = getValueInt32(attrKey);

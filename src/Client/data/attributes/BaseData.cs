@@ -10,7 +10,7 @@ public delegate void AttrListener(int key, object? oldValue, object? newValue, o
 public sealed partial class BaseData
 {
     static readonly object?[] noArgs = [];
-    // The value 0 as an object. It is created only once, since almost every change of the health sets the temporary health to 0.
+    // The value 0, boxed only once. Almost every change of the health sets the temporary health to 0, and would otherwise allocate a new object.
     static readonly object none = 0L;
 
     readonly Dictionary<int, object?> m_dataDict = [];
@@ -66,7 +66,7 @@ public sealed partial class BaseData
             m_loopDel.Add(new EventJobStruct(key, listener));
             return;
         }
-        // Keeps the list of listeners even if it is empty, since another cell will probably show this data soon and need a list again.
+        // Keeps the list of listeners even if it is empty. Another list cell will probably show this object soon and add its own listener.
         if (m_listenerDict.TryGetValue(key, out var listeners)) listeners.Remove(listener);
     }
 

@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>
 /// Subscribes a component to attributes of the object that it shows, such as a hero. When the component shows a different object, the subscriptions
-/// move there. If it shows nothing, they end.
+/// move to that object. When it shows nothing, the subscriptions end.
 /// </summary>
 public sealed class RecordSubscriptions(params (int Key, AttrListener Listener)[] listeners)
 {

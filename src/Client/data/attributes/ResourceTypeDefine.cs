@@ -118,7 +118,7 @@ public static partial class ResourceTypeDefine
         _ => 0,
     };
 
-    /// <summary>Adds an amount of a resource to a list of items, as one item with this amount.</summary>
+    /// <summary>Adds a resource to a list of items, as a single item with the given amount.</summary>
     public static void AddRes(int type, int val, List<ItemVo> list)
     {
         if (val <= 0) return;

@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>The keys of the attributes in an <see cref="ItemVo"/>. Heroes and players use some of the same numbers for other attributes.</summary>
+/// <summary>
+/// The keys of the attributes in an <see cref="ItemVo"/>. In the data of heroes and players, some of the same numbers stand for different attributes.
+/// </summary>
 public static class ItemAttrKey
 {
     public const int ITEM_ATTR_ID = 1000;

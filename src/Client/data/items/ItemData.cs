@@ -57,7 +57,7 @@ public sealed class ItemData
     public List<ItemVo> getItemListByDetailType(int type, int detailType) =>
         Where(item => item.getValueInt32(ITEM_ATTR_TYPE) == type && item.getValueInt32(ITEM_ATTR_DETAILTYPE) == detailType);
 
-    /// <summary>Returns all shards of heroes if the type is HERO_CHIP, or else all other items.</summary>
+    /// <summary>Returns the shards of heroes if the type is HERO_CHIP. For any other type, returns all other items.</summary>
     /// <param name="type">An <see cref="ItemDefine.ItemTabIndex"/>.</param>
     public List<ItemVo> getAllItem(int type)
     {
@@ -73,7 +73,7 @@ public sealed class ItemData
     ];
 
     /// <summary>
-    /// Returns the items that meet all conditions. Items that heroes are wearing are always included, whatever the second argument is.
+    /// Returns the items that meet all conditions. The argument isIncludeEquiped has no effect: items that heroes are wearing are always included.
     /// </summary>
     public List<ItemVo> getItemByKeys(List<ItemFindCondition> conditions, bool isIncludeEquiped) =>
         Where(item => conditions.TrueForAll(condition => item.get(condition.key)?.Equals(condition.value) == true));

@@ -28,7 +28,7 @@ public sealed partial class ItemVo
         initProtoData(item.protoid, false);
     }
 
-    /// <summary>Fills in the data of an item or a resource that is only displayed.</summary>
+    /// <summary>Fills in the data of an item or a resource, for display only.</summary>
     public void initDataByProtoId(int protoid, int count, int level)
     {
         init(ITEM_ATTR_PROTO, protoid, false);
@@ -37,7 +37,7 @@ public sealed partial class ItemVo
         InitPicture(protoid);
     }
 
-    /// <summary>Fills in the data of a chip in a robot, which is only displayed.</summary>
+    /// <summary>Fills in the data of a robot's chip, for display only.</summary>
     public void initCircuitByProtoId(int protoid, int level, int exp, List<IcPort> ports)
     {
         init(ITEM_ATTR_SLOT, -1, false);

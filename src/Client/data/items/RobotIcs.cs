@@ -14,7 +14,7 @@ public sealed class RobotIcs(int index, int color, int protoid, int level, int e
 }
 
 /// <summary>
-/// A port at one end of a chip, where another chip can be connected. If the two connected ports have the same type, the chip also gives the attribute
-/// of this port.
+/// A port at one end of a chip, where another chip can be connected. If both connected ports have the same type, the robot also gets the attribute of
+/// this port.
 /// </summary>
 public readonly record struct IcPort(int arrtkey, int type);

@@ -14,8 +14,8 @@ public sealed class GameLanguageManager
     public readonly string LanguageSettingKey = GameLanguageInternal.LanguageSettingKey;
 
     /// <summary>
-    /// The preference that stores the player's choice while the chosen language is not available. When the language becomes available again, the game
-    /// uses it.
+    /// The preference that stores the player's choice of a language that is currently unavailable. When the language becomes available again, the
+    /// game uses it.
     /// </summary>
     const string ClosedLanguageKey = "ClosedLanguageKey";
 
@@ -66,8 +66,8 @@ public sealed class GameLanguageManager
     public void switchLanguage(ELanguage lan, Action? onSuccess)
     {
         var isRead = lan == m_currentLan;
-        // Stores the language even if it is already the current one. The player may have chosen an unavailable language earlier, and this choice must
-        // not return.
+        // Stores the language even if it is already the current one. Otherwise, an earlier choice of a language that is unavailable now would return
+        // when that language becomes available.
         setLan(lan);
         if (isRead && onSuccess is not null)
         {

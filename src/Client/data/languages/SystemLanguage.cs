@@ -58,7 +58,9 @@ static class DeviceLanguage
         _ => SystemLanguage.Unknown,
     };
 
-    /// <summary>Returns the game's language for a device's language. If the game does not have the language, returns the given one instead.</summary>
+    /// <summary>
+    /// Converts the device's language to a language of the game. If the game does not have the device's language, returns the second argument.
+    /// </summary>
     public static ELanguage ToGame(SystemLanguage language, ELanguage otherwise) => language switch
     {
         SystemLanguage.Arabic => ELanguage.AR,

@@ -11,7 +11,9 @@ public sealed class AutoSetManager : BaseManager<AutoSetManager>
 
     public AutoSetManager() => GameInterface.autoSetMgr = this;
 
-    /// <summary>Fills a label whose template names a key. Until the game's texts are loaded, the label shows the key itself.</summary>
+    /// <summary>
+    /// Shows the text of a key from a template in the template's label. Until the game's texts are loaded, the label shows the key itself.
+    /// </summary>
     internal static void Fill(Node node, string key)
     {
         if (LanguageManager.AreTextsReady && Global.isSessionOpen) Instance.procUILabel(node, AutoSet.GameText, key);

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// The interface toolkit's own texts. Each line has a key and its columns, separated by commas. Empty unless a script loads some, because the game's
-/// texts come from tables.
+/// The interface toolkit's own texts. The game's texts come from tables instead, so this list is empty unless a script loads texts. Each line of the
+/// text file has a key and its columns, separated by commas.
 /// </summary>
 public static class Localization
 {

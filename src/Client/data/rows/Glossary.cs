@@ -9,7 +9,8 @@ sealed class Glossary
     const string Folder = "docs/glossary", Banned = "not: ";
 
     /// <summary>
-    /// The key of the glossary's entry for addressing the player, and the key prefix of dialogue texts, to which this entry does not apply.
+    /// Addressed is the key of the glossary's entry for how to address the player. The entry does not apply to dialogue texts, whose keys start with
+    /// Talks.
     /// </summary>
     const string Addressed = "you", Talks = nameof(scenario_localization) + "/";
 
@@ -57,8 +58,8 @@ sealed class Glossary
     }
 
     /// <summary>
-    /// Returns the words that a note in the glossary forbids. They follow "not:" and are separated by commas. From the second one on, entries with
-    /// spaces are explanations and not words.
+    /// Returns the words that a note in the glossary forbids. They follow "not:" and are separated by commas. Only the first one can contain spaces:
+    /// later entries with spaces are explanations.
     /// </summary>
     static string[] BannedIn(string note) =>
         note.IndexOf(Banned, StringComparison.Ordinal) is >= 0 and var at

@@ -3,8 +3,8 @@ using System.Text;
 namespace Client;
 
 /// <summary>
-/// The launcher's texts, which are needed before any table is loaded. The English file is written by hand. The files of the other languages are
-/// generated from it and the translations.
+/// The launcher's texts, which are needed before any table is loaded. The English file is written by hand. The files of all other languages are
+/// generated from the English file and its translations.
 /// </summary>
 sealed class LauncherTexts
 {

@@ -92,7 +92,7 @@ public sealed class TablePacker
         where fault is not null
         select $"{text.Location}: {text.Key}: {fault}";
 
-    /// <summary>Returns the English texts that have changed since they were translated, with the languages concerned.</summary>
+    /// <summary>Returns the English texts that have changed since they were translated, with the languages whose translations are outdated.</summary>
     internal IEnumerable<string> OldWordNotes =>
         from text in Texts
         from old in from language in Languages
@@ -102,7 +102,7 @@ public sealed class TablePacker
         select $"{text.Location}: {text.Key}: \"{text.English.ReplaceLineEndings(" ")}\" was \"{old.Key.ReplaceLineEndings(" ")}\" when it was translated: {string.Join(' ', old)}";
 
     /// <summary>
-    /// Whether players can choose the language. Almost all of its texts must be translated. A few may be missing, so that the language stays
+    /// Whether players can choose the language. This requires translations for almost all texts. A few may be missing, so that the language stays
     /// available when new texts are added.
     /// </summary>
     bool IsOpen(ELanguage language)

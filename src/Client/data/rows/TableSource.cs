@@ -17,7 +17,7 @@ sealed class TableSource(string table, List<string> faults, Translations transla
 
     const string Defaults = "*", Picture = "icon";
 
-    /// <summary>Fields that refer to rows of other tables. They can contain the name of a row, which is not a text to translate.</summary>
+    /// <summary>Fields that refer to rows of other tables. Such a field can contain the name of a row, which must not be translated.</summary>
     static readonly HashSet<(string Table, string Field)> referenceFields = [.. TableReference.All().Select(static reference => (reference.Table, reference.Field))];
 
     /// <summary>A row in a source file.</summary>

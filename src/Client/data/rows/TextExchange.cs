@@ -19,7 +19,7 @@ public sealed class TextExchange
     }
 
     /// <summary>
-    /// Returns the texts to translate, grouped by feature. If the English text has changed since the last translation, the line contains the old
+    /// Returns the texts to translate, grouped by feature. If the English text has changed since it was translated, its line contains the old
     /// translation, which the translator can keep if it is still correct. Notes above the line show the old and the new English text.
     /// </summary>
     public IEnumerable<string> Open()

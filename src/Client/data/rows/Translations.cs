@@ -68,7 +68,9 @@ sealed partial class Translations(List<string> faults)
     /// <summary>Whether the text needs a translation, or its translation needs a review.</summary>
     public bool IsOpen(string language, SourceText text) => !(entries.TryGetValue((language, text.Key), out var entry) && entry.English == text.English) && HasWords(text.English);
 
-    /// <summary>Returns a translation and the English text from which it was made, if the English text has changed since. Otherwise null.</summary>
+    /// <summary>
+    /// If the English text has changed since it was translated, returns the old English text and its translation. Otherwise, returns null.
+    /// </summary>
     public (string English, string Word)? Outdated(string language, SourceText text) =>
         entries.TryGetValue((language, text.Key), out var entry) && entry.English != text.English && HasWords(text.English) ? (entry.English, entry.Word) : null;
 

@@ -4,8 +4,8 @@ using System.Reflection;
 namespace Client;
 
 /// <summary>
-/// Finds tables and columns that the code reads but that contain no data, in case somebody has forgotten to write the rows. If a column is empty on
-/// purpose, its declaration gives the reason after "no row:". Gaps that were accepted without a reason are listed in unfilled.txt.
+/// Finds tables and columns that the code reads but that contain no data, because somebody may have forgotten to write the rows. If a column is empty
+/// on purpose, its declaration gives the reason after "no row:". The file unfilled.txt lists gaps that were accepted without a reason.
 /// </summary>
 [NotForScripts]
 static class UnfilledColumns

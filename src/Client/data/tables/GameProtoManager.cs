@@ -58,7 +58,10 @@ public sealed partial class GameProtoManager : BaseManager<GameProtoManager>
         }
     }
 
-    /// <summary>Returns the path of a table's file. While an app store reviews the game, this can be a special version of the file.</summary>
+    /// <summary>
+    /// Returns the path of a table's file. While an app store reviews the game, returns the path of the file's version for the review, if there is
+    /// one.
+    /// </summary>
     /// <param name="shortLan">The code of a language for the table's translations. Empty for the table itself.</param>
     public string getDataPath(string fileName, string shortLan)
     {

@@ -69,7 +69,7 @@ ref struct JsonCursor(byte[] text, int at = 0)
         return name;
     }
 
-    /// <summary>Moves to the value of the current member if the member has the given name.</summary>
+    /// <summary>If the current member has the given name, moves to its value and returns true. Otherwise, returns false without moving.</summary>
     public bool TryName(string name)
     {
         var rest = text.AsSpan(Math.Min(At, text.Length));

@@ -3,8 +3,8 @@ using System.Text;
 namespace Proto;
 
 /// <summary>
-/// The members of a JSON object in the order of the text. Their values are only converted when they are needed. If a name is repeated, its first
-/// position and its last value count. Parsing checks the syntax of the whole text.
+/// The members of a JSON object in the order of the text. Their values are only converted when they are needed. If several members have the same
+/// name, the map keeps the position of the first one and the value of the last one. Parsing checks the syntax of the whole text.
 /// </summary>
 public sealed class JsonMap
 {

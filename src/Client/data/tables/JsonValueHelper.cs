@@ -11,7 +11,7 @@ public static class JsonValueHelper
     /// <summary>Every integer with at most this many digits fits into 64 bits.</summary>
     const int SafeDigits = 18;
 
-    /// <summary>A double stores every integer with at most this many digits exactly, and also every power of ten up to this exponent.</summary>
+    /// <summary>A double can store every integer with at most this many digits exactly, and also every power of ten up to this exponent.</summary>
     const int ExactDigits = 15;
 
     static readonly double[] powersOfTen = [.. Enumerable.Range(0, ExactDigits + 1).Select(power => Math.Pow(10, power))];
@@ -102,8 +102,8 @@ public static class JsonValueHelper
     static string Text(ref JsonCursor json) => json.Here == '"' ? json.String() : Encoding.ASCII.GetString(json.Number());
 
     /// <summary>
-    /// Reads a short decimal number as an integer and the number of its decimal places. Returns false for all other numbers, which the standard
-    /// library can parse.
+    /// Reads a short decimal number as an integer and its number of decimal places: 1.25 becomes 125 and 2. Returns false for all other numbers,
+    /// which the standard library can parse.
     /// </summary>
     static bool TryDigits(ref JsonCursor json, out long digits, out int point)
     {
@@ -175,8 +175,8 @@ public static class JsonValueHelper
         ToListList(ref json, static (ref JsonCursor inner) => inner.Here != 'n' ? StringList.WrapStringList(ToStringList(ref inner)) : null);
 
     /// <summary>
-    /// Reads a list of lists. All other values become an empty list. A missing inner list becomes null, although the type does not allow it. Valid
-    /// tables have no missing lists, so callers do not have to check for null.
+    /// Reads a list of lists. All other values become an empty list. If an inner list is null, the result contains null, although the type does not
+    /// allow this. Callers do not have to check for it, because valid tables have no such values.
     /// </summary>
     static List<T> ToListList<T>(ref JsonCursor json, Converter<T?> convert) where T : class
     {

@@ -159,7 +159,7 @@ public abstract class Table<TTable, TRow> : Iproto
         }
     }
 
-    /// <summary>Reads a row quickly, which is only possible if the members are in the order of the table's columns. If not, returns null.</summary>
+    /// <summary>Reads a row faster than by name. Returns null if the members are not in the order of the table's columns.</summary>
     TRow? ReadInOrder(JsonSlice item)
     {
         var reader = new RowReader(item, inOrder: true);
@@ -170,7 +170,8 @@ public abstract class Table<TTable, TRow> : Iproto
         }
         catch (FormatException) when (reader.IsInOrder)
         {
-            // Ignores the error, because reading the row by name may find a valid value in a later field with the same name.
+            // Ignores the error. The row may have another field with the same name and a valid value, which is found when the fields are read by
+            // name.
         }
         isInOrder = false;
         return null;

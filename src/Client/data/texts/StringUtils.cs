@@ -28,7 +28,7 @@ public static class StringUtils
     const int MaxMarks = 2;
     const char LastAscii = '\u007F', LastControl = '\u009F', MarkStart = '[';
 
-    /// <summary>Characters that have to be removed from a player's text. A text without any of them is shown as it is.</summary>
+    /// <summary>Characters that have to be removed from a player's text before it is shown.</summary>
     static readonly SearchValues<char> notPlain = SearchValues.Create([MarkStart, .. Enumerable.Range(0, LastControl + 1).Select(static code => (char)code).Where(char.IsControl)]);
 
     /// <summary>Bytes that need no clean-up. Nearly all player names consist only of these.</summary>

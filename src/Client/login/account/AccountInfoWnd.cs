@@ -11,7 +11,7 @@ public sealed partial class AccountInfoWnd : BaseWnd
 
     [Node] Node bgnode;
     [Node] Node accountnode;
-    /// <summary>The position of the account node when there is nothing below it.</summary>
+    /// <summary>The position of the account node when no external accounts are shown below it.</summary>
     [Node] Node alonepos;
     [Node("shownode/accountnode/nameLb")] UILabel nameLb;
     [Node("shownode/accountnode/copyBtn")] UIButton copyBtn;

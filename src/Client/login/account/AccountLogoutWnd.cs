@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Deletes the player's account after the player has typed a word to confirm it. In editions that keep the account, only deletes the captain, which
-/// is the player's character.
+/// Deletes the player's account after the player has typed a word to confirm it. Some editions keep the account and only delete the captain, which is
+/// the player's character.
 /// </summary>
 public sealed partial class AccountLogoutWnd : BaseWnd
 {
@@ -39,7 +39,7 @@ public sealed partial class AccountLogoutWnd : BaseWnd
 
     void onClickSure()
     {
-        // Joins accents with their letters, since some keyboards send them as separate characters that look the same.
+        // Some keyboards send accents as separate characters. Joins them with their letters, so that the word equals the expected one.
         var written = AccentNormalizer.Join(input.PlainText());
         if (written.Length > 0 && written == SureWord) DoDeleteMember();
         else FlyWordManager.Instance.showSystemTipsWithLanguageKey("ACCOUNT_LOGOUT_INPUT_ERROR_STR");
@@ -74,8 +74,8 @@ public sealed partial class AccountLogoutWnd : BaseWnd
             AccountManager.Instance.send_role_undo_delete_c2s(LoginData.Instance.roleId);
             return;
         }
-        // An earlier timeout counted as a refusal and cancelled the deletion of the captain. Requests it again, since the account has been deleted
-        // after all.
+        // The publisher's answer came so late that it counted as a refusal, and the deletion of the captain was cancelled. The account has been
+        // deleted after all, so the captain's deletion is requested again.
         if (isKept) AccountManager.Instance.send_role_delete_c2s();
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("ACCOUNT_LINK_LOUOUT_SUC_STR");
         Hide();

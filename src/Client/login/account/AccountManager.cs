@@ -14,7 +14,7 @@ public sealed partial class AccountManager : BaseManager<AccountManager>
 
     public void recv_role_delete_suc_s2c(role_delete_suc_s2c msg) => GameStart.Instance.restartGame(false);
 
-    /// <summary>Requests the deletion of the role, and continues once the servers have registered it.</summary>
+    /// <summary>Requests the deletion of the role. Calls the action once the servers have registered the request.</summary>
     public void RequestDeletion(Action next)
     {
         afterDeletionRequest = next;
@@ -22,8 +22,8 @@ public sealed partial class AccountManager : BaseManager<AccountManager>
     }
 
     /// <summary>
-    /// Runs the action that was passed to <see cref="RequestDeletion"/>. If there is none, asks the player whether to cancel the deletion, which only
-    /// takes place later.
+    /// Runs the action that was passed to <see cref="RequestDeletion"/>. If there is none, asks the player whether to cancel the deletion, since the
+    /// servers only delete the role later.
     /// </summary>
     public void recv_role_deleting_s2c(role_deleting_s2c msg)
     {

@@ -30,8 +30,8 @@ public sealed class ServerDomain : RankedHost;
 static class HostRanking
 {
     /// <summary>
-    /// Sorts the fastest hosts first. Hosts that have failed come after all others that answer, because a host may answer quickly and still not work.
-    /// Hosts with the same rank keep their order.
+    /// Sorts hosts by their response times, the fastest first. Hosts that have failed come after those that have not, because a host may answer
+    /// quickly and still not work. Hosts that do not answer come last. Hosts with the same rank keep their order.
     /// </summary>
     public static void Rank<T>(this List<T> hosts) where T : RankedHost =>
         hosts.Refill(hosts.OrderBy(static host => !host.Answers).ThenBy(static host => host.Answers ? host.FailedAt : 0).ThenBy(static host => host.resp_time));
@@ -40,8 +40,8 @@ static class HostRanking
         hosts.Find(host => host.ip == address)?.setRespTime(time);
 
     /// <summary>
-    /// Marks a host as failed, so that it is ranked last. Also shortens the response time of all other hosts slightly. Otherwise, hosts whose time
-    /// was not measured could be ranked after the failed one.
+    /// Marks a host as failed, so that it is ranked last. Hosts that were never measured have the same response time as the failed one, so the times
+    /// of all other hosts are shortened slightly to rank them first.
     /// </summary>
     public static void Failed<T>(this List<T> hosts, string? address) where T : RankedHost
     {

@@ -8,7 +8,7 @@ public sealed class ServerGateMgr
 {
     const float ListLimit = 10, ProbeLimit = 5;
 
-    /// <summary>A gate that responds within this many milliseconds is fast enough. No further gates are measured then.</summary>
+    /// <summary>If a gate responds within this many milliseconds, no further gates are measured.</summary>
     const int Fast = 3000;
 
     static ServerGateMgr? m_instance;
@@ -126,7 +126,8 @@ public sealed class ServerGateMgr
     }
 
     /// <summary>
-    /// Whether the connection is encrypted or stays on this machine. Otherwise, other people could read who the player is and what the player does.
+    /// Whether the connection is encrypted or stays on this machine. With any other connection, other people could read who the player is and what
+    /// the player does.
     /// </summary>
     internal static bool IsSafe(string address) =>
         Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttps || (uri.Scheme == Uri.UriSchemeHttp && uri.IsLoopback));

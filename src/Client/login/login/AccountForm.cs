@@ -22,8 +22,8 @@ public sealed partial class AccountForm : WoxComponent
     [Node("btnClose")] Node btnClose;
 
     /// <summary>
-    /// The time, in seconds, during which the back button does nothing after the form has opened. It prevents a double tap on the previous button
-    /// from closing the form again.
+    /// The time, in seconds, for which the back button does nothing after the form has opened. Otherwise, a double tap on the button that opens the
+    /// form could also close it.
     /// </summary>
     const double DoubleTap = 0.4;
 

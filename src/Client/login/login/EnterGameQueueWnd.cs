@@ -6,7 +6,10 @@ namespace Client;
 /// </summary>
 public sealed partial class EnterGameQueueWnd : BaseWnd
 {
-    /// <summary>Added to the queue position that the server reports first, so that the displayed number never rises.</summary>
+    /// <summary>
+    /// Added to the first queue position that the server reports. The displayed number counts down by this amount until the server reports the next
+    /// position, so it never has to rise.
+    /// </summary>
     const int Reserve = 10;
 
     const int Dots = 3;

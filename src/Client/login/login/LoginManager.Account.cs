@@ -13,8 +13,7 @@ public sealed partial class LoginManager
     const float LastServerLimit = 10;
 
     /// <summary>
-    /// In seconds. The player is asked what to do if the edition has refused the login for longer than RefusalLimit, or has not answered for longer
-    /// than SilenceLimit.
+    /// If the edition has refused the login for RefusalLimit seconds, or has not answered for SilenceLimit seconds, the player is asked what to do.
     /// </summary>
     const float RefusalLimit = 10, SilenceLimit = 60;
 
@@ -50,7 +49,7 @@ public sealed partial class LoginManager
         var mine = ++attempt;
         GameStart.Instance.DelayCall(SilenceLimit, () =>
         {
-            // Asks only if no login window is open. While one is open, the player may take any time to log in.
+            // If a login window is open, the player may take any time to log in, so the question is not asked.
             if (mine == attempt && mLoginWaitforCb && !IsChoosingAccount) AskToRetry();
         });
         // Ignores the answer if it arrives in a later session. The edition's object survives a restart of the game and may answer late.

@@ -8,8 +8,7 @@ namespace Client;
 // destroyed.
 public sealed partial class LoginManager
 {
-    // The account service reports errors as -1, -2 and so on. Each list contains the meanings of these numbers for one type of request, starting with
-    // -1.
+    // The account service reports errors as negative numbers. Each list has the errors for one type of request, in the order -1, -2 and so on.
     static readonly LoginError[] loginRefusals = [LoginError.AccountError, LoginError.InputFormatError, LoginError.PasswordError];
     static readonly LoginError[] registRefusals = [LoginError.RepeatedAccount, LoginError.InputFormatError];
     static readonly LoginError[] bindRefusals = [LoginError.RepeatedAccount, LoginError.InputFormatError, LoginError.BindError];
@@ -24,7 +23,7 @@ public sealed partial class LoginManager
     public string getAccountUpdateLastServerUrl() => Setting(AppConfig.CONFIG_OF_SEND_ACCOUNT_SELECT_SERVER_URL);
 
     /// <param name="password">The hash of the password. No request to the account service contains the password itself.</param>
-    /// <param name="action">Receives the account, and then the uid, time and signature of the login, or null if it failed.</param>
+    /// <param name="action">Receives the account's name, the login's uid, time and signature (null if the login has failed), and the error.</param>
     [NotForScripts]
     public IEnumerator loginToAccountCenter(string account, string password, Action<string, string[]?, LoginError> action) =>
         Ask(getAccountLoginUrl(), loginRefusals, (info, error) =>
@@ -45,7 +44,7 @@ public sealed partial class LoginManager
             ("oldaccount", oldaccount), ("oldpassword", oldpassword), ("account", account), ("password", password), ("mobile", mobile));
 
     /// <summary>
-    /// The message for the player if the account service could not store the last request because its disk is full. Otherwise null.
+    /// The message for the player if the account service could not store the last request because the service's disk is full. Otherwise null.
     /// </summary>
     internal static string? DiskFullMessage { get; private set; }
 

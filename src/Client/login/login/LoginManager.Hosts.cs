@@ -11,7 +11,8 @@ public sealed partial class LoginManager
     public void serverDiscountHook(string ip) => CurServerVo?.setDomainDisconnect(ip);
 
     /// <summary>
-    /// Uses the server's first host if it answers, or else the best one of all hosts. The callback receives whether a server is selected.
+    /// Chooses the host of the selected server: the first one if it answers or if the game uses gates, or else the best-ranked of all. The callback
+    /// receives whether a server is selected.
     /// </summary>
     public void checkServerConnectedOneByOne(Action<bool> callback)
     {
@@ -34,7 +35,8 @@ public sealed partial class LoginManager
     }
 
     /// <summary>
-    /// Measures the response times of all the server's hosts and uses the best host. If none has answered, the connection is tried anyway.
+    /// Measures the response times of all hosts of the selected server, and uses the best-ranked host even if none has answered. If the game uses
+    /// gates, uses the first host instead.
     /// </summary>
     public void checkServerConnected(Action<bool> callback)
     {

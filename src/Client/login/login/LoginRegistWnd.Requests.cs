@@ -40,7 +40,8 @@ public sealed partial class LoginRegistWnd
     }
 
     /// <summary>
-    /// Stores an account after its login. A known account may have a new uid if the account was deleted and created again with the same name.
+    /// Stores an account after its login. The uid of a known account may have changed, because the account was deleted and created again with the
+    /// same name.
     /// </summary>
     void TakeAccount(string account, string password, string uid)
     {

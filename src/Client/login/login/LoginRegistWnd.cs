@@ -120,8 +120,9 @@ public sealed partial class LoginRegistWnd : BaseWnd
     static IEnumerable<AccountData> Known => LoginData.Instance.getAccountHistoryData().Where(static record => record.HasName);
 
     /// <summary>
-    /// The guest or publisher account that the button for playing without a login form uses. Players cannot type the name of such an account, so they
-    /// could not return to their captain without this button. If there are several such accounts, the button offers a different one after each use.
+    /// The account that the button for quick play uses. It is a guest or publisher account, which has no name that players could type in the login
+    /// form. Without the button, they could not return to their captain. If there are several such accounts, the button offers a different one after
+    /// each use.
     /// </summary>
     static AccountData? UnnamedAccount
     {
@@ -158,7 +159,7 @@ public sealed partial class LoginRegistWnd : BaseWnd
 
     void showRegist(bool flag)
     {
-        // Copies the name to the registration form if the player has typed a new one here.
+        // If the name in the login form does not belong to a known account, copies the name and the password to the registration form.
         if (LoginData.Instance.findHistoryData(accountInput.Value) is null) regist.Begin(accountInput.Value, passwordInput.Value);
         Show(WndType.E_REGIST);
         regist.SelectMissing();

@@ -205,8 +205,8 @@ public sealed partial class CreateRoleWnd : BaseWnd
 
     protected override void onClickBackFunc()
     {
-        // Ignores the back key while the role is being created. Otherwise, the start screen would open, and would still be there when the game
-        // starts.
+        // Ignores the back key while the role is being created. Otherwise, the key would open the start screen, which would still be open when the
+        // game starts.
         if (!LoadingManager.Instance.ActiveTypes.Any()) onCloseWnd();
     }
 

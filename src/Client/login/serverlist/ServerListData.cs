@@ -11,7 +11,7 @@ public sealed class ServerListData
     {
         m_serverList = areas;
         var zones = areas.SelectMany(area => area.getZoneVoArr()).ToArray();
-        // Finds the newest server: the one with the highest number, or the last of them if several have the same number.
+        // Finds the newest server, which has the highest number. If several servers have this number, uses the last of them.
         m_newServer = zones.Where(zone => zone.index >= 0).Aggregate((ServerZoneVO?)null, (best, zone) => best is null || zone.index >= best.index ? zone : best);
         defaults = [.. zones.Where(zone => zone.serverState == ServerStateDefine.SERVER_STATE_HOT)];
     }

@@ -50,7 +50,7 @@ public sealed partial class ServerListManager : BaseManager<ServerListManager>
     public bool getIshaveAccout(string serverid) => m_haveroleserverdata.Contains(serverid);
 
     /// <summary>
-    /// Whether the last request has found that the account has no role on any server. Such a request also calls its error callback.
+    /// Whether the last request for the account's servers has found no role on any server. In this case, the request calls its error callback, too.
     /// </summary>
     internal bool IsNewcomer { get; private set; }
 

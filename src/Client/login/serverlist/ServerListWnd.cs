@@ -54,7 +54,7 @@ public sealed partial class ServerListWnd : BaseWnd
         var last = record is null or { last_serverid: NoServer } ? null : ServerListManager.Instance.getZoneVoByUniqueServerId(record.last_serverid);
         ShowLast(last ?? ServerListManager.Instance.getDefaultServer());
         initLeftArea();
-        // Shows the name of the last server only if the account has a role there, since a server is stored for new accounts, too.
+        // A server is stored even for new accounts. Its name is only shown if the account has a role on it.
         if (last is null || ServerListManager.Instance.getIshaveAccout(last.serverID)) NameLast(last is not null);
         else m_lastserverLb.Text = "";
         if (record is not null) ServerListManager.Instance.loadServerListWithRole(record.uid, loadServerListSuccess, () => NameLast(last is not null && !ServerListManager.Instance.IsNewcomer));

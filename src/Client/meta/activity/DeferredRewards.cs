@@ -6,13 +6,13 @@ public sealed class DeferredRewards
 {
     rw[] waiting = [];
 
-    /// <summary>Offers the rewards to the windows. If no window takes them for an animation, shows them immediately.</summary>
+    /// <summary>Lets a window play an animation before the rewards are shown. If no window takes the rewards, shows them immediately.</summary>
     /// <param name="tell">Notifies the windows. A window that plays an animation calls <see cref="Take"/> or <see cref="ShowAfter"/>.</param>
     public void Offer(rw[] rewards, Action tell)
     {
         if (!ItemManager.Instance.Gather(rewards)) waiting = rewards;
         tell();
-        // Does nothing if the session has ended, since the manager is then null.
+        // The manager is null if the session has ended. In this case, the rewards are not shown.
         Global.itemMgr?.ShowRewards(Take());
     }
 

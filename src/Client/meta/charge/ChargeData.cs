@@ -1,7 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// The player's purchase data. The server sends most of it, but the older cards, the purchase limits and the gold event are only set by scripts.
+/// The player's purchase data. The server sends most of it. The exceptions are the older cards, the purchase limits and the gold event, which only
+/// scripts set.
 /// </summary>
 public sealed class ChargeData
 {

@@ -5,15 +5,15 @@ public sealed partial class ChargeManager
 {
     const float QuickHeartbeat = 1, UsualHeartbeat = float.NaN;
     /// <summary>
-    /// The maximum time for which the screen is blocked while paid goods are on their way, in seconds. They may still arrive later.
+    /// The maximum time, in seconds, for which the screen is blocked until paid goods arrive. Goods that arrive later are still accepted.
     /// </summary>
     const float MaxGoodsWait = 60;
 
     Action<bool>? m_callBack;
     bool m_waitSDKReturn, m_waitServerReturn;
     /// <summary>
-    /// The last product that was bought for money, and all products whose purchase is still in progress. A product cannot be bought again until its
-    /// purchase has ended.
+    /// The product that the player last started to buy for money (m_chargeid), and all products whose purchase is still in progress (awaited). A
+    /// product cannot be bought again until its purchase has ended.
     /// </summary>
     int m_chargeid;
     readonly HashSet<int> awaited = [];
@@ -34,7 +34,10 @@ public sealed partial class ChargeManager
         else BuyForMoney(pack!, product);
     }
 
-    /// <summary>Buys a product. If it costs gold, the player must confirm first. For money, the platform asks for confirmation.</summary>
+    /// <summary>
+    /// Buys a product after the player has confirmed the purchase. The game asks for confirmation if the product costs gold, and the platform if it
+    /// costs money.
+    /// </summary>
     /// <param name="thing">The product's name in the question.</param>
     /// <param name="goldfunc">See <see cref="doCharge"/>.</param>
     public void AskAndCharge(int chargeid, string thing, int amount, Action<int> goldfunc)
@@ -52,8 +55,8 @@ public sealed partial class ChargeManager
     {
         if (goldfunc is null) return;
         goldfunc(pack.chargeid);
-        // Reports the purchase to the analytics service only if the player has enough gold. The server has not responded yet, and it will refuse
-        // purchases that the player cannot afford.
+        // The server has not responded yet, and will refuse the purchase if the player cannot afford it. The purchase is therefore only reported to
+        // the analytics service if the player has enough gold.
         if (MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_PAY_GOLD) >= pack.marlusegoldnum) MarlSDK.track_event("af_purchase_package", $"{pack.chargeid}");
     }
 
@@ -76,8 +79,8 @@ public sealed partial class ChargeManager
             triggerChargeWaitHide();
             return;
         }
-        // Ignores a failure that is reported after the purchase has ended. This happens, for example, if an SDK never answers and its timeout comes
-        // late. A message about the failure could make the player pay again.
+        // The purchase may already have ended: for example, the goods have arrived, but the SDK has never answered, and its timeout reports a
+        // failure. Ignores this failure, because a message about it could make the player pay again.
         if (!awaited.Contains(m_chargeid))
         {
             triggerChargeWaitHide();

@@ -56,7 +56,9 @@ public sealed partial class ChargeManager : BaseManager<ChargeManager>
     /// <summary>Whether the edition counts free gold and purchased gold separately.</summary>
     public bool GetIsHadFreeGold() => PaysWithGold(Edition);
 
-    /// <summary>Whether the edition sells products for gold if they have a gold price. Other editions take money for everything.</summary>
+    /// <summary>
+    /// Whether the edition sells products for gold. This only applies to products with a gold price. All other editions take money for everything.
+    /// </summary>
     internal static bool PaysWithGold(PlatformChannelType edition) => edition is PlatformChannelType.Marl or PlatformChannelType.Test;
 
     /// <summary>Returns the product's price in this edition's store, or in dollars if the store does not provide one.</summary>
@@ -100,7 +102,9 @@ public sealed partial class ChargeManager : BaseManager<ChargeManager>
     /// <summary>The month card, or null if it is not on sale.</summary>
     [ForScripts] public ChargeCellKey? getMonthCharge() => OnSale(ChargeType.MONTH).Select(KeyOf).FirstOrDefault();
 
-    /// <summary>Returns the smallest gold pack with more gold than needed, or else any pack.</summary>
+    /// <summary>
+    /// Returns the smallest gold pack on sale with more gold than needed. If there is none, returns the first gold pack in the table.
+    /// </summary>
     public ChargeCellKey? getreCommendCharge(int needgold) =>
         OnSale(ChargeType.NORMAL).Where(pack => pack.getgoldnum > needgold).OrderBy(static pack => pack.getgoldnum).ThenBy(static pack => pack.givegoldnum).Select(KeyOf).FirstOrDefault()
             ?? recharge_proto.Instance._table.Where(static pack => pack.type == (int)ChargeType.NORMAL).Select(KeyOf).FirstOrDefault();

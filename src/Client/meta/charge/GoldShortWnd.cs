@@ -41,7 +41,8 @@ public abstract partial class GoldShortWnd : BaseWnd
 
     protected override void initWnd()
     {
-        // Shows the offer for the first purchase only in editions that take money. In all others, the offer also costs gold, which the player lacks.
+        // The offer for the first purchase is only shown in editions that take money. In all other editions, it costs gold, too, which the player
+        // lacks.
         if (GoldPacks.AreSold) ChargeManager.Instance.TestFirstCharge();
         (m_normalvalueLb.Text, m_needvalueLb.Text) = (NumberTexts.Of(m_selfgold), NumberTexts.Of(m_needgold));
     }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A function and its button, to which an icon flies when the function is unlocked.</summary>
+/// <summary>A function and its button. When the function is unlocked, an icon flies to the button.</summary>
 public sealed class FunctionOpenInfo
 {
     public int funcID;

@@ -38,7 +38,9 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
     /// <summary>Whether the player meets the requirements, even if the server has disabled the function.</summary>
     public bool isFunctionConditionOK(int funcId) => Row(funcId) is { } row && IsMet(row);
 
-    /// <summary>Returns the same as <see cref="getFuncIsopen(int,bool)"/>. If the function is locked, a tip gives the reason.</summary>
+    /// <summary>
+    /// Whether the function is unlocked, as in <see cref="getFuncIsopen(int,bool)"/>. If it is not, also shows a tip with the reason.
+    /// </summary>
     public bool checkandFlyTip(int funcId, bool checkWindow)
     {
         if (getFuncIsopen(funcId, checkWindow)) return true;
@@ -62,13 +64,16 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
         !FunctionOpenDefine.WNDNAMETOFUNCTIONID.TryGetValue(wndName, out var function) || checkandFlyTip(function, false);
 
     /// <summary>
-    /// Returns the functions that a level-up has unlocked and that the player has not been told about. Leaves out functions with an announcement of
-    /// their own, and those that a tutorial has explained.
+    /// Returns the functions that a level-up has unlocked and that the player does not know about yet. Leaves out functions that have an announcement
+    /// of their own or that a tutorial has explained.
     /// </summary>
     internal IEnumerable<funcopen_protoItem> OpenedSilently(int before, int now) =>
         OpenedBy(before, now).Where(static row => row.isneedwnd is not (Alone or OnWindow) && !GuideManager.Instance.GetIsHadGuideId(lessons.GetValueOrDefault(Number(row.id))));
 
-    /// <summary>The tutorials that explain functions in a battle. The player may have seen them before the level-up is shown in town.</summary>
+    /// <summary>
+    /// Maps functions to the tutorials that explain them during a battle. The player may have seen such a tutorial before the level-up is shown in
+    /// town.
+    /// </summary>
     static readonly Dictionary<int, int> lessons = new() { [FunctionOpenDefine.FUNC_AUTOBATTLE] = 11, [FunctionOpenDefine.FUNC_BREAKSCHEME] = 21 };
 
     static IEnumerable<funcopen_protoItem> OpenedBy(int before, int now) => funcopen_proto.Instance._table
@@ -117,7 +122,7 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
         OwnedManager.Instance.Changed();
     }
 
-    /// <summary>Enables a function again after the server had disabled it. It needs no announcement.</summary>
+    /// <summary>Enables a function again after the server had disabled it. Removes the function from the queue of announcements.</summary>
     public void recv_function_ctrl_delete_close_s2c(function_ctrl_delete_close_s2c msg)
     {
         m_serverCloseFuncs.RemoveAll(key => key == msg.close_key);
@@ -145,7 +150,8 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
 
     // Announces new functions one after the other. For some of them, an icon flies to their button.
 
-    // Values of the column isneedwnd: announced at any time, or only while the window with the function's button is visible.
+    // Values of the column isneedwnd. Functions with Alone are announced at any time, and those with OnWindow only while the window with their button
+    // is visible.
     const int Alone = 1, OnWindow = 2;
 
     /// <summary>The window of each function. Functions whose window does not exist are not announced.</summary>
@@ -230,7 +236,7 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
         void Show() => PopWindowManager.Instance.open(WndNameDefine.NEW_FUNC_OPEN_NAME, [funcId, window]);
     }
 
-    /// <summary>Announces a new function of a window that has just opened.</summary>
+    /// <summary>Announces a new function whose button is in the window that has just opened.</summary>
     [ForScripts] public void CheckWindowOnOpen(IWindowFunctionOpen? window)
     {
         if (window is null || !FunctionOpenDefine.ShowOnWindowFuncIDArr.TryGetValue(window.windowName, out var functions)) return;

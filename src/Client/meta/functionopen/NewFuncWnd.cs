@@ -106,7 +106,7 @@ public sealed partial class NewFuncWnd : BaseWnd
         functions.RemoveWindowShowFunc(funcID);
         Event.NEW_WINDOW_FUNCTION_UNLOCKED.Publish(funcID);
         guide.TriggerEvent(GuideTriggerType.NewFuncOpen, funcID);
-        // Announces the next function. If a tutorial has started, closes the window instead, since an announcement would stop the tutorial.
+        // Announces the next function. If a tutorial has started, closes the window instead, because another announcement would stop the tutorial.
         if (!guide.getIsGuiding() && functions.GetNextShowFuncID(out var window) is not 0 and var next) setData([next, window]);
         else CloseWnd(false);
     }

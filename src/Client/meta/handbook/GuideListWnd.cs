@@ -148,7 +148,7 @@ public sealed partial class GuideRobotCell : NewQorBaseCell
         m_lockGo.Active = !m_robotvo.p_isaward;
     }
 
-    /// <summary>Returns the robot's description. If the robot was made for one hero, the text names this hero instead.</summary>
+    /// <summary>Returns the robot's description. For a robot that was made for one hero, returns a text with the hero's name instead.</summary>
     string Description()
     {
         var owner = servant_hero_proto.Instance.FindById(robot_proto.Instance.FindById(m_robotvo.p_protoid)?.heroproto ?? 0);

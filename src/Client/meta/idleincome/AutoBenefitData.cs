@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The server's data about the Barge's crew. The list objects never change, only their contents.</summary>
+/// <summary>The server's data about the Barge's crew. Updates change the contents of the lists, but never replace the list objects.</summary>
 public sealed class AutoBenefitData
 {
     readonly List<battle_location> m_members = [];
@@ -24,7 +24,7 @@ public sealed class AutoBenefitData
 
     public void UpdateCollect(IEnumerable<rw> income) => m_collect.Refill(income);
 
-    /// <summary>Replaces the crew. Returns whether the members are different, not only their positions.</summary>
+    /// <summary>Replaces the crew. Returns whether it has different heroes, and not only different positions.</summary>
     public bool UpdateMembers(IReadOnlyCollection<battle_location> members)
     {
         var isOther = members.Count != m_members.Count || members.Any(member => !m_members.Exists(old => old.heroid == member.heroid));

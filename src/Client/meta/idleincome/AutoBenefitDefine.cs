@@ -13,14 +13,14 @@ public static class AutoBenefitDefine
         REFRESH_MOVEEND = 3,
     }
 
-    // The parts of a boat's arrival time that the turn and the landing take, as fractions.
+    // The durations of the turn and of the landing, as fractions of the time that a boat takes to arrive.
     public const float AUTOBENEFIT_FLY_TURN_TIME_PERCENT = 0.15f, AUTOBENEFIT_FLY_TURN_LANDING_PERCENT = 0.05f;
 
     /// <summary>The number of crew slots on the screen, including locked ones.</summary>
     public const int AUTOBENEFIT_SHOW_MAX_VALUE = 4;
 
-    // The IDs of rows in auto_benefit_common_proto, in this order: the resource that represents found items, the seconds that a boat takes to arrive,
-    // the seconds that it stays, and the stamina and the number of found items in the daily extra income.
+    // The IDs of rows in auto_benefit_common_proto: the resource that represents found items (DROP), the seconds that a boat takes to arrive
+    // (FLYINTIME) and that it stays (FLYSTAYTIME), and the stamina (PHY_BASE) and the number of found items (PROP_BASE) in the daily extra income.
     public const string AUTOBENEFIT_COMMAN_DROP_KEY = "2", AUTOBENEFIT_COMMAN_FLYINTIME_KEY = "3", AUTOBENEFIT_COMMAN_FLYSTAYTIME_KEY = "4",
         AUTOBENEFIT_COMMAN_PHY_BASE_KEY = "6", AUTOBENEFIT_COMMAN_PROP_BASE_KEY = "7";
 

@@ -7,7 +7,9 @@ namespace Client;
 public sealed partial class AutoBenefitManager : BaseManager<AutoBenefitManager>
 {
     readonly AutoBenefitData m_data = new();
-    /// <summary>The boats of a new crew, which leave one after the other. This is only an animation. The server does not know about it.</summary>
+    /// <summary>
+    /// The boats of a new crew, which leave one after the other. They are only an animation of the client, and the server does not know about them.
+    /// </summary>
     readonly List<AutoBenefitTimenodeVo> m_flyoutTimeNodes = [];
 
     public AutoBenefitManager()

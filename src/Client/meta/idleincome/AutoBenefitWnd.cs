@@ -63,8 +63,8 @@ public sealed partial class AutoBenefitWnd : RiverWnd
         {
             if (isOther)
             {
-                // Clears the departure times of the previous crew. Only one boat leaves per departure time, so a hero of the new crew with the same
-                // time would get no boat.
+                // Only one boat leaves per departure time. Clears the times of the previous crew, since a hero of the new crew with the same time
+                // would get no boat.
                 m_isflyingouttimelist.Clear();
                 AddNewFlyOutAction();
             }
@@ -150,7 +150,7 @@ public sealed partial class AutoBenefitWnd : RiverWnd
             if (withFlash && earned is not null && earned.count != cell.GetResCount()) cell.DoTipAction();
             cell.SetData(new BaseResCellData(type, earned?.count ?? 0, false));
         }
-        // Darkens the button if there is nothing to claim. It can still be clicked, and then shows the reason.
+        // Darkens the button if there is nothing to claim. A click on the darkened button shows the reason.
         UIUtils.SetLit(m_rewardBtn, Crew.GetIsHadCollectRewards());
         ShowStore();
     }

@@ -72,7 +72,7 @@ public sealed partial class BoardGirlWnd : BaseWnd
     protected override void initWnd()
     {
         m_sortType = SortType.ATTR_START;
-        // Sorts and shows the list here if there is no sort menu. Otherwise, this happens when the menu reports its initial selection.
+        // If there is a sort menu, the list is sorted and shown when the menu reports its initial selection. Without a menu, this must happen here.
         if (m_dropmenu is null) SortAndShow();
         else m_dropmenu.SetData(DropMenuType.BoardGirl, (int)m_sortType);
     }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>An announcement that is shown when the player is at home and nothing else is open.</summary>
+/// <summary>A feature with announcements that are shown when the player is at home and nothing else is open.</summary>
 interface IHomeNews
 {
     /// <summary>Whether there is an announcement that can be shown now.</summary>
@@ -17,11 +17,14 @@ public sealed class HomeNewsManager : BaseManager<HomeNewsManager>
 {
     const int LookInterval = 250, LooksUntilLed = 3;
 
-    /// <summary>The announcement of new levels. It comes before all others, and even before a lesson.</summary>
+    /// <summary>The announcement of new levels. It comes before all other announcements, and is shown even during a lesson.</summary>
     readonly IHomeNews levels = MainCharManager.Instance;
     readonly IHomeNews[] others = [WorldManager.Instance, FunctionOpenManager.Instance, ZombieManager.Instance.CityNews, ZombieTideManager.Instance.CityNews, ActiveChargeManager.Instance];
 
-    /// <summary>The number of checks in a row in which the player was free and there was nothing to announce.</summary>
+    /// <summary>
+    /// The number of successive checks in which the player was free and there was nothing to announce. When it reaches LooksUntilLed, the tutorial
+    /// points out the next task.
+    /// </summary>
     int idleChecks;
 
     public HomeNewsManager() => Global.schedulerMgr.register((_, _) => Look(), LookInterval, false);

@@ -26,8 +26,8 @@ public interface IMainUI
     void flyResCallBack(int restype) { }
 
     /// <summary>
-    /// Clears the selection. If nothing is selected and the player is visiting another town, leaves this town. Returns false if there was nothing to
-    /// clear or leave.
+    /// Clears the selection. If nothing is selected, leaves the town that the player is visiting. Returns false if there was nothing to clear or to
+    /// leave.
     /// </summary>
     bool StepBack() => false;
     void SetOnChooseBuilding(Building choosebuilding) { }
@@ -35,8 +35,7 @@ public interface IMainUI
     /// <summary>The node with the selected building's name and buttons. Null if the screen has none.</summary>
     Node? ChoiceButtons => null;
     /// <summary>
-    /// Returns a position at which the selected building's marker and buttons do not overlap the screen's own controls. Chooses the one closest to
-    /// the given pixel.
+    /// Returns the position closest to the given pixel at which the selected building's marker and buttons do not overlap the screen's own controls.
     /// </summary>
     Vector2 GetFreePlace(Vector2 pixel) => pixel;
     void SetIsInBuildingEditor(bool ismoving) { }

@@ -43,8 +43,8 @@ public sealed partial class MainUIMascot : WoxComponent
     }
 
     /// <summary>
-    /// Shows the mascot, or an explanation if the player has none. Without a mascot, nothing is shown until tasks are unlocked, since new players
-    /// have enough to look at.
+    /// Shows the mascot. If the player has none, shows an explanation instead, but only once tasks are unlocked, since new players have enough to
+    /// look at.
     /// </summary>
     public void Show()
     {

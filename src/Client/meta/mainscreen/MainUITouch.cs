@@ -28,7 +28,7 @@ public class MainUITouch : BaseTouchArea
         if (hit is not null && isCanSendMessage()) onClickCollider(m_uiClick, hit);
     }
 
-    /// <summary>Returns the first character at the click. Ignores nodes with their own animation, which are only parts of a character.</summary>
+    /// <summary>Returns the first character at the click. Skips nodes with an Animator, which are only parts of a character.</summary>
     Node? Figure()
     {
         if (CameraManager.Instance.GetWorldCamera() is not { } camera) return null;

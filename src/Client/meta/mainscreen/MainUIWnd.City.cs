@@ -86,7 +86,9 @@ public sealed partial class MainUIWnd
         AtEnd(() => World.Ui.Touch.AnyPress -= ResetWayBack);
     }
 
-    /// <summary>Forgets the previously open windows when the player clicks in the city. Otherwise, "back" would reopen them.</summary>
+    /// <summary>
+    /// Clears the history of open windows when the player clicks in the city. Otherwise, the next "back" would reopen these windows.
+    /// </summary>
     void ResetWayBack(Node? node, bool isDown)
     {
         if (isDown && node is not null && node.GetInParents<BaseWnd>() is null) PopWindowManager.Instance.ForgetWayBack();
@@ -96,8 +98,8 @@ public sealed partial class MainUIWnd
     void UpdateShowType() => ShowButtons(!isInEditor && m_mainUIShowType.LastOrDefault() != ShowType.WITHOUT_TOUCHAREA);
 
     /// <summary>
-    /// Shows or hides the buttons. The tutorial's pointers wait for the end of the buttons' entry animation. If the animation is interrupted, they
-    /// are shown immediately.
+    /// Shows or hides the buttons. The tutorial's pointers wait for the end of the buttons' entry animation. If the buttons are hidden before that,
+    /// the pointers are shown immediately.
     /// </summary>
     void ShowButtons(bool isShown)
     {

@@ -41,7 +41,7 @@ public sealed partial class MainUIWnd : WoxComponent, IMainUI
         Node.Active = true;
         if (!isself) return;
         GuideManager.Instance.TriggerEvent(GuideTriggerType.JoinScene, SceneDefine.SCENE_ID_MAINCITY);
-        // Plays the entry animation again. The tutorial's pointers appear when it ends.
+        // Restarts the entry animation. The pointers of a tutorial step that has just started appear when the animation ends.
         playInAction();
         mascot.Greet();
     }
@@ -61,8 +61,8 @@ public sealed partial class MainUIWnd : WoxComponent, IMainUI
     protected override void onEnabled() => playInAction();
 
     /// <summary>
-    /// If the screen is hidden during its entry animation, shows the tutorial's pointers now. They wait for the end of the animation, which would
-    /// never come.
+    /// The tutorial's pointers wait for the end of the entry animation. If the screen is hidden during the animation, this end never comes, so the
+    /// pointers are shown now.
     /// </summary>
     protected override void onDisabled()
     {

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A button that buys a product, for gold in editions that allow it, or else for money.</summary>
+/// <summary>A button that buys a product. The price is in gold if the edition allows this, or else in money.</summary>
 [Template("Linkage/PriceBtn")]
 public sealed partial class LinkagePriceBtn : WoxComponent
 {

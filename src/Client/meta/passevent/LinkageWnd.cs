@@ -72,7 +72,8 @@ public sealed partial class LinkageWnd : BaseWnd
     public void setChooseTab(int index)
     {
         Arguments = [m_currentTab = index];
-        // Before the event starts, there is only one tab and the marker is hidden. Selects no tab then, so that the tab keeps its normal background.
+        // Before the event starts, there is only one tab, and the marker of the selected tab is hidden. In this case, no tab is selected, so that the
+        // tab keeps its normal background.
         m_tab.OnSetSelected(m_chooseTween.Node.Active ? index : -1, true);
         var marker = m_chooseTween.Node.LocalPosition;
         (m_chooseTween.From, m_chooseTween.To) = (marker, new(marker.X, m_tabs[index].LocalPosition.Y, 0));
@@ -84,7 +85,8 @@ public sealed partial class LinkageWnd : BaseWnd
     }
 
     /// <summary>
-    /// Shows the panel of the current tab, which is loaded on first use. It stays hidden if the player has changed the tab by then.
+    /// Shows the panel of the current tab. The panel is loaded when it is first needed. If the player has changed the tab while it was loading, it
+    /// stays hidden.
     /// </summary>
     void Show<T>(string path) where T : BaseWnd, new()
     {

@@ -96,7 +96,7 @@ public sealed partial class LanguageSettingCell : QorBaseCell
     /// <summary>Returns the language to mark as chosen. If null, the game's own language is marked.</summary>
     public Func<int>? p_getCurrentLanguage;
 
-    /// <summary>Removes the mark from all cells of the list.</summary>
+    /// <summary>Called to remove the mark from all cells of the list.</summary>
     public Action? p_reinitChoose;
 
     bool IsClosed => m_languageId is not (AllLanguages or NoLimit) && Row?.isopen == 0;
@@ -161,7 +161,7 @@ public sealed partial class LanguageSettingCell : QorBaseCell
         if (!isDragged) FlyWordManager.Instance.showSystemTipsWithLanguageKey("LANGUAGE_NOTOPEN_STR");
     }
 
-    /// <summary>Restores the mark of the chosen language. The press on this cell has removed it.</summary>
+    /// <summary>Marks the chosen language again, because the press on this cell has removed the mark.</summary>
     void MarkCurrent()
     {
         foreach (var node in Node.Parent?.Children ?? [Node]) node.Get<LanguageSettingCell>()?.Refresh();

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A switch that changes when it is tapped, or moves to the side to which it is swiped.</summary>
+/// <summary>A switch for on and off. A tap changes its state. A swipe moves it to the side of the swipe.</summary>
 public sealed class QorSlipButton : WoxComponent
 {
     const string OpenSprite = "kaiguan_kai";

@@ -114,13 +114,15 @@ public sealed partial class SettingManager
     public bool GetShwoHeroPicOpen() => getShwoHeroPic() == On;
 
     /// <summary>
-    /// The position of the skill that the player chose last, among the skills offered to the team (counted from 1). 0 if the player has not chosen
-    /// any.
+    /// The player's last choice among the skills offered to the team, as a position counted from 1. 0 if the player has not chosen any.
     /// </summary>
     public int GetBattleChooseSkillIndex() => Preferences.GetInt(BATTLECHOOSESKILL);
     public void SaveBattleChooseSkillIndex(int index) => Preferences.SetInt(BATTLECHOOSESKILL, index);
 
-    /// <summary>Whether the skill at the same position as last time is selected if the player does not choose a team skill in time.</summary>
+    /// <summary>
+    /// Whether a team skill is selected automatically if the player does not choose one in time. This is the skill at the same position as the
+    /// player's last choice.
+    /// </summary>
     public bool GetBattleChooseSkillAutoOpen() => Preferences.GetInt(BATTLECHOOSESKILLAUTO) == On;
     public void SaveBattleChooseSkillAuto(int value) => Preferences.SetInt(BATTLECHOOSESKILLAUTO, value);
 

@@ -2,7 +2,7 @@ namespace Client;
 
 public sealed partial class SettingManager : BaseManager<SettingManager>
 {
-    /// <summary>Added to the user IDs that players see, so that all of them have the same number of digits.</summary>
+    /// <summary>Added to user IDs before players see them, so that all displayed IDs have the same number of digits.</summary>
     const int MAXCOUNT = 1_000_000;
 
     int m_name_gender_modify_tag;

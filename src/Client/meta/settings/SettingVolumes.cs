@@ -10,7 +10,7 @@ sealed class SettingVolumes
     readonly UISlider m_soundslider;
     readonly UISlider m_voiceslider;
 
-    /// <param name="isTried">Whether effects and voices play a sample at their new volume.</param>
+    /// <param name="isTried">Whether a sample is played after the player has changed the volume of effects or voices.</param>
     public SettingVolumes(Node page, bool isTried)
     {
         var settings = SettingManager.Instance;

@@ -15,8 +15,8 @@ public sealed partial class BuyResonManager : BaseManager<BuyResonManager>
         PopWindowManager.Instance.open(restype == ResourceTypeDefine.ACHIEVEPOINT ? WndNameDefine.BUY_ACTIVE_WND_NAME : WndNameDefine.BUY_RESON_WND_NAME, [restype]);
 
     /// <summary>
-    /// Opens the window where the player can get more of a resource. For gold, this is the shop. The first purchases of steps on each day are
-    /// cheaper, and have a window of their own.
+    /// Opens the window where the player can get more of a resource. For gold, this is the shop. For steps, it is a separate window as long as some
+    /// of today's cheaper purchases are left.
     /// </summary>
     public void GetMore(int restype)
     {
@@ -45,8 +45,8 @@ public sealed partial class BuyResonManager : BaseManager<BuyResonManager>
     public object[] getCellByType(int resonType) => [.. resource_supply_proto.Instance._table.Where(row => row.type == resonType)];
 
     /// <summary>
-    /// Returns the price and the amount of today's next purchase. Null if there are no purchases left. The last row of each table is not a purchase,
-    /// but only marks the end.
+    /// Returns the price and the amount of today's next purchase. Null if there are no purchases left. The last row of each table only marks the end
+    /// and cannot be bought.
     /// </summary>
     public (int Price, int Amount)? NextOf(int restype)
     {

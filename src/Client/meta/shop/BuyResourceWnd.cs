@@ -77,7 +77,8 @@ public sealed partial class BuyResourceWnd : BaseWnd
         m_physicialNode.LocalPosition = new(0, m_rewardNode.Active ? 0 : Lower, 0);
     }
 
-    /// <summary>Returns the time until stamina is full. Empty if nothing restores it.</summary>
+    /// <summary>Returns a text with the time until stamina is full. Empty if stamina is not restored over time.</summary>
+    /// <param name="rate">The stamina that is restored per hour.</param>
     static string UntilFull(int rate)
     {
         var missing = ItemUtil.GetResMaxLimit(ResourceTypeDefine.PHYSICAL) - MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_SELF_PHYSICAL);

@@ -163,7 +163,7 @@ public sealed class MallData
 
     public void updateList(mall_goods[] list) => Array.ForEach(list, updateData);
 
-    /// <summary>Replaces the old record of the item, if there is one. The new one is added at the end.</summary>
+    /// <summary>Adds the new record of an item at the end of the list, and removes the old one if there is one.</summary>
     public void updateData(mall_goods goods)
     {
         deleteData([goods.id]);

@@ -52,7 +52,7 @@ public sealed partial class MallPanel : BaseWnd
         Subscribe(Event.MALL_UPDATE, () => ShowGoods(fromStart: false));
     }
 
-    /// <summary>Opens the first tab if the requested shop is locked.</summary>
+    /// <summary>Opens the tab of the requested shop, or the first tab if this shop is locked.</summary>
     protected override void initWnd() => setChooseTopTab(Math.Max(0, list.IndexOf(asked)));
 
     public void setChooseTopTab(int index)

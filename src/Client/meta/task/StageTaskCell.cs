@@ -76,7 +76,10 @@ public sealed partial class StageTaskCell : TaskRowCell
         m_waitLb.Text = Text("ACTIVELEVEL_STR", level);
     }
 
-    /// <summary>Finds the space before a number at the end. It is made non-breaking, so that the number never wraps alone.</summary>
+    /// <summary>
+    /// Matches the space before a number at the end of a text. This space is replaced with a non-breaking one, so that the number is never alone on a
+    /// line.
+    /// </summary>
     [GeneratedRegex(@" (?=\d+$)")]
     private static partial Regex LastNumber();
 
@@ -85,7 +88,8 @@ public sealed partial class StageTaskCell : TaskRowCell
     void ShowRewards(rw[] rewards)
     {
         ItemManager.Instance.OpenRewards(rewards);
-        // Notifies the tutorial after a short delay. The current step also learns with a delay that the popup is closed, and must end first.
+        // Notifies the tutorial after a short delay. The tutorial's current step must end first, and this step is also notified with a delay that the
+        // popup has closed.
         PopWindowManager.Instance.OnceClosed(WndNameDefine.BOX_REWARD_SUCCESS_WND, () =>
         {
             if (!IsDestory) DelayCall(StageTaskWnd.Moment, StageTaskWnd.NotifyTutorial);

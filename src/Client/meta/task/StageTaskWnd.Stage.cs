@@ -77,7 +77,8 @@ public sealed partial class StageTaskWnd
     static bool IsStageDone => Tasks.getAllStageTask().TrueForAll(static task => task.p_state == TASK_STATE.HISTORY);
 
     /// <summary>
-    /// Whether the stage's reward can be claimed. The button stays visible after the claim until the next stage is shown, but must not claim twice.
+    /// Whether the button for the stage's reward works. After the claim, the button stays visible until the next stage is shown, but must not claim
+    /// the reward again.
     /// </summary>
     bool IsStageOpen => !m_rewardlock && m_stage == Tasks.getStage();
 

@@ -91,8 +91,8 @@ public sealed partial class StageTaskWnd : BaseWnd
     }
 
     /// <summary>
-    /// The current tab, as the parameter of tutorial triggers, or null for the story's tab. The triggers of this window's lessons have no parameter,
-    /// so the lessons only start on the story's tab.
+    /// The current tab, or null for the story's tab. The value becomes part of the event that can start a lesson. This window's lessons react to the
+    /// event without a tab, so they only start on the story's tab.
     /// </summary>
     protected override object? Subject => Shown == STAGE ? null : Shown;
 

@@ -6,7 +6,7 @@ public sealed partial class TaskCell : NamedTaskCell
 {
     enum Leaving { Not, Slides, Done }
 
-    /// <summary>Claims the reward of the task with the given ID. If null, the cell sends the usual claim request.</summary>
+    /// <summary>Called with the task's ID when the player claims the reward. If null, the cell sends the usual claim request.</summary>
     public Action<int>? p_taskFunc;
 
     Leaving leaving;

@@ -12,10 +12,10 @@ public sealed partial class TaskManager
     public void SortheroTask(List<HeroTaskVo> list) =>
         list.Sort(static (a, b) => (!a.IsOver, a.p_start_timestamp, a.p_heroid).CompareTo((!b.IsOver, b.p_start_timestamp, b.p_heroid)));
 
-    /// <summary>Whether a hero's request has been neither accepted nor refused yet.</summary>
+    /// <summary>Whether any hero's request is still waiting for the player to accept or refuse it.</summary>
     public bool haveHeroTaskComplete() => getHeroTaskData().Exists(static task => !task.p_accepttag);
 
-    /// <summary>Whether a reward for a hero's request can be claimed. There is only a reward if the request was fulfilled in time.</summary>
+    /// <summary>Whether the player can claim a reward for a hero's request. Requests that were not fulfilled in time have no reward.</summary>
     internal bool HasHeroReward => getHeroTaskData().Exists(static task => task is { IsOver: true, IsInTime: true });
 
     /// <summary>Whether windows of the given type show a mark on the hero, because the player can fulfil the hero's request there.</summary>

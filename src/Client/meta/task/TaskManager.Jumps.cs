@@ -22,7 +22,7 @@ public sealed partial class TaskManager
         if (kind is BUILDING or TREAT_CONTRAL or TREAT_LEVELUP or BUILDING_CREATE or JUMP_OBSTAN && !BuildingCityManager.Instance.IsAtHome)
         {
             WorldManager.Instance.addSceneChangedFunc(_ => openOtherWnd(jumpid, list), null, WorldManager.SceneCallPriority.BACK_WND, null, false);
-            // Forgets the previously open windows. Otherwise, the window from which the player left the town would open again and cover the building.
+            // Clears the history of open windows. Otherwise, the window from which the player left the town would open again and cover the building.
             PopWindowManager.Instance.ForgetWayBack();
             WorldManager.Instance.backToMainCity(true, BackCityFrom.NORMAL);
             return true;
@@ -162,8 +162,8 @@ public sealed partial class TaskManager
     static BuildingVo? ToClear(List<int> parame) => parame.FirstOrDefault() is not 0 and var id ? BuildingManager.Instance.GetBuildingVo(id) : BuildingCityManager.Instance.NextToClear;
 
     /// <summary>
-    /// Opens the window for an upgrade that costs Power: an upgrade of the main building if possible, or else the cheapest one. If no building can be
-    /// upgraded, opens the town editor, where the player may be able to add a building.
+    /// Opens the window of the next upgrade that costs Power. The main building comes first, and then the building with the cheapest upgrade. If no
+    /// building can be upgraded, opens the town editor, where the player may be able to add a building.
     /// </summary>
     static void OpenNextUpgrade()
     {

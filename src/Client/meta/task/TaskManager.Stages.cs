@@ -8,7 +8,8 @@ public sealed partial class TaskManager
     public int getStage() => m_stagedata.m_stage;
 
     /// <summary>
-    /// The number of completed stages of the town's story. Once all stages are completed, this is 0, because there is no current stage any more.
+    /// The number of completed stages of the town's story. This is the number of the current stage minus 1, so it is 0 again once all stages are
+    /// completed and there is no current stage.
     /// </summary>
     public int getHistoryStage() => Math.Max(0, m_stagedata.m_stage - 1);
 
@@ -42,15 +43,16 @@ public sealed partial class TaskManager
     public void OpenWaitingTask()
     {
         TaskTab[] tabs = [TaskTab.Stage, .. HasClaimableDuty ? TaskTab.Duties : [], TaskTab.Branch, TaskTab.Activity];
-        // Skips the tab with heroes' requests. Its badge can also mean an unanswered request, which has no reward to claim and a notice of its own.
+        // Ignores the badge on the tab with heroes' requests. It can also mean an unanswered request, which has no reward to claim and has its own
+        // notice.
         var waiting = Array.Find(tabs, static tab => tab.IsMarked && tab.Type != TASK_TYPE.HEROTASK);
         if (waiting is null or { Type: TASK_TYPE.STAGE })
         {
             openStageTask();
             return;
         }
-        // Stops the tutorial if it only points out the next task, because it would start from the window's first tab. Other lessons continue after
-        // the reward.
+        // If the tutorial only points out the next task, stops it: its finger would start at the window's first tab, but a different tab opens. Other
+        // lessons continue after the reward.
         if (!GuideManager.Instance.IsTeaching) GuideManager.Instance.stopGuide();
         PopWindowManager.Instance.open(WndNameDefine.STAGETASK_WND, [waiting.Type]);
     }
@@ -80,8 +82,8 @@ public sealed partial class TaskManager
     }
 
     /// <summary>
-    /// Shows the reward of a claimed task. For a task of the town's story, it appears in the task's row. If several tasks were claimed together, one
-    /// popup shows all rewards, because some of the rows may be out of view.
+    /// Shows the reward of a claimed task. The reward for a task of the town's story appears in the task's row. If several tasks were claimed
+    /// together, one popup shows all rewards, because some of the rows may be out of view.
     /// </summary>
     public void recv_step_quest_recv_s2c(step_quest_recv_s2c msg)
     {

@@ -57,7 +57,7 @@ public abstract partial class TaskRowCell : TaskListCell
         }
     }
 
-    /// <summary>Slides the row out. It then moves back to its place, because the list reuses it for the next task.</summary>
+    /// <summary>Slides the row out, and then moves it back to its place, because the list reuses the row for the next task.</summary>
     protected void Leave(Action? gone = null)
     {
         var place = Node.LocalPosition;

@@ -156,7 +156,9 @@ public enum GuideStepEnd
     Skipped,
 }
 
-/// <summary>The state of a tutorial step. Scripts can also see from it why the step is waiting, or how it has ended.</summary>
+/// <summary>
+/// The state of a tutorial step. For scripts, it also contains the reason why the step is waiting, or the way in which it has ended.
+/// </summary>
 public enum GuideStepState
 {
     None = 0,

@@ -11,8 +11,8 @@ public sealed partial class GuideManager
     public bool IsShowingHint => IsHintStep(Current);
 
     /// <summary>
-    /// Whether a tutorial step is active that other features must not interrupt. False if the step only points out the next task, or if the player
-    /// has gone elsewhere, so that the step's target does not exist.
+    /// Whether the tutorial is teaching something, so that other features must not interrupt it. False if the step only points out the next task, or
+    /// if the step's target does not exist because the player has gone elsewhere.
     /// </summary>
     public bool IsTeaching => m_isGuideIng && !IsShowingHint && !m_showMgr.IsLost;
 
@@ -48,8 +48,8 @@ public sealed partial class GuideManager
     public bool IsPointingInto(Node place) => m_isGuideIng && m_showMgr.Target?.Node.IsWithin(place) == true;
 
     /// <summary>
-    /// Whether a lesson asks the player to click a different button in this window. Buttons that change a hero then ignore clicks, since these are
-    /// probably mistakes.
+    /// Whether a lesson asks the player to click a button in this window, but not the given one. Buttons that change a hero then ignore clicks, since
+    /// the player has probably clicked them by mistake.
     /// </summary>
     public bool WantsOther(Node window, Node button) => IsTeaching && IsPointingInto(window) && !IsPointingInto(button);
 
@@ -79,7 +79,7 @@ public sealed partial class GuideManager
     public void AdjustOnlyCurGuideShow() => adjustPos(true);
 
     /// <summary>Moves the pointers to the target's current position.</summary>
-    /// <param name="onlyadjust">If false, a missing target gets the full time again to appear.</param>
+    /// <param name="onlyadjust">If false and the target is missing, restarts the time limit within which it must appear.</param>
     public void adjustPos(bool onlyadjust)
     {
         if (m_isGuideIng) m_showMgr.adjustPos(onlyadjust);

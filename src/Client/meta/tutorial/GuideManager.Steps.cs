@@ -32,7 +32,7 @@ public sealed partial class GuideManager
         // The target does not exist, so there is nothing that the lesson could explain.
         GuideStepEnd.Lost => true,
         // The player has done something else. The lesson still counts as completed if the step only pointed out the next task, or if the player has
-        // seen its target. Steps that ask for an action in battle only count after that action.
+        // seen the step's target. However, a step that asks for an action in battle only counts after this action.
         GuideStepEnd.Left => IsHintStep(step) || m_showMgr.HasPointed && !IsLearntByDoing,
         _ => false,
     };
@@ -44,8 +44,8 @@ public sealed partial class GuideManager
     public void execuitNextGuide(bool isnormal) => execuitNextGuide_Internal(null, isnormal);
 
     /// <summary>
-    /// Handles a window that has opened. Ends the current step if it leads to this window, or if it asks for nothing in particular. All other steps
-    /// stay active, since the window may have opened automatically.
+    /// Handles a window that has opened. The current step ends if it leads to this window, or if it does not ask the player to do anything. All other
+    /// steps stay active, since the window may have opened automatically.
     /// </summary>
     internal void OnWindow(string name)
     {
@@ -53,8 +53,9 @@ public sealed partial class GuideManager
     }
 
     /// <summary>
-    /// Handles a window that the player has closed. If the current step's target is in this window, the step ends. It counts as done if it asked the
-    /// player to close the window, or else as interrupted.
+    /// Handles a window that the player has closed. If the current step's target is in this window, the step ends. It counts as done if the player
+    /// has clicked the target, or if the step asked the player to close the window. Otherwise, it counts as interrupted or, if it is optional, as
+    /// left out.
     /// </summary>
     internal void OnClosed(string name)
     {
@@ -89,12 +90,12 @@ public sealed partial class GuideManager
         if (Current is { pos_type: (int)GuideAreaType.BATTLE_TARGET_POS }) End(GuideStepEnd.Done);
     }
 
-    /// <summary>Handles the use of beads, which ends the current step. The step only counts as done if it asked for exactly this.</summary>
-    /// <param name="isAsTaught">Whether the player has used the beads that the step asked for, in the way that it showed.</param>
+    /// <summary>Handles the use of beads, which ends the current step. The step only counts as done if it asked for this use of beads.</summary>
+    /// <param name="isAsTaught">Whether the player has used the beads that the step asked for, in the way that the step showed.</param>
     internal void OnBeadsUsed(bool isAsTaught)
     {
-        // Keeps a step that started during the attack and has not been shown yet. It will be shown once the team can act again. If its target has
-        // disappeared, the step ends.
+        // A step that started during the attack may not have been shown yet. It stays active and is shown once the team can act again. If its target
+        // has disappeared, the step ends.
         if (IsLearntByDoing || m_showMgr.HasPointed || Current is { } step && GuideTarget.IsOutOfSight(step)) End(isAsTaught && GetIsInFixUnitGuide() ? GuideStepEnd.Done : GuideStepEnd.Left);
     }
 
@@ -114,8 +115,7 @@ public sealed partial class GuideManager
     }
 
     /// <summary>
-    /// For scripts: reports an event by its names. If the current step waits for a different event, it stays active, unless it is the last step of
-    /// its lesson.
+    /// For scripts: reports an event by its names. A step that waits for a different event stays active, unless it is the last step of its lesson.
     /// </summary>
     public void ExecuteNextGuideWithParams(string[] paramsArr) => execuitNextGuide_Internal(paramsArr, true);
 
@@ -142,14 +142,13 @@ public sealed partial class GuideManager
     }
 
     /// <summary>
-    /// Whether the step waits for an event, such as the end of work on a building. The step must end with the event, because the event does not
-    /// happen again.
+    /// Whether the step waits for an event, such as the end of work on a building. The event happens only once, so the step must not miss it.
     /// </summary>
     static bool IsWait(guide_show_configItem step) => step.trigger_event == (int)GuideTriggerEvent.WITH_ACTION_DONOTHING;
 
     /// <summary>
-    /// Handles the end of work on a building. If the building is new, the player must click it to complete it. A lesson explains this, even if no
-    /// step has waited for the building.
+    /// Handles the end of work on a building. The player must click a new building to complete it. A lesson explains this, even if no step has waited
+    /// for the building.
     /// </summary>
     internal void OnWorkDone(BuildingVo building)
     {
@@ -158,8 +157,8 @@ public sealed partial class GuideManager
     }
 
     /// <summary>
-    /// Ends a step that waits for work on a building if nobody is working on it. If the work's time is up but its end has not been reported yet,
-    /// reports it now.
+    /// Ends a step that waits for work on a building if nobody is working on such a building. If the time for the work is up, but its end has not
+    /// been reported yet, reports it now.
     /// </summary>
     internal void EndIdleWait()
     {
@@ -209,8 +208,8 @@ public sealed partial class GuideManager
     int? unaffordableLesson;
 
     /// <summary>
-    /// Stops a lesson that has led the player to something that the player cannot afford. Otherwise, the finger would point there again and again.
-    /// Until the scene changes, only those steps of the lesson are shown that lead to an earned reward.
+    /// Stops a lesson that has led the player to something unaffordable. Otherwise, the finger would point there again and again. Until the scene
+    /// changes, the only steps of this lesson that can start are those that lead to an earned reward.
     /// </summary>
     internal void OnUnaffordable()
     {

@@ -3,8 +3,8 @@ using static Client.GuideDefine;
 namespace Client;
 
 /// <summary>
-/// The tutorial. Features report events. Each event's row in guide_trigger_config names the steps that it can start. The first one whose condition is
-/// true is shown until the player, or the game, has done what it asks for. Only one step runs at a time.
+/// The tutorial. Features report events, and guide_trigger_config lists the steps that each event can start. The first of these steps whose condition
+/// is true starts. It ends when the player, or the game, has done what it asks for. Only one step runs at a time.
 /// </summary>
 public sealed partial class GuideManager : BaseManager<GuideManager>
 {
@@ -20,7 +20,7 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
     int m_currentGuideId;
     GuideStepState m_currentGuideState;
     bool m_isGuideIng;
-    /// <summary>Whether the current step continues in the next scene.</summary>
+    /// <summary>Whether the scene is changing, and the current step continues in the next one.</summary>
     bool m_isbeforesceneGuideIng;
     int m_pauseGuideId = NothingPaused;
     /// <summary>
@@ -62,8 +62,9 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
     internal void BeginWith(string name, object? subject = null) => TriggerEvent(GuideTriggerType.OpenWnd, subject is null ? [name] : [name, subject]);
 
     /// <summary>
-    /// Whether the running step may be replaced. Hints can always be replaced, since they are repeated anyway. If a step's target has disappeared,
-    /// the lesson of a new window can replace it. If a step waits for a building, the lesson about that building can replace it.
+    /// Whether an event of this type may replace the running step. Hints can always be replaced, since they are repeated anyway. If the step's target
+    /// has disappeared, the lesson of a new window can replace the step. If the step waits for a building, the lesson about that building can replace
+    /// it.
     /// </summary>
     bool CanBeReplacedBy(GuideTriggerType type) =>
         IsShowingHint || type == GuideTriggerType.OpenWnd && m_showMgr.IsLost || type == GuideTriggerType.BuingingLevelUp && Current is { } step && IsWait(step);
@@ -80,21 +81,21 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
             && (type != GuideTriggerType.JoinScene || IsDueAtHome(step)));
 
     /// <summary>
-    /// Whether a lesson may start in the city. A lesson about a new function or building starts there only once per session, and no longer after the
-    /// player has completed it. It never starts before the function has been announced.
+    /// Whether a lesson may start in the city. Only lessons about a new function or building are restricted: they start there once per session, until
+    /// the player has completed them, and never before the function has been announced.
     /// </summary>
     bool IsDueAtHome(int step) => guide_show_config.Instance.FindById(step) is not { news: not 0 and var news }
         || !shownAtHome.Contains(step) && (news == OfBuilding || FunctionOpenManager.Instance.getFuncIsopen(news, true));
 
     /// <summary>
-    /// Always false, unless a script replaces this method to skip steps that the player has seen. Without scripts, the conditions in the tables do
-    /// this.
+    /// Always false. Scripts can replace this method to skip steps that the player has already seen. Without scripts, the conditions in the tables
+    /// prevent such repetitions.
     /// </summary>
     public bool getIshadGuide(int guideId) => false;
 
     /// <summary>
-    /// Whether the lesson must wait until the player is in the city. This applies to the lesson about a new item, because it closes all windows.
-    /// Outside the city, the player may need one of them to continue.
+    /// Whether the lesson must wait until the player is in the city. This only applies to the lesson about a new item: it closes all windows, and
+    /// outside the city, the player may need one of them to continue.
     /// </summary>
     public bool getIsNeedCache(GuideTriggerType type) => type == GuideTriggerType.GetNewItem && !SceneManager.Instance.P_IsInMainCity;
 

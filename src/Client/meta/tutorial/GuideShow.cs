@@ -125,7 +125,8 @@ public sealed partial class GuideShow
     }
 
     /// <summary>
-    /// Stops the lesson if windows cover the town, because the camera does not move behind them. The lesson will start again later.
+    /// Stops the lesson if windows cover the town, because the camera cannot move to the building while they are open. The lesson will start again
+    /// later.
     /// </summary>
     static void GiveUpWay(guide_show_configItem step)
     {

@@ -126,15 +126,15 @@ public readonly record struct GuideTarget(Vector3 Middle, Vector2 Size, UIWidget
         step is { pos_type: (int)FROMWIGIT, trigger_event: (int)GuideTriggerEvent.WITH_SMALLDIALOG } && GetSpriteByPath(step.widgit_path) is not { Node.ActiveInHierarchy: true };
 
     /// <summary>
-    /// Whether the step explains a part of the battle screen while the team fights automatically. Such a step is not shown: its speech bubble would
-    /// cover the skills, and the player does not need the explanation now.
+    /// Whether the step explains a part of the battle screen, but the team fights automatically. Such a step is not shown: the player does not need
+    /// the explanation now, and the speech bubble would cover the skills.
     /// </summary>
     public static bool IsOnlyForPlayersWhoLead(guide_show_configItem step) =>
         step.widgit_path.StartsWith(OfBattle, StringComparison.Ordinal) && BattleManager.Instance.p_BattleCore is { GetIsNeedAutoChooseAction: true };
 
     /// <summary>
-    /// Whether the step has to wait, because something covers its target. Windows only matter for targets in the town and on the main screen, but the
-    /// popup with rewards covers every target.
+    /// Whether something covers the step's target, so that the step has to wait. The popup with rewards covers every target. Other windows only cover
+    /// targets in the town and on the main screen.
     /// </summary>
     public static bool IsCovered(guide_show_configItem step) =>
         PopWindowManager.Instance.isOpen(BOX_REWARD_SUCCESS_WND) || ((GuideAreaType)step.pos_type == BUILDING_POS || step.widgit_path.StartsWith(MainScreen, StringComparison.Ordinal))
@@ -170,8 +170,8 @@ public readonly record struct GuideTarget(Vector3 Middle, Vector2 Size, UIWidget
 }
 
 /// <summary>
-/// A window that contains targets for lessons. It implements the methods that fit its targets. The first method finds a target by its index (counted
-/// from 1), the second one by its row ID. The third method returns the window's only target.
+/// A window that contains targets for lessons. It only implements the methods that fit its targets. The first method finds a target by its index
+/// (counted from 1), and the second one by its row ID. The third method returns the target of a window that has only one.
 /// </summary>
 public interface IGuideWindow
 {

@@ -20,8 +20,8 @@ public sealed partial class GuideWnd
     /// </summary>
     const int SearchEvery = 15;
     /// <summary>
-    /// If the target is smaller than SmallSign, a hole in the mask would be too small: it would consist only of its soft edge. Such targets get a
-    /// ring of light instead, which is larger than the target by RingRoom.
+    /// In the mask, a hole for a target smaller than SmallSign would consist only of its soft edge. Such targets get a ring of light instead, which
+    /// is larger than the target by RingRoom.
     /// </summary>
     const float SmallSign = 56, RingRoom = 54;
     /// <summary>The minimum distance between the speech bubble and the areas that it must not cover.</summary>
@@ -95,7 +95,7 @@ public sealed partial class GuideWnd
         : !HasFocus ? UiRectangle.Around(Vector2.Zero, Vector2.Zero)
         : isPlaced && missingSince is null ? UiRectangle.Around(Node.ToWorld(new(m_touchpos.Center, 0)).AsVector2(), m_touchpos.Size) : null;
 
-    /// <param name="onlyadjust">If false, a missing target gets the full time again to appear.</param>
+    /// <param name="onlyadjust">If false and the target is missing, restarts the time limit within which it must appear.</param>
     public void adjustPos(bool onlyadjust) => initPos(onlyadjust);
 
     protected override void OnUpdate()
@@ -169,7 +169,7 @@ public sealed partial class GuideWnd
         Guide.SetStepComplete(m_data!.id, GuideStepState.ListenerIsNull);
         // Restarts the wait as long as something is loading.
         if (missingSince is null || LoadingManager.Instance.ActiveTypes.Any()) missingSince = FramesTime;
-        // Hides the pointers if the target does not come back soon. Otherwise, they would point at whatever is now in the target's place.
+        // Hides the pointers if the target does not come back soon. Otherwise, they would point at something else that is now in its place.
         if (FramesTime - missingSince >= Blink) isPlaced = false;
         if (!isPlaced) ShowPointers(false);
         if (m_ishide || FramesTime - missingSince < PatienceWithTarget) return;
@@ -285,7 +285,10 @@ public sealed partial class GuideWnd
     /// <summary>Rounds up to an even size. With an odd one, light would shine through the seams of the mask.</summary>
     static int Even(float size) => (int)size + (int)size % 2;
 
-    /// <summary>Places the speech bubble at the position from the table. If it would leave the screen or cover the target there, moves it.</summary>
+    /// <summary>
+    /// Places the speech bubble at the position from the table. If the bubble would leave the screen or cover the target there, uses a different
+    /// position.
+    /// </summary>
     void PlaceBubble()
     {
         m_talkform.LocalPosition = new(Pair(m_data!.smalltalkpos), 0);

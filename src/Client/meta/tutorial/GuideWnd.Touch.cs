@@ -6,7 +6,8 @@ namespace Client;
 public sealed partial class GuideWnd
 {
     /// <summary>
-    /// In seconds of real time: how long clicks must have had no effect before the skip button appears, and how long the overlay can stay hidden.
+    /// Times in seconds of real time. The skip button appears if clicks have had no effect for m_touchFocusWidgettotaltime. The overlay can stay
+    /// hidden for at most LongestHiding.
     /// </summary>
     const float m_touchFocusWidgettotaltime = 7, LongestHiding = 3;
 
@@ -65,7 +66,7 @@ public sealed partial class GuideWnd
     }
 
     /// <summary>
-    /// Stores when and where the player has pressed. This event comes before the click is handled: handling the click may start the next step, which
+    /// Stores when and where the player has pressed. This must happen before the click is handled, because the click may start the next step, which
     /// resets these values.
     /// </summary>
     void OnAnyPress(Node? node, bool isDown)
@@ -130,7 +131,7 @@ public sealed partial class GuideWnd
             tappedAt = null;
             return;
         }
-        // If the player clicks the button that is being explained, the click does two things: it ends the step and presses the button.
+        // If the player clicks the button that the step explains, the click not only ends the step, but also presses the button.
         var button = Event == GuideTriggerEvent.WITH_SMALLDIALOG && HasFocus && Wanted is not null ? Target?.Node.Get<HitBox>() : null;
         var isMeant = button is { IsLive: true } && button.Accepts(World.Ui.Touch.Position);
         Guide.EndStep(m_data, GuideStepState.PreventEnd);

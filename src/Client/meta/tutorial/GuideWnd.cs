@@ -75,7 +75,7 @@ public sealed partial class GuideWnd : BaseWnd
         Guide.HideCurGuideShow();
     }
 
-    /// <summary>Clears the overlay but keeps it open, because the next step may need it although the current one does not.</summary>
+    /// <summary>Clears the overlay but keeps it open. The current step does not need the overlay, but the next one may need it.</summary>
     public void Rest()
     {
         (m_data, target) = (null, null);
@@ -93,8 +93,8 @@ public sealed partial class GuideWnd : BaseWnd
     public void ShowCurGuideShow() => SetHidden(IsAsked);
 
     /// <summary>
-    /// Shows the overlay again if it has been hidden for too long. Animations hide it and show it again when they end, but an interrupted animation
-    /// never does so.
+    /// Shows the overlay again if it has been hidden for too long. Animations hide the overlay and show it again when they end, but an animation that
+    /// is interrupted never shows it again.
     /// </summary>
     void ComeBack()
     {

@@ -90,8 +90,8 @@ public sealed class LessonRows : IRowGenerator
     }
 
     /// <summary>
-    /// Returns the ID of the new function that starts the lesson when it is unlocked. Returns a marker if a building starts the lesson, and 0 for all
-    /// other lessons.
+    /// Returns the ID of the function whose unlocking starts the lesson. Returns OfBuilding if a building starts the lesson, and 0 for all other
+    /// lessons.
     /// </summary>
     static int NewsOf(string[] keys) =>
         Array.Find(keys, static key => key.StartsWith(NewFunction, StringComparison.Ordinal)) is { } function ? int.Parse(function[NewFunction.Length..], CultureInfo.InvariantCulture)
@@ -120,8 +120,8 @@ public sealed class LessonRows : IRowGenerator
     }
 
     /// <summary>
-    /// Returns triggers for every round in all battles of a level. The lesson needs several triggers: another lesson may be shown first, and the
-    /// first enemies are often defeated by then.
+    /// Returns triggers for every round in all battles of a level. One trigger would not be enough, because another lesson may be shown first, and
+    /// the first enemies are often defeated by then.
     /// </summary>
     static string[] OnRoad(string level) => [.. battles.SelectMany(battle => Enumerable.Range(1, Waves).Select(wave => $"{(int)GuideTriggerType.BattleNewRoundStart}_{level}{battle}_{wave}_*"))];
 

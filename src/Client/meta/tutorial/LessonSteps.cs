@@ -25,7 +25,7 @@ sealed record LessonStep(string At)
         Says = step.TryGetProperty("says", out var says) ? says
             : default, Go = step.Text("go"), Wait = step.Text("wait"), IsOptional = step.TryGetProperty("optional", out _), IsByHand = step.TryGetProperty("byHand", out _),
             IsAboutSign = step.TryGetProperty("sign", out _), IsLook = step.TryGetProperty("look", out _), From = step.Text("from", "above"),
-        // The player already knows targets that are quests, since an earlier lesson has shown the way there.
+        // If the target is a quest, the player already knows it, since an earlier lesson has shown the way there.
         IsKnown = step.Text("at").StartsWith("quest", StringComparison.Ordinal),
         Bubble = Pair(step, "bubble"), Slide = Pair(step, "slide"),
     };

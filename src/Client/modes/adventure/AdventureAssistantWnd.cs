@@ -2,8 +2,7 @@ using static Client.Event;
 
 namespace Client;
 
-/// <param name="p_lastId">The floor of the hero to show first. If it is 0, the window starts with a new hero. If there is no new hero, it starts with
-/// one whose goals are all reached.</param>
+/// <param name="p_lastId">The floor of the hero to show first. If it is 0, a new hero is shown first or, if there is none, a hero whose goals are all reached.</param>
 public sealed record AdventureAssistantWndData(List<AdventureAssistVo> p_assists, int p_lastId);
 
 /// <summary>The loan heroes in a tower, one page for each.</summary>

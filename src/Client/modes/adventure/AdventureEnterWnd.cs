@@ -109,7 +109,8 @@ public sealed partial class ExploreInstanceCell : NewQorBaseCell<AdventureEntran
     void ShowThings(List<IntegerList> things, Node row) => ItemRow.Show(ItemRow.Items(things), ItemCell, row, (0, ThingStep), ThingSize, hasCounts: false);
 
     /// <summary>
-    /// Whether every floor of every tower has this item. Posters do not show such items, since they are no reason to choose one tower over another.
+    /// Whether every floor of every tower has this item as a reward. Posters do not show such items, since they are no reason to choose one tower
+    /// over another.
     /// </summary>
     static bool IsEverywhere(int item) => instance_explore_level_proto.Instance._table.TrueForAll(floor => floor.rewards.Exists(find => find.list[0] == item));
 

@@ -70,8 +70,8 @@ public sealed partial class AdventureManager : BaseManager<AdventureManager>
     }
 
     /// <summary>
-    /// Offers the first-clear reward. When its window closes, the next floor is selected. Otherwise, the player might fight and pay for the same
-    /// floor again by mistake.
+    /// Offers the first-clear reward, and selects the next floor when the reward's window closes. Otherwise, the player might fight and pay for the
+    /// same floor again by mistake.
     /// </summary>
     static void OfferPrize(int levelId)
     {

@@ -6,7 +6,7 @@ namespace Client;
 [NotForScripts]
 public sealed class TowerRows : IRowGenerator
 {
-    /// <summary>The ID of the first loan hero. The other loan heroes have the IDs after it. Battles use the same IDs.</summary>
+    /// <summary>The ID of the first loan hero. The other loan heroes have the IDs that follow. Battles use the same IDs for these heroes.</summary>
     public const int FirstHelper = 900_001;
     /// <summary>Loan heroes become stronger after this number of floors.</summary>
     public const int FloorsOfHelper = 5;
@@ -62,8 +62,8 @@ public sealed class TowerRows : IRowGenerator
             // The floor's monsters are as strong as the boss of the exploration level that unlocks the floor. This boss is the first monster in the
             // level's last battle.
             var strength = rows.Find("battle_outpost_proto", level * 100 + 99).GetProperty("monter_pre")[0][0].GetInt32() % LevelsOfKind;
-            // Adds more monsters than fit into one wave. The player can choose a skill for the team between two waves, and a fight with a single wave
-            // would not offer this.
+            // Adds more monsters than fit into one wave. The player can only choose a skill for the team between two waves, so a fight needs at least
+            // two.
             ModeStages.Add(rows, BattleType.LIMIT_ADVENTURE, id, strength, MonstersOfTrial, bosses[i], monsters[i % monsters.Length]);
         }
     }

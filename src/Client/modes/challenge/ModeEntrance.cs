@@ -14,6 +14,8 @@ public sealed class ModeEntrance(Action open)
     public Func<bool> HasBadge { get; init; } = static () => false;
     /// <summary>Returns the seconds until the mode closes or opens again, together with the key of the text that shows this time.</summary>
     public Func<(string Key, int Seconds)> Time { get; init; } = static () => ("", 0);
-    /// <summary>Returns the current icon, name and text of a mode whose appearance changes. Returns null if those in the mode's row apply.</summary>
+    /// <summary>
+    /// For modes whose appearance changes: returns the current icon, name and text. Returns null if the values in the mode's row apply.
+    /// </summary>
     public Func<(string Icon, string Name, string Text)?> Look { get; init; } = static () => null;
 }

@@ -8,8 +8,8 @@ public sealed class ErrandRows : IRowGenerator
 {
     const int OfGrade = 100, Grades = 9, LevelsApart = 10, Hour = 3600;
     /// <summary>
-    /// The strength that an errand requires of each hero: ForceAtStart, and ForceOfLevel for each player level. Each grade above Masters adds
-    /// ForceOfMasters, to give players a reason to equip a second team with robots.
+    /// The strength that an errand requires of each hero: ForceAtStart plus ForceOfLevel for each player level. Each grade above Masters requires
+    /// ForceOfMasters more, so that players have a reason to equip a second team with robots.
     /// </summary>
     const int ForceAtStart = 500, ForceOfLevel = 45, ForceOfMasters = 800;
 

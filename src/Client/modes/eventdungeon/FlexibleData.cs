@@ -2,7 +2,10 @@ namespace Client;
 
 public static class FlexibleDefine
 {
-    /// <summary>The key of a row in flexible_ins_common_proto. The map shows a warning when the event ends in this many seconds.</summary>
+    /// <summary>
+    /// The key of a row in flexible_ins_common_proto. The row contains the number of seconds before the end of the event at which the map starts to
+    /// show a warning.
+    /// </summary>
     public const string FLEXIBLE_COMMON_TIP_TIME_KEY = "2";
 
     public enum FLEXIBLE_DIFFICULTY { NORMAL = 1, DIFFICULITY = 2 }
@@ -104,7 +107,7 @@ public sealed class FlexibleData
     public static int GetActionIdById(int id) =>
         flexible_ins_map_proto.Instance._table.FindLast(row => row.outpostId == id) is { } row ? row.Number : 0;
 
-    /// <summary>Whether the site is unlocked. All sites up to the current one are.</summary>
+    /// <summary>Whether the site is unlocked. All sites up to the player's current one are unlocked.</summary>
     public bool GetLevelIsOpen(int levelId)
     {
         if (GetIsAllPass()) return true;

@@ -9,7 +9,7 @@ public sealed partial class FlexibleEnterSectionWnd : BaseWnd
     const float ChooseTime = 0.2f, SlideTime = 0.6f;
     const string Marker = "LevelChosseNode", MarkerTurns = "LevelChosseNode_xunhuanquan";
 
-    /// <summary>The site whose page opens together with the map. Only used once. 0 if no page opens.</summary>
+    /// <summary>The site whose page opens together with the map. Only used when the map first opens. 0 if no page opens.</summary>
     [Argument] int m_firstopenLevelId;
     [Node("bgnode")] Node bgnode;
     [Node("bgnode/bgtexture")] UITexture bgtexture;
@@ -108,10 +108,15 @@ public sealed partial class FlexibleEnterSectionWnd : BaseWnd
 
     UITexture CurrentPicture => m_curChooseChapterDifficulty == (int)FLEXIBLE_DIFFICULTY.NORMAL ? bgtexture : nexttexture;
 
-    /// <summary>Returns the position of the background that shows the current difficulty's image. The two images are next to each other.</summary>
+    /// <summary>
+    /// Returns the position to which the background must move to show the image of the current difficulty. The images of both difficulties are next
+    /// to each other.
+    /// </summary>
     Vector3 GetBgTexPos() => bgnode.LocalPosition with { X = -CurrentPicture.Node.LocalPosition.X };
 
-    /// <summary>Hides the image of the other difficulty. It is next to the current one and could be seen if the window became wider.</summary>
+    /// <summary>
+    /// Hides the image of the other difficulty. The images are next to each other, so both could be seen if the player made the window wider.
+    /// </summary>
     void ShowPicture()
     {
         bgnode.LocalPosition = GetBgTexPos();

@@ -61,7 +61,7 @@ public sealed partial class FlexibleLogWnd : BaseWnd
     }
 
     /// <summary>
-    /// Returns the rank by which events are sorted: 0 if the reward can be claimed, 2 if it has been claimed, and 1 for all other events.
+    /// Returns the rank by which events are sorted: 0 if the reward can be claimed, 1 if it cannot be claimed yet, and 2 if it has been claimed.
     /// </summary>
     static int RankOf(flexible_ins_event_protoItem story)
     {

@@ -102,7 +102,7 @@ public sealed partial class ExpeditionEnterWnd : BaseWnd
         difficultyLb.Text = Text(row?.name);
         foesLb.Text = StageLeader.LevelText(expedition_site_proto.Instance._table.Find(site => site.difficulty == m_choosedifficulty && site.outpostId != 0)?.outpostId ?? 0);
         m_dropgrid.SetData([.. ItemRow.Items(row?.drop_rewards)]);
-        // Updates the amounts even if the items stay the same. Several difficulties have the same items, but in different amounts.
+        // Updates the amounts even if the items stay the same, since several difficulties have the same items in different amounts.
         foreach (var (i, amount) in amounts.Index()) amount.Text = row?.drop_rewards.ElementAtOrDefault(i) is { } prize ? NumberTexts.Of(prize.list[1]) : "";
     }
 

@@ -23,7 +23,7 @@ public sealed partial class ExpeditionManager
     }
 
     /// <summary>
-    /// Updates the windows a second time. The message about the new day has already updated them, but the lucky heroes arrive later.
+    /// Updates the windows a second time. They were already updated when the message about the new day arrived, but the lucky heroes arrive after it.
     /// </summary>
     public void recv_expedition_update_lucky_heros_s2c(expedition_update_lucky_heros_s2c msg)
     {

@@ -5,8 +5,8 @@ using static Client.WndNameDefine;
 namespace Client;
 
 /// <summary>
-/// The expedition: once a day, a team fights its way from site to site. Heroes stay wounded or fallen after a fight, unless the player leaves the
-/// fight before its end.
+/// The expedition: once a day, a team fights its way from site to site. Heroes keep their wounds from one fight to the next, and fallen heroes stay
+/// fallen. If the player leaves a fight before its end, the fight has no such consequences.
 /// </summary>
 public sealed partial class ExpeditionManager : BaseManager<ExpeditionManager>
 {

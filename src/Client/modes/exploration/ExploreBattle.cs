@@ -38,7 +38,9 @@ sealed class ExploreBattle(ExploreManager exploration) : QuestBattle(exploration
         return true;
     }
 
-    /// <summary>Asks whether to pause the level or give it up. A replay belongs to no level, so it uses the question for ordinary battles.</summary>
+    /// <summary>
+    /// Asks whether to pause the level or give it up. For a replay, asks the question for ordinary battles, because a replay belongs to no level.
+    /// </summary>
     public override DialogArgs LeaveQuestion(Action leave) => BattleManager.Instance.p_replayType != BattleManager.ReplayType.NULL ? base.LeaveQuestion(leave) : Exploration.QuitQuestion(leave, () =>
     {
         Exploration.send_explore_quit_c2s();

@@ -14,7 +14,7 @@ public static class ExploreDefine
     public const byte EXPLORE_SITE_CAMP = 7;
     public const byte EXPLORE_SITE_RAND = 8;
 
-    /// <summary>The ID of a route is its first site multiplied by this number, plus its second site.</summary>
+    /// <summary>The ID of a route is the ID of its first site multiplied by this number, plus the ID of its second site.</summary>
     public const int EXPLORE_LINE_TO_SITE_RULE = 1000;
     /// <summary>Sites are numbered from 1, row by row.</summary>
     public const int SITES_IN_ROW = 16;

@@ -15,7 +15,7 @@ public sealed partial class ExploreManager
 
     public void ShowQuickReliveTip(long heroId) => DialogManager.Instance.ShowCommonDialog(ReliveQuestion(heroId));
 
-    /// <summary>Revives a fallen hero. Asks for confirmation first, unless reviving is free. For buttons that show the price.</summary>
+    /// <summary>Revives a fallen hero. If this costs gold, asks for confirmation first.</summary>
     public void Relive(long heroId) => DialogManager.Instance.AskBeforePaying(GetHeroRelivedCost(), ReliveQuestion(heroId));
 
     DialogArgs ReliveQuestion(long heroId) => new()

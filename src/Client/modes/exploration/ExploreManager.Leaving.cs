@@ -63,7 +63,7 @@ public sealed partial class ExploreManager
     void ReturnToCity(ExploreEnterSectionData? section)
     {
         PopWindowManager.Instance.hideAll();
-        // Forgets the windows from before the level. Otherwise, "back" would reopen them.
+        // Clears the history of windows that were open before the level. Otherwise, "back" would reopen them.
         PopWindowManager.Instance.ForgetWayBack();
         if (SceneManager.Instance.P_IsInMainCity)
         {
@@ -101,7 +101,7 @@ public sealed partial class ExploreManager
         if (m_lastchapterLevelId == NoTarget || GetIsInExplore()) return;
         if (BattleManager.Instance.IsInbattleScene)
         {
-            // Leaves the battle first. Afterwards, this method is called again.
+            // Leaves the battle first. After that, this method is called again.
             BattleManager.Instance.onLeaveBattle(BattleManager.BattleIsFinish.FINISH, BattleManager.BattleLevelType.NORMAL);
             return;
         }

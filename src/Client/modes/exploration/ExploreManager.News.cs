@@ -43,7 +43,8 @@ public sealed partial class ExploreManager
     }
 
     /// <summary>
-    /// The level that must be won to unlock a chapter: the last one of the previous chapter, or of the same chapter at the easier difficulty.
+    /// The level that must be won to unlock a chapter: the last level of the previous chapter, or the last level of the same chapter at the next
+    /// lower difficulty.
     /// </summary>
     int LastBefore(int chapter, int difficulty)
     {
@@ -54,8 +55,8 @@ public sealed partial class ExploreManager
     }
 
     /// <summary>
-    /// Returns a text with the player level that unlocks the chapter. If the chapter is unlocked and its reward can be claimed, the text is about the
-    /// next chapter instead. Empty if no higher player level is needed.
+    /// Returns a text with the player level that unlocks the chapter. If the chapter is already unlocked and its reward can be claimed, returns the
+    /// text for the next chapter instead. Empty if no higher player level is needed.
     /// </summary>
     public string NextUnlockText(int chapter, int difficulty)
     {
@@ -79,8 +80,8 @@ public sealed partial class ExploreManager
     public void RememberChapter(int chapter, byte difficulty) => m_selectedByHand = ((chapter, difficulty), FirstBadge());
 
     /// <summary>
-    /// Returns the chapter to show: the given one if it has a badge, or else the first one with a badge. If the player has selected a chapter, it
-    /// stays selected until a different chapter becomes the first one with a badge.
+    /// Returns the chapter to show: the given one if it has a badge, or else the first one with a badge. However, a chapter that the player has
+    /// selected stays selected until a different chapter becomes the first one with a badge.
     /// </summary>
     public (int Chapter, byte Difficulty) ChapterToShow(int chapter, byte difficulty)
     {

@@ -30,7 +30,7 @@ public sealed partial class ExploreManager
     {
         m_updatecursuitdata = new ExploreUpdateCurSuitData(cur_site, cur_site_type, update_type);
         var windows = PopWindowManager.Instance;
-        // The player has moved on. Closes the camp window, so that it does not appear again.
+        // The player has moved on from the camp. Closes its window, which would otherwise appear again.
         if (update_type == (int)EnterSiteCurUpdateType.ACTIVE_UPDATE) windows.hide(WndNameDefine.EXPLORE_CAMPINFO_WND, false);
         if (!windows.isOpen(WndNameDefine.EXPLORE_STUFFACTION_WND) && !windows.isOpen(WndNameDefine.EXPLORE_CAMPINFO_WND)) OnTrigerUpdateCurSite();
     }
@@ -111,8 +111,8 @@ public sealed partial class ExploreManager
     public void recv_explore_stuff_options_s2c(explore_stuff_options_s2c msg) => OfferStuff(new ExploreStuffActionWndData(msg));
 
     /// <summary>
-    /// Lets the player choose one of the items found. During battles and while rewards are shown, the choice is postponed. An empty offer is ignored,
-    /// since its window would have no button to close it.
+    /// Lets the player choose one of the items found. During battles and while rewards are shown, the choice is postponed. An offer without items is
+    /// ignored, since the player could not close its window.
     /// </summary>
     void OfferStuff(ExploreStuffActionWndData offer)
     {
@@ -140,7 +140,9 @@ public sealed partial class ExploreManager
         Present(offer);
     }
 
-    /// <summary>Opens a chest. If items to choose from are offered as well, they are only shown after the player has seen the rewards.</summary>
+    /// <summary>
+    /// Opens a chest. If the server also offers items to choose from, the offer is only shown after the player has seen the chest's rewards.
+    /// </summary>
     public void send_explore_collect_recv_c2s()
     {
         SetNeedDelayNewStuff(true);

@@ -11,7 +11,10 @@ public sealed partial class ExploreManager : BaseManager<ExploreManager>
 
     public ExploreEnterSectionData? m_sectiondata { get; private set; }
 
-    /// <summary>The postponed offer of found items from which the player can choose, and whether new offers must be postponed, too.</summary>
+    /// <summary>
+    /// A postponed offer of found items, from which the player can choose one (m_newstuffdata), and whether new offers must be postponed, too
+    /// (m_needdelaynewstuff).
+    /// </summary>
     ExploreStuffActionWndData? m_newstuffdata;
     bool m_needdelaynewstuff;
 

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Manages the small games. Those in exploration levels are offered by the server, which also receives their results and pays the rewards. The two
-/// game machines in town have no rewards.
+/// Manages the small games. The server offers those in exploration levels, receives their results and pays the rewards. The two game machines in the
+/// town have no rewards.
 /// </summary>
 public sealed partial class MiniGameManager : BaseManager<MiniGameManager>
 {
@@ -16,7 +16,7 @@ public sealed partial class MiniGameManager : BaseManager<MiniGameManager>
         regist<FallManWnd>(WndNameDefine.FALLMAN_WND);
     }
 
-    // The offered games are events at a site. They are shown once the team has arrived there.
+    // The server may send these offers while the team is still moving to the game's site. They are shown when the team has arrived there.
     public void recv_explore_mini_game_open_box_s2c(explore_mini_game_open_box_s2c msg) => OfferOnArrival(msg);
     public void recv_explore_mini_game_stone_fall_s2c(explore_mini_game_stone_fall_s2c msg) => OfferOnArrival(msg);
     public void recv_explore_mini_game_union_map_s2c(explore_mini_game_union_map_s2c msg) => OfferOnArrival(msg);
@@ -28,7 +28,7 @@ public sealed partial class MiniGameManager : BaseManager<MiniGameManager>
     static void OfferOnArrival(base_message offer) => ExploreManager.Instance.OnReciveExploreEnterSite(ExploreDefine.EnterSiteActionType.GAME, offer);
     static void ShowRewards(rw[] rewards) => ItemManager.Instance.ShowRewards(rewards);
 
-    /// <summary>Opens the introduction of a game when the team has reached it.</summary>
+    /// <summary>Opens the introduction of a game that the server has offered. Called when the team has arrived at the game's site.</summary>
     public void Offer(base_message offer) => Open(WndNameDefine.MINIGAME_WND, offer switch
     {
         explore_mini_game_open_box_s2c => MINIGFAMETYPE.OPENBOX,

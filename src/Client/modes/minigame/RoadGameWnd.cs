@@ -37,8 +37,8 @@ public abstract partial class RoadGameWnd : BaseWnd
     protected override void registEvent() => quitBtn.OnClick(onClickBackFunc);
 
     /// <summary>
-    /// The first tap only shows a warning. A second tap gives up the game, which counts as a defeat. A dialog is not suitable for the warning: it
-    /// would cover the game, which does not pause.
+    /// The player has to tap twice to give up the game, which counts as a defeat. The first tap only shows a warning. This is not a dialog, since a
+    /// dialog would cover the game while it continues.
     /// </summary>
     protected override void onClickBackFunc()
     {

@@ -1,6 +1,6 @@
 namespace KtNetLib;
 
-/// <summary>Writes the body of a request: the number of messages, and for each message its number in the batch and its frame.</summary>
+/// <summary>Writes the body of a request: the number of messages, followed by the index and the frame of each message.</summary>
 public sealed class HttpMsgWriter
 {
     readonly NetMsgWriter m_msgWriter = new();

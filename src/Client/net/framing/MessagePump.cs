@@ -19,7 +19,7 @@ public sealed class MessagePump : BaseManager<MessagePump>
     /// <summary>The maximum number of bytes that may wait for the main thread.</summary>
     const long MaxWaiting = 64 * 1024 * 1024;
 
-    /// <summary>The number of bytes that a decoded message needs in addition to its content.</summary>
+    /// <summary>The estimated memory, in bytes, that a decoded message needs in addition to its content.</summary>
     const int MessageSize = 64;
 
     readonly Lock m_msgLocker = new();
@@ -27,7 +27,7 @@ public sealed class MessagePump : BaseManager<MessagePump>
     /// <summary>The number of bytes decoded since the main thread last took all messages.</summary>
     long waitingBytes;
 
-    /// <summary>Whether more messages are waiting than the game can handle.</summary>
+    /// <summary>Whether more data is waiting for the main thread than the game can handle.</summary>
     public bool IsFlooded => Interlocked.Read(ref waitingBytes) > MaxWaiting;
 
     Queue<base_message> msgQueue = new();
@@ -35,7 +35,7 @@ public sealed class MessagePump : BaseManager<MessagePump>
     /// <summary>Messages that the main thread has taken but not handled yet.</summary>
     Queue<base_message> taken = new();
 
-    /// <summary>Decodes a frame and adds its message to the queue. The frame is given without its length.</summary>
+    /// <summary>Decodes a frame and adds its message to the queue. The bytes must not include the frame's length.</summary>
     public void receive(byte[] bytes)
     {
         if (decode(new PacketStream(bytes)) is { } message) add([message], bytes.Length);

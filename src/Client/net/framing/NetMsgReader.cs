@@ -11,7 +11,7 @@ public sealed class NetMsgReader(MessagePump? pump = null)
     public const int MAX_BUFFER_SIZE = NetMsgWriter.LargestFrame + 1;
 
     readonly byte[] m_buffer = new byte[MAX_BUFFER_SIZE];
-    /// <summary>The stream through which frames are read. It is reused, which saves creating a stream for each frame.</summary>
+    /// <summary>Reads the current frame. The same stream is used for all frames, so that no new one has to be created each time.</summary>
     readonly PacketStream frame = new([]);
     readonly List<base_message> complete = [];
     int m_curLen;

@@ -3,7 +3,7 @@ using Client;
 namespace KtNetLib;
 
 /// <summary>
-/// Turns messages into frames. A frame consists of the length of the rest, a flag for compression, the message's ID and its fields.
+/// Turns messages into frames. A frame consists of the number of bytes that follow, a flag for compression, the message's ID and its fields.
 /// </summary>
 public sealed class NetMsgWriter
 {

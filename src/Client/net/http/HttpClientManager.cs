@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Sends the requests to the game server, in batches that end with a signed serial number. Only one batch is sent at a time. It is sent again until
-/// the server's response contains its number.
+/// Sends requests to the game server, in batches that end with a signed serial number. Only one batch is sent at a time. If the server's response
+/// does not contain the batch's serial number, the batch is sent again.
 /// </summary>
 public sealed class HttpClientManager : WoxComponent
 {
@@ -40,13 +40,15 @@ public sealed class HttpClientManager : WoxComponent
     [NotForScripts]
     public string CMD_KEY { get; private set; } = Setting(FirstKeySetting);
 
-    /// <summary>Whether a request is under way. Tests use this to keep their clock in step with real servers.</summary>
+    /// <summary>
+    /// Whether a request is under way. Tests check this before they advance their simulated clock, since real servers need real time to respond.
+    /// </summary>
     internal bool IsWaiting => m_curRequest is { IsDone: false };
 
     /// <summary>The text for the player if the last batch failed because the servers could not store anything.</summary>
     internal string? StorageError { get; private set; }
 
-    /// <summary>The time that was used to create the latest key.</summary>
+    /// <summary>The time that is part of the latest key, in Unix seconds.</summary>
     public string key_time { get; private set; } = "";
 
     [NotForScripts]
@@ -143,8 +145,8 @@ public sealed class HttpClientManager : WoxComponent
         var last = m_curRequest?.Within(TIME_OUT);
         m_curRequest = null;
         postedAt = null;
-        // Sends the batches one after the other. The last one often contains the player's logout, and the server ignores everything that arrives
-        // after it.
+        // Sends the batches one after the other, so that they arrive in the correct order. The last one often contains the player's logout, and the
+        // server ignores everything that arrives after it.
         foreach (var batch in m_msgSendList.Where(batch => batch.p_sendTag)) last = WebCall.Post(m_url, batch.p_data).Within(TIME_OUT).After(last).Send();
         m_msgSendList.Clear();
         m_heartBeatTime = 0;
@@ -165,7 +167,8 @@ public sealed class HttpClientManager : WoxComponent
         var isDone = m_curRequest is { IsDone: true };
         if (isDone && m_curRequest!.Error is null && m_msgReader.Read(m_curRequest.Bytes, curSn))
         {
-            // Ends the request, but not the batch: it stays in the list with its timeout until the main thread has handled the response.
+            // Ends the request, but keeps the batch in the list until the main thread has handled the response. Until then, the batch can still time
+            // out.
             EndRequest();
             return;
         }

@@ -171,7 +171,8 @@ public sealed class CSocket(SocketFunctionType type)
     {
         lock (m_tcpStateLocker)
         {
-            // Ignores the result of an old connection: the channel may have been closed or opened again while it was connecting.
+            // Ignores the result if it comes from an old connection. This happens if the channel was closed or opened again while the old connection
+            // was still being made.
             if (source != link) return;
             // Allows heartbeats before the state changes, since the main thread checks this flag as soon as the state is "connected".
             m_heartBeatTag = isConnected;

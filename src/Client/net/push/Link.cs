@@ -6,8 +6,8 @@ using Client;
 namespace KtNetLib;
 
 /// <summary>
-/// A single connection with its queue and its two threads. After a reconnect, there is a new object, so that the threads of the old connection cannot
-/// touch the data of the new one.
+/// A single connection with its queue and its two threads. Each reconnect creates a new object, so that the threads of the old connection cannot
+/// change the data of the new one.
 /// </summary>
 sealed class Link(Action<Link> failed)
 {
@@ -23,7 +23,8 @@ sealed class Link(Action<Link> failed)
     volatile bool isReported;
 
     readonly Socket socket = new(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
-    // Signals that the connection has ended. Waiting for it does not spin, since the queue is only checked ten times a second anyway.
+    // Set when the connection has ended. Threads that wait for it do not spin, which would only waste processor time: the send queue is checked just
+    // ten times a second.
     readonly ManualResetEventSlim ended = new(initialState: false, spinCount: 0);
     readonly ConcurrentQueue<base_message> m_sendQueue = new();
     readonly MessagePump pump = MessagePump.Instance;
@@ -92,7 +93,7 @@ sealed class Link(Action<Link> failed)
         catch (Exception e)
         {
             LoggerHelper.Except(e, "push channel");
-            // Closes the connection here and not on the main thread, which may be too slow to do it.
+            // Closes the connection on this thread, since the main thread may only do so much later.
             Close();
             failed(this);
         }

@@ -27,7 +27,9 @@ public interface INetHost
 
     void EndReconnectQuestion();
 
-    /// <summary>Looks for a different route to the server with the given address. Calls back afterwards, even if there is none.</summary>
+    /// <summary>
+    /// Looks for another route to the server with the given address. Runs the callback afterwards, even if no other route was found.
+    /// </summary>
     [NotForScripts]
     void FindServer(string address, Action done);
 

@@ -16,14 +16,14 @@ public sealed partial class NetWorkManager
     CSocket? m_nor_socket;
 
     /// <summary>
-    /// The serial number of the last message that the server has pushed. The login of the channel contains it, so that the server continues with the
-    /// next message.
+    /// The serial number of the last message that the server has pushed. It is sent when the client logs in to the push channel, so that the server
+    /// continues with the next message.
     /// </summary>
     uint m_tcpSn;
 
     /// <summary>
-    /// Whether the channel has been opened and its login has yet to be sent. The login contains data of the player, which may only be read on the
-    /// main thread.
+    /// Whether the push channel is connected, but the client has not logged in to it yet. The login message contains the player's data, which may
+    /// only be read on the main thread.
     /// </summary>
     volatile bool isLoginDue;
 
@@ -55,7 +55,7 @@ public sealed partial class NetWorkManager
     [ForScripts] public void SendPvpTcpMsg(base_message msg, bool isLock, int lockTime) { }
 
     /// <summary>
-    /// Handles a new state of the push channel. Called on the thread that made the connection, and on the main thread after a loss.
+    /// Handles a new state of the push channel. Called on the connecting thread when the connection is made, and on the main thread when it is lost.
     /// </summary>
     public void onTcpNetStatu(NetWorkState state, string ip, ushort port)
     {

@@ -49,13 +49,13 @@ public sealed partial class NetWorkManager : BaseManager<NetWorkManager>
     {
         if (Global.gameState == GameState.STOP || !IsInit) return;
         var sn = Global.httpClietnMgr.genSn();
-        // Records the request only after sending it. Sending throws an exception if the message cannot be encoded. In this case, nothing must wait
-        // for a response, since it would never arrive.
+        // Must come after SendMsg, which throws an exception if the message cannot be encoded. The request must not be recorded in this case, since
+        // its response would never arrive.
         Global.httpClietnMgr.SendMsg(sn, msg, isLock, needKey);
         recordRequestMsg(sn, isLock);
     }
 
-    /// <param name="msgIdList">Has no effect. Scripts use it to pass the requests that the message answers.</param>
+    /// <param name="msgIdList">Has no effect. Scripts pass the IDs of the requests to which this message is the response.</param>
     public void AddHandler(uint msgId, NetMsgDispatch.NetMsgHandler handler, uint[]? msgIdList = null) => NetMsgDispatch.Instance.AddHandler(msgId, handler);
 
     public void RemoveHandler(uint msgId, NetMsgDispatch.NetMsgHandler handler) => NetMsgDispatch.Instance.RemoveHandler(msgId, handler);
@@ -150,7 +150,7 @@ public sealed partial class NetWorkManager : BaseManager<NetWorkManager>
         Global.httpClietnMgr.reTrySend();
     }
 
-    /// <summary>Looks for another route to the server. Then sends the request again, whether or not a new route was found.</summary>
+    /// <summary>Looks for another route to the server. Then sends the failed request again, even if no other route was found.</summary>
     void Reconnect()
     {
         m_isShowError = false;

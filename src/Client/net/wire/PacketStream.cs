@@ -10,8 +10,8 @@ namespace kt_net;
 public sealed partial class PacketStream
 {
     /// <summary>
-    /// Used for reading and writing. When reading, invalid characters throw an exception, since text from a server must be valid. When writing, they
-    /// are replaced, since players can type them.
+    /// The encoding for reading and writing. Text from a server must be valid, so invalid characters throw an exception when reading. Players can
+    /// type invalid characters, so they are replaced when writing.
     /// </summary>
     static readonly UTF8Encoding strict = new(encoderShouldEmitUTF8Identifier: false, throwOnInvalidBytes: true);
 

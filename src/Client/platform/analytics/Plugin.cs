@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A plug-in of the phone that receives reports. In this build all plug-ins are switched off, and nothing is contacted.</summary>
+/// <summary>A plug-in of the phone that receives reports. In this build, all plug-ins are disabled, so no reports are sent.</summary>
 sealed class Plugin(string javaClass)
 {
     object? sdkInstance;

@@ -9,8 +9,8 @@ public sealed partial class PlatformBrindle : KitEdition
     public enum BrindleLoginType { GUEST = 0, GOOGLE = 1, FACEBOOK = 2, NAVER = 3, APPLE = 4 }
 
     /// <summary>
-    /// Warns guests that they will lose their account when they delete the game, unless they link it. The text is not translated, since the edition
-    /// is only available in one country.
+    /// Warns guests that they will lose their account if they delete the game without linking the account first. The text is not translated, since
+    /// the edition is only available in one country.
     /// </summary>
     const string GuestNotice = "연동되지 않은 계정은 어플리케이션 삭제 시\n계정정보가 저장되지 않습니다. ";
 
@@ -189,8 +189,8 @@ public sealed partial class PlatformBrindle : KitEdition
 }
 
 /// <summary>
-/// Reads a file with the names that a publisher's services use for events, achievements and the like. Each line contains such a name, followed by the
-/// names or numbers that the game uses for the same thing.
+/// Reads a file that translates between the game and a publisher's services. Each line contains the services' name for an event, an achievement or
+/// the like, followed by the names or numbers that the game uses for it.
 /// </summary>
 [NotForScripts]
 static class TokenList

@@ -11,7 +11,7 @@ public abstract class OwnAccountEdition : PlatformBase
 
     public override void login(Action<bool> loginComplete)
     {
-        // Resets the flag. It may still be set if the game was restarted while the player was choosing an account.
+        // Resets the flag, which is still set if the game was restarted while the player was choosing an account.
         mSwitchAccountWait = false;
         base.login(loginComplete);
     }

@@ -51,7 +51,9 @@ public static partial class KitAnswers
 
         public string Name => name;
 
-        /// <summary>Chooses the first of the given answers whose placeholders can all be filled in, carries it out and returns its result.</summary>
+        /// <summary>
+        /// Uses the first of the given answers whose placeholders can all be filled in. Carries out its actions and returns its result.
+        /// </summary>
         public object? Answer(JsonObject[] answers, object?[] arguments)
         {
             Report();
@@ -67,8 +69,8 @@ public static partial class KitAnswers
         }
 
         /// <summary>
-        /// Adds the values under "keeps" to the words that replace placeholders. They are also stored for later calls. Returns false if one of them
-        /// depends on a missing value.
+        /// Adds the values under "keeps" to the words that replace placeholders. Returns false if a value contains a placeholder that cannot be
+        /// filled in.
         /// </summary>
         bool TakeKept(JsonObject answer, Dictionary<string, string> words)
         {
@@ -89,14 +91,12 @@ public static partial class KitAnswers
             if (answer["shows"] is { } shown) GameInterface.tell?.Invoke(Text($"{shown}", arguments));
             if (answer["says"] is { } said) JavaBridge.SendMessage(AndroidBridge.NodeName, "BrigeDelegate", said.ToJsonString());
             if (answer["calls"] is { } called) (given ?? listener)?.Call($"{called}", [.. (answer["with"] as JsonArray ?? []).Select(Value)]);
-            // Stores a listener that was not called immediately. A later answer can then call it.
+            // If the listener was not called immediately, stores it, so that a later answer can call it.
             else listener = given ?? listener;
             return Value(answer["gives"]);
         }
 
-        /// <summary>
-        /// Reports purchases to the game's servers, again and again until they are confirmed. The servers of some publishers do the same.
-        /// </summary>
+        /// <summary>Reports purchases to the game's servers until they are confirmed, as the servers of some publishers do.</summary>
         void Report(string? receipt = null)
         {
             string[] paid = [.. StringUtils.GetStringArray(Key(Paid)), .. receipt is null ? [] : new[] { receipt }];

@@ -78,7 +78,9 @@ public abstract class KitEdition : PlatformBase
     /// <summary>Returns a field that an answer must have.</summary>
     protected static string Field(JsonObject answer, string name) => answer[name]?.ToString() ?? throw new FormatException(name);
 
-    /// <summary>Returns the player's name, which must not be empty. Otherwise, all players without a name would share one account.</summary>
+    /// <summary>
+    /// Returns a field that identifies the player. Throws an exception if it is empty. Otherwise, all players without a name would share one account.
+    /// </summary>
     protected static string Name(JsonObject answer, string name) => Field(answer, name) is { Length: > 0 } text ? text : throw new FormatException(name);
 
     protected static int Number(JsonObject answer, string name) => (int)double.Parse(Field(answer, name), CultureInfo.InvariantCulture);
@@ -90,8 +92,8 @@ public abstract class KitEdition : PlatformBase
     }
 
     /// <summary>
-    /// Completes a login. The account, the time and the signature must have been set before. If the publisher has switched to another account without
-    /// being asked, the game restarts with it.
+    /// Completes a login. The account, the time and the signature must have been set before. If the game did not request a login, the publisher has
+    /// switched accounts by itself. The game then restarts with the new account.
     /// </summary>
     protected void LoggedIn(string account)
     {
@@ -110,8 +112,8 @@ public abstract class KitEdition : PlatformBase
     }
 
     /// <summary>
-    /// Asks the SDK for the player's account. If there is no answer in time, only hides the loading mask. The game itself then asks the player what
-    /// to do.
+    /// Asks the SDK for the player's account. If there is no answer in time, this only hides the loading mask, and the game itself asks the player
+    /// what to do.
     /// </summary>
     protected void AskForLogin(Action call, Action onFailure) => Login.Ask(call, onFailure, HideWaiting);
 
@@ -127,7 +129,7 @@ public abstract class KitEdition : PlatformBase
         if (Global.isSessionOpen) PopWindowManager.Instance.open(window);
     }
 
-    /// <summary>Reports a failed login. If the SDK names an account later, the login still succeeds.</summary>
+    /// <summary>Reports a failed login. If the SDK still sends an account later, the login succeeds after all.</summary>
     protected void LoginFailed()
     {
         Login.Answered();

@@ -8,7 +8,7 @@ namespace Client;
 [NotForScripts]
 public sealed class KitRequest(WoxComponent edition)
 {
-    /// <summary>The number of seconds after which new questions are allowed again although the SDK has not answered the last one.</summary>
+    /// <summary>If the SDK does not answer a question, new questions are refused for this many seconds.</summary>
     internal const float Memory = 300;
 
     readonly KitQuestion question = new(edition);
@@ -53,8 +53,8 @@ public sealed class KitRequest(WoxComponent edition)
 }
 
 /// <summary>
-/// A call to a publisher's SDK that needs an answer. A failure is reported immediately, and a missing answer after a minute. An answer that comes
-/// later still counts.
+/// A call to a publisher's SDK that needs an answer. If the call fails, the caller is notified immediately. If there is no answer within a minute,
+/// the caller is notified as well, but a later answer still counts.
 /// </summary>
 [NotForScripts]
 public sealed class KitQuestion(WoxComponent edition)

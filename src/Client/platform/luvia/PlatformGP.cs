@@ -54,7 +54,7 @@ public sealed class PlatformGP : KitEdition
         ElvaChatManager.init();
     }
 
-    /// <summary>Removes the slash at the end of the address. The setting has it because other services need it.</summary>
+    /// <summary>The setting ends with a slash, because other services need it. Removes the slash here.</summary>
     static string payurl() => Setting(AppConfig.CONFIG_OF_CHARGE_SERVER).TrimEnd('/') + "/api/luvia/order/getid";
 
     void Pay(string chargeid, string order, Action<bool, string> result) =>
@@ -112,7 +112,7 @@ public sealed class PlatformGP : KitEdition
         Take(user);
         var isOther = mAccount is not null && mAccount != user.Account;
         mAccount = user.Account;
-        // The new signature is only valid for the new account. If another account is logged in, restarts the game with the new one.
+        // The new signature is only valid for the new account. If the player was logged in with another account, the game must restart.
         if (isOther) Restart();
         else if (Global.isSessionOpen) LoginManager.Instance.updateAccountName(DisplayName);
     }

@@ -7,7 +7,7 @@ public static class MarlSDK
 
     static readonly PublisherKit kit = new("com.marl.lib.GameMiscSingleton");
 
-    /// <summary>The publisher's names for the sections of the story whose events it counts.</summary>
+    /// <summary>The publisher's names for sections of the story, by the game's IDs. The publisher only counts events of these sections.</summary>
     static readonly Dictionary<string, string> stages = new() { ["2005"] = "2_5", ["3003"] = "3_3", ["3004"] = "3_4" };
 
     static bool IsUsed => GameLauncher.platformName == EditionName;

@@ -2,7 +2,7 @@ using System.Text.Json.Nodes;
 
 namespace Client;
 
-// Purchases. The SDK takes the money, the charge server checks the purchase, and then the SDK marks it as used.
+// Purchases. The SDK takes the money, the charge server checks the purchase, and the SDK then marks the purchase as consumed.
 public sealed partial class PlatformMarl
 {
     /// <summary>Seconds until an order is verified again after the servers could not be reached.</summary>
@@ -31,8 +31,8 @@ public sealed partial class PlatformMarl
     public void consume(string productId) => MarlSDK.consume(productId);
 
     /// <summary>
-    /// Handles a purchase that the SDK reports. Must not use managers or tables: purchases from before a restart of the program are reported before
-    /// managers and tables have been created.
+    /// Handles a purchase that the SDK reports. Must not use managers or tables, since they may not exist yet: purchases from before a restart of the
+    /// program are reported very early.
     /// </summary>
     void onPurchase(JsonObject answer)
     {
@@ -43,8 +43,8 @@ public sealed partial class PlatformMarl
             return;
         }
         var type = Field(answer, "type");
-        // Whether this is the current purchase. Purchases from before a restart of the program may be reported while the player is buying something
-        // else.
+        // Whether this is the purchase that the player is making now. If not, it comes from before a restart of the program, and the player may be
+        // buying something else at the moment.
         var isNew = Field(answer, "action") == "purchase";
         if (isNew) Purchase.Answered();
         MarlSDK.track_charge(mchargeid, mprice);
@@ -64,7 +64,8 @@ public sealed partial class PlatformMarl
             else if (isNew && !isTold) Purchase.End(false, "Verify Error");
         }, () =>
         {
-            // No server has answered, but the purchase is paid. Reports success anyway, because the player would pay again after a failure.
+            // No server has answered, but the player has already paid. Reports success anyway, because after an error message the player might pay
+            // again.
             if (isNew && !isTold) Purchase.End(true);
             DelayCall(RetryPause, () => Verify(data, type, isNew, isTold || isNew));
         });

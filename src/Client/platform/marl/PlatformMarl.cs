@@ -14,9 +14,9 @@ public sealed partial class PlatformMarl : KitEdition
     const int Twitter = 1, Facebook = 2;
 
     /// <summary>
-    /// For each way to log in, the answers that the SDK may still send. The SDK can answer a request twice, even minutes later, and does not say to
-    /// which way of logging in an answer belongs. If an account were used for the wrong way, the player would start a new game. An account is
-    /// therefore only accepted once the SDK has named it more often than the pending answers for the other way can explain.
+    /// For each login method, the answers that the SDK may still send. The SDK can answer a request twice, even minutes later, and does not say which
+    /// method an answer is for. If an account were used with the wrong method, the player would start a new game. Therefore, if N answers for the
+    /// other method may still come, an account is only accepted once the SDK has named it N + 1 times in a row.
     /// </summary>
     readonly List<object>[] mExpected = [[], [], []];
     string mNamedAccount = "";
@@ -72,7 +72,7 @@ public sealed partial class PlatformMarl : KitEdition
 
     void AskForKind() => AskForKind(WndNameDefine.LOGIN_Marl);
 
-    /// <summary>The SDK's number for the way to log in that the player has chosen.</summary>
+    /// <summary>The SDK's number for the login method that the player has chosen.</summary>
     int Way => mLoginType == LOGIN_TYPE_TWITTER ? Twitter : Facebook;
 
     void LogInWaiting(string type)
@@ -126,7 +126,7 @@ public sealed partial class PlatformMarl : KitEdition
         var type = mLoginType;
         ChannelService.ExchangeAccount(account, type, uid =>
         {
-            // Ignores the result if the player has chosen another way to log in by now.
+            // Ignores the result if the player has chosen another login method in the meantime.
             if (type != mLoginType) return;
             if (uid is null) onLoginFailed();
             else onLoginSuccess(uid);

@@ -31,7 +31,7 @@ public sealed class NotificationManager
 
     public static NotificationManager Instance => m_instance ??= new NotificationManager();
 
-    /// <summary>The service where devices register if the configuration names none.</summary>
+    /// <summary>The service where devices register for push messages. Only used if the configuration does not name a different one.</summary>
     public static string DefaultUrl { get; set; } = AllowedServices.Push;
 
     /// <summary>Whether the device can show reminders while the game is in the background. A desktop cannot.</summary>

@@ -5,10 +5,10 @@ namespace Client;
 /// <summary>The Orrin edition. The game starts once its SDK is ready.</summary>
 public sealed class PlatformOrrin : KitEdition
 {
-    /// <summary>The subject of an answer from the SDK.</summary>
+    /// <summary>The action that an answer from the SDK is about.</summary>
     public enum INeskListenter { INIT = 1, LOGIN = 2, PAY = 3, LOGOUT = 4 }
 
-    /// <summary>The seconds after which the player is asked what to do if the SDK refuses to start.</summary>
+    /// <summary>If the SDK refuses to start, the player is asked what to do after this many seconds.</summary>
     const float RefusalPause = 10;
 
     readonly KitQuestion start;

@@ -4,8 +4,8 @@ using System.Text.Json;
 namespace Client;
 
 /// <summary>
-/// Purchases in an app store. The store reports each paid order. The order is then saved until the charge server has checked its receipt, even if the
-/// game is restarted before that.
+/// Purchases in an app store. The store reports each paid order. The order is then saved on the device until the charge server has checked its
+/// receipt, so that it is not lost if the game is restarted.
 /// </summary>
 public sealed partial class IAPHelper : Component
 {

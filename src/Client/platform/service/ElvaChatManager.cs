@@ -3,7 +3,6 @@ namespace Client;
 /// <summary>The chat with the customer service. Its methods are empty unless scripts replace them.</summary>
 public static class ElvaChatManager
 {
-    /// <summary>Whether the player is logged in to the chat.</summary>
     public static bool isLogin;
 
     public static void init() { }

@@ -34,7 +34,9 @@ public sealed partial class AmuletChooseWnd : BaseWnd
     /// <summary>Returns the button of the amulet at a position (counted from 1), so that the tutorial can point at it.</summary>
     public UIWidget? GetGuildArea(int index) => (m_grid.GetCellByIndex(index - 1) as AmuletChooseCell)?.GetGuildArea();
 
-    /// <summary>Chooses an amulet. If it was already chosen, the player takes no amulet into the battle, and the window stays open.</summary>
+    /// <summary>
+    /// Chooses an amulet and closes the window. If this amulet was already chosen, cancels the choice instead, and the window stays open.
+    /// </summary>
     public void OnChooseCell(ItemVo amulet)
     {
         var id = amulet.getValueInt64(ITEM_ATTR_ID);

@@ -123,7 +123,7 @@ public sealed partial class AmuletInfoWnd
 
     void onClickItemWnd() => TipsManager.Instance.Explain(m_resourceGo, RequiredResource, gap: 0);
 
-    /// <summary>Lets gained resources fly to the counters in the title bar.</summary>
+    /// <summary>Shows gained resources as icons that fly to the counters in the title bar.</summary>
     void resChange(int key, object? old, object? now, object?[] args)
     {
         if (!Node.ActiveInHierarchy) return;

@@ -66,7 +66,7 @@ public sealed partial class AmuletManager : BaseManager<AmuletManager>
         Event.AMULETERESET_SUC.Publish(msg.slot);
     }
 
-    // These methods are empty, because updates of the items bring the changes.
+    // These methods are empty, because the changes arrive in separate messages that update the items.
     public void recv_amulet_reform_success_s2c(amulet_reform_success_s2c msg) { }
     public void recv_amulet_abandon_reform_result_s2c(amulet_abandon_reform_result_s2c msg) { }
 

@@ -29,7 +29,7 @@ public sealed partial class AmuletReformWnd() : AmuletFramedWnd("AMULET_REFORMBT
 
     int Slot => m_data.getValueInt32(ITEM_ATTR_SLOT);
 
-    /// <summary>Whether the player pays with an item. The servers take it instead of gold if the player has one.</summary>
+    /// <summary>Whether the player pays with an item instead of gold. The servers always use the item if the player has one.</summary>
     static bool IsPaidByItem => ItemManager.Instance.getItemNumByProto(Common(AmuletDefance.REFORMITEMCOUNT)) > 0;
 
     static int Price => IsPaidByItem ? 1 : Common(AmuletDefance.REFORMGOLD);

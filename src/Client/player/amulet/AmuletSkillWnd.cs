@@ -1,13 +1,13 @@
 namespace Client;
 
-/// <summary>Shows all skills that can be drawn for a kind of amulet.</summary>
+/// <summary>Lists all skills that an amulet of one kind can get at random.</summary>
 public sealed partial class AmuletSkillWnd() : AmuletFramedWnd("AMULET_PREVIEW_STR")
 {
     [Asset(PathManager.BASEAMULETSKILLCELL_PATH)] Template skillCell;
     [Node("ResourceNode/{0,1}")] Node[] resources;
     [Node("Content/Node")] QorGridList m_grid;
 
-    /// <summary>Shows how much gold and how many items the player has for drawing new skills.</summary>
+    /// <summary>Shows the player's gold, and the number of items that can be used instead of gold to pay for new skills.</summary>
     internal static void ShowResources(Node[] places)
     {
         places[0].GetOrAdd<TopTitleCell>().setResType(ResourceTypeDefine.GOLD, true, false, false);

@@ -16,8 +16,8 @@ public sealed class BattleheroStatusVo
     }
 
     /// <summary>
-    /// Creates an entry for one of the player's own heroes. Only stores the hero's ID and looks up the data on each use, so that the entry never
-    /// shows a hero who is gone.
+    /// Creates an entry for one of the player's own heroes. The entry only stores the hero's ID, and looks up the hero's data each time. Otherwise,
+    /// it could show a hero that the player no longer has.
     /// </summary>
     public BattleheroStatusVo(BaseData herodata) => (p_heroid, p_mood) = (herodata.getValueInt64(AttrKeyDefine.ATTR_ID), PlainMood);
 

@@ -26,7 +26,7 @@ public static class HeroDefine
         Normal = 6,
     }
 
-    /// <summary>Whether a battle shows the hero's large portrait when the hero falls.</summary>
+    /// <summary>Whether a battle shows the hero's large portrait when the hero is defeated.</summary>
     public enum HeroBigPicType
     {
         UnOpen = 0,

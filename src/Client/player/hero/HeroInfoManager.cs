@@ -59,7 +59,7 @@ public sealed partial class HeroInfoManager : BaseManager<HeroInfoManager>
     /// <summary>Always false, unless a script replaces this method.</summary>
     public bool getIsInSelfModel(int singlemodelId) => false;
 
-    // These methods are empty, because an update of the hero's attributes brings the changes.
+    // These methods are empty, because the changes arrive in a separate message that updates the hero's attributes.
     public void recv_hero_levelup_s2c(hero_levelup_s2c msg) { }
     public void recv_hero_lock_success_s2c(hero_lock_success_s2c msg) { }
     public void recv_hero_unlock_success_s2c(hero_unlock_success_s2c msg) { }

@@ -3,8 +3,8 @@ namespace Client;
 public sealed partial class HeroListManager
 {
     /// <summary>
-    /// Handles a tap on a hero. Each Boolean parameter stands for a state. If the parameter for the hero's current state is true, offers to call the
-    /// hero back. Otherwise, runs the action.
+    /// Handles a tap on a hero. Each Boolean parameter says whether a hero in that state has to be called back first. If so, offers to do this.
+    /// Otherwise, runs the action.
     /// </summary>
     public void ClickHeroStateCell(BaseData data, Action? normalAction, bool SeriousInjuryState, bool ExploreState, bool CureState, bool SallyState, bool RoomState)
     {
@@ -27,8 +27,8 @@ public sealed partial class HeroListManager
         ClickHeroStateCell(hero, action, SeriousInjuryState: false, ExploreState: true, CureState: false, SallyState: false, RoomState: false);
 
     /// <summary>
-    /// Runs an action that removes the hero from the player's list. Does not run it if the hero is the mascot. A locked hero has to be unlocked
-    /// first, and a busy hero has to be called back.
+    /// Runs an action that removes the hero from the player's list. The mascot cannot be removed, so the action does not run for it. If the hero is
+    /// locked or busy, the player must first unlock the hero or call it back.
     /// </summary>
     public void IfRemovable(BaseData hero, Action action)
     {

@@ -5,7 +5,10 @@ public sealed partial class HeroListManager
     static readonly string[] cards = Paths("renwukapai_hui", "renwukapai_lv", "renwukapai_lv", "renwukapai_lan", "renwukapai_zi", "renwukapai_cheng");
     static readonly string[] fullCards = Paths("renwukapai_lv_full", "renwukapai_lv_full", "renwukapai_lv_full", "renwukapai_lan_full", "renwukapai_zi_full", "renwukapai_cheng_full");
 
-    /// <summary>Returns the name of the visual effect on shards that are sufficient for a hero with this many stars.</summary>
+    /// <summary>
+    /// Returns the name of the visual effect on shards. It appears when there are enough shards for the hero, and its colour depends on the hero's
+    /// stars.
+    /// </summary>
     public string getChipEffect(int star) => star switch
     {
         3 => "UI_kezhaomu_Blue",

@@ -3,8 +3,8 @@ namespace Client;
 public sealed partial class HeroListManager
 {
     /// <summary>
-    /// The key for sorting by stars. Stars are in the hero's table row and have no attribute key. This uses the key of an attribute by which heroes
-    /// are never sorted.
+    /// Stands for the stars among the sort keys. Stars have no attribute key of their own, since they are stored in the hero's table row. Uses the
+    /// key of an attribute by which heroes are never sorted.
     /// </summary>
     const int Star = ATTR_STATE;
 
@@ -31,8 +31,8 @@ public sealed partial class HeroListManager
         [.. m_data.All.OrderByDescending(hero => key == 0 ? StarOf(hero) : hero.getValueInt32(key))];
 
     /// <summary>
-    /// Compares two heroes by the keys of the sort order. With equal stars, the higher proto ID comes first, whether the order is ascending or
-    /// descending.
+    /// Compares two heroes by each key of the sort order in turn. Among heroes with equal stars, those with a higher proto ID always come first, even
+    /// in ascending order.
     /// </summary>
     static int Compare(BaseData a, BaseData b, SortType type, bool asce)
     {

@@ -14,16 +14,14 @@ public sealed class HeroRows : IRowGenerator
     const int Card = 100_000, Shard = 200_000, FirstPortrait = 17_001, FirstGift = 2_001, ClassGift = 2_010, OwnGift = 2_021, FirstMaterial = 9_001;
 
     /// <summary>
-    /// From the player level SlowdownStart on, players get experience from all modes and offers. To compensate for that, the experience needed for a
-    /// level grows by an additional SlowdownPerLevel with each of the next SlowdownLevels levels.
+    /// From player level SlowdownStart on, all modes and offers give players experience. To compensate for that, the experience needed for a level
+    /// rises faster: by an additional SlowdownPerLevel with each of the next SlowdownLevels levels.
     /// </summary>
     const int SlowdownStart = 5, SlowdownPerLevel = 5, SlowdownLevels = 20;
-    /// <summary>
-    /// At the player level SecondSlowdownStart, all modes are unlocked. From then on, the experience needed for a level grows even faster.
-    /// </summary>
+    /// <summary>From player level SecondSlowdownStart on, all modes are unlocked, so the experience needed for a level rises even faster.</summary>
     const int SecondSlowdownStart = 15, SecondSlowdownPerLevel = 15, SecondSlowdownLevels = 10;
 
-    /// <summary>The strength of heroes by their number of stars. Their attributes are this many thousandths of the base values.</summary>
+    /// <summary>For each number of stars, the strength of such heroes. Their attributes are this many thousandths of the base values.</summary>
     static readonly int[] strength = [0, 900, 900, 1000, 1120, 1250];
 
     static readonly Class[] classes =
@@ -170,6 +168,6 @@ public sealed class HeroRows : IRowGenerator
         };
     }
 
-    /// <summary>Increases attack, defence and health by this share, in thousandths.</summary>
+    /// <summary>Returns effects that increase attack, defence and health by this share, in thousandths.</summary>
     static int[] OfAllThree(int share) => [101, share, 102, share, 103, share];
 }

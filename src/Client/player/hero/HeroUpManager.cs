@@ -60,7 +60,7 @@ public sealed partial class HeroUpManager : BaseManager<HeroUpManager>
         return common_data_proto.Instance.Find(common)?.value.FirstOrDefault() ?? 0;
     }
 
-    /// <summary>This method is empty, because an update of the hero's attributes brings the new level.</summary>
+    /// <summary>This method is empty, because the new level arrives in a separate message that updates the hero's attributes.</summary>
     public void recv_hero_enhance_levelup_s2c(hero_enhance_levelup_s2c msg) { }
 
     public void recv_hero_enhance_break_s2c(hero_enhance_break_s2c msg) => GrowthWindow?.BreakSuc(msg.change_attrs, msg.to_levelup_skillids, msg.heroid);
@@ -99,7 +99,9 @@ public sealed partial class HeroUpManager : BaseManager<HeroUpManager>
 
     public void recv_hero_enhance_nothing_to_handle_s2c(hero_enhance_nothing_to_handle_s2c msg) => specialdata.heroid = 0;
 
-    /// <summary>Whether a hero of this kind could awaken. Checks the one with the highest level, and counts all others as copies.</summary>
+    /// <summary>
+    /// Whether a hero of this kind could awaken. Checks the hero with the highest level. All other heroes of this kind count as copies.
+    /// </summary>
     static bool CanAwaken(servant_hero_protoItem row, List<BaseData> heroes)
     {
         if (heroes.MaxBy(hero => hero.getValueInt32(ATTR_LEVEL)) is not { } best) return false;

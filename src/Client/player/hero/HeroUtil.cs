@@ -11,7 +11,6 @@ public static partial class HeroUtil
 
     public static string getHeroSmallTrend(int trendid) => m_smalltrendStr[Math.Clamp(trendid, 1, m_smalltrendStr.Length) - 1];
 
-    /// <summary>Returns the ID of the hero's model.</summary>
     public static int getHeroResId(BaseData hero) => hero.getValueInt32(ATTR_CLOTH_DISPLAYID);
 
     /// <summary>Returns the name of the portrait that shows the hero defeated.</summary>

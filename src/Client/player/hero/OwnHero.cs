@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// The hero that the player chose at the start of the game. This choice is not stored: of all heroes that can be chosen, it is the one who joined
-/// first.
+/// The hero that the player chose at the start of the game. The choice itself is not stored. Instead, this is the hero who joined first among those
+/// that can be chosen at the start.
 /// </summary>
 public static class OwnHero
 {
@@ -24,7 +24,7 @@ public static class OwnHero
 
     static string KeyOn(string server) => $"ownhero_{server}";
 
-    /// <summary>Saves the hero's proto ID on this device, because the server list shows the hero before the player's heroes are loaded.</summary>
+    /// <summary>Saves the hero's proto ID on this device. The server list shows the hero before the player's heroes have been loaded.</summary>
     internal static void Remember() => Preferences.SetInt(KeyOn(LoginData.Instance.serverID), Proto);
 
     /// <summary>Returns the player's hero on a server that was visited from this computer, or 0.</summary>
@@ -51,8 +51,8 @@ public static class OwnHero
     }
 
     /// <summary>
-    /// Returns the hero who speaks a line. If the intended hero is not in the team, another member speaks who has no lines in this dialogue. If there
-    /// is no such member, Ottilie speaks.
+    /// Returns the hero who speaks a line. Normally, this is the intended hero. If that hero is not in the team, another member speaks who has no
+    /// lines in this dialogue. If there is no such member, Ottilie speaks.
     /// </summary>
     public static int SpeakerFor(int hero, IEnumerable<int> speakers) =>
         Team is not [var first, ..] team || team.Contains(hero) ? hero : team.Append(Ottilie).Except(speakers).FirstOrDefault(first);
@@ -76,7 +76,9 @@ public sealed class OwnHeroPicture : WoxComponent
     protected override void onCreated() => OwnHero.Show(Node, First, OwnHero.Leader);
 }
 
-/// <summary>Shows a random hero of the player in place of Pim, who is in the template. If the player has no other heroes, shows nothing.</summary>
+/// <summary>
+/// The template contains a picture of Pim. Replaces it with a random hero of the player, or hides it if the player has no other heroes.
+/// </summary>
 public sealed class FriendPicture : WoxComponent
 {
     const string Pim = "tinker";

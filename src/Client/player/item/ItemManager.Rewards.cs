@@ -6,18 +6,20 @@ public sealed partial class ItemManager
 {
     const string RewardWnd = "BoxSuccessWnd";
     /// <summary>
-    /// How long to wait for the responses after claiming several rewards, and how long between two checks for further rewards, in seconds.
+    /// After claiming several rewards, the seconds to wait for the responses. Then, the seconds between two checks for further rewards.
     /// </summary>
     const float Gathering = 0.5f, NextStep = 0.1f;
 
     /// <summary>The rewards collected so far, while several are being claimed together. Null if each reward is shown separately.</summary>
     List<rw>? gathered;
-    /// <summary>The number of collected rewards before the latest claims. If it has not changed, these claims brought nothing.</summary>
+    /// <summary>
+    /// The number of collected rewards before the latest claims. If the number is still the same afterwards, these claims brought no rewards.
+    /// </summary>
     int previousCount;
     /// <summary>Functions that return an action for each reward that can currently be claimed.</summary>
     readonly List<Func<IEnumerable<Action>>> offers = [];
 
-    /// <summary>The number of rewards that wait for the end of an animation.</summary>
+    /// <summary>The number of reward popups that wait for an animation to end.</summary>
     int delayedRewards;
 
     /// <summary>Whether a reward popup is about to open.</summary>
@@ -76,15 +78,15 @@ public sealed partial class ItemManager
     }
 
     /// <summary>
-    /// Claims rewards that have become available. Stops if the last claims brought nothing, because the servers have refused them and would do so
-    /// again.
+    /// Claims rewards that have become available. Stops if the last claims brought no rewards: the servers have refused these claims, and would
+    /// refuse them again.
     /// </summary>
     bool ClaimNext()
     {
         if (gathered!.Count == previousCount) return false;
         previousCount = gathered.Count;
-        // Claims only the rewards of the first function that returns any. If the player has tapped the button twice, the list contains two functions
-        // for the same rewards.
+        // Only claims the rewards of the first function that returns any. If the player taps the button twice, the list contains two functions that
+        // return the same rewards.
         return offers.Exists(static offer => Claim(offer()) > 0);
     }
 

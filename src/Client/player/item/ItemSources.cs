@@ -5,7 +5,7 @@ namespace Client;
 /// <summary>Finds out where the player can get more of an item, from its table row and from the tables of rewards and shops.</summary>
 public static class ItemSources
 {
-    // The IDs of rows in quest_goto_proto.
+    // The IDs of the rows in quest_goto_proto that lead to these places.
     internal const int Towers = 109;
     const int Tavern = 1, Achievements = 9, Exploration = 105, Tasks = 111;
 

@@ -42,7 +42,7 @@ public static partial class ItemUtil
 
     public static string getvalwithLevel(int key, int start, int level) => HeroUtil.getFinalEffectAttrStr(AttrLevelStar2Value(key, start, level), key);
 
-    /// <summary>Returns the level of one of an amulet's additional skills at a grade of the amulet.</summary>
+    /// <summary>Returns the level that an amulet's additional skill has when the amulet is at the given grade.</summary>
     public static int getAmuletSkillLevel(int index, int level) =>
         level >= GradeOfAmuletSkill(index, 2) ? 2 : level >= GradeOfAmuletSkill(index, 1) ? 1 : 0;
 

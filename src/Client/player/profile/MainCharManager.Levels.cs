@@ -4,8 +4,8 @@ namespace Client;
 public sealed partial class MainCharManager : IHomeNews
 {
     /// <summary>
-    /// The player's level before the first rise that has not been shown yet. The next tip covers all rises since then. 0 if there is nothing to show.
-    /// Also saved, in case the player leaves the game before seeing the tip.
+    /// The player's level before the level-ups that no tip has shown yet. The next tip covers all of them together. 0 if there is nothing to show.
+    /// This value is also saved, in case the player leaves the game before seeing the tip.
     /// </summary>
     int levelBeforeTip;
 
@@ -21,12 +21,12 @@ public sealed partial class MainCharManager : IHomeNews
         if (savedLevelBeforeTip.Number is var since && since < getAttrValueInt32(ATTR_LEVEL)) levelBeforeTip = since;
     }
 
-    /// <summary>Saves that the player has read the tip about the new level. Otherwise it appears again after the next login.</summary>
+    /// <summary>Saves that the player has read the tip about the new level. Without this, the tip would appear again after the next login.</summary>
     internal void OnLevelsRead() => savedLevelBeforeTip.Number = levelBeforeTip;
 
     /// <summary>
-    /// Starts the first tutorial that one of the new levels triggers. Must be called together with the tip about the levels: any window that opens
-    /// later would end the tutorial before the player has read it.
+    /// Starts the first tutorial that one of the new levels triggers. Must be called when the tip about the new levels appears. If the tip opened
+    /// after the tutorial had started, it would end the tutorial before the player has read it.
     /// </summary>
     static void flyRes(int before, int now)
     {
@@ -37,7 +37,7 @@ public sealed partial class MainCharManager : IHomeNews
     void LevelUpFunc(int key, object? oldValue, object? newValue, object?[] args)
     {
         var (before, now) = (Number(oldValue), Number(newValue));
-        // If an earlier tip is still waiting, its starting level is kept. The tip then reports all rises together.
+        // If an earlier tip has not been shown yet, keeps the level from which it counts. The tip then covers all level-ups together.
         if (before < now && levelBeforeTip == 0)
         {
             levelBeforeTip = before;

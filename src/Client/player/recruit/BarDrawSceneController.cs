@@ -13,7 +13,9 @@ public sealed partial class BarDrawSceneController : WoxComponent
     /// <summary>If the scene has not loaded after this many seconds, it is skipped.</summary>
     const float LongestWait = 8;
     const int PurpleStars = 4;
-    /// <summary>The effects of the light in the door's gap, from common to rare, and the number of seconds between two effects.</summary>
+    /// <summary>
+    /// The effects of the light in the door's gap, from common to rare heroes. GapTime is the number of seconds between two effects.
+    /// </summary>
     static readonly int[] gapLights = [1000113, 1000114, 1000115];
     const float GapTime = 0.4f;
     const int Confetti = 1000116;
@@ -155,8 +157,8 @@ public sealed partial class BarDrawSceneController : WoxComponent
     void Ring(string sound)
     {
         m_bellAnim?.PlayAndReset("doorbell");
-        // Pauses before the bell rings again. If the sound cannot be played, this callback runs immediately, and the bell would otherwise ring
-        // without a break.
+        // Pauses before the bell rings again. If the sound cannot be played, this callback runs immediately. Without the pause, the bell would then
+        // ring without a break.
         SoundManager.Instance.playUIEffectSound(sound, false, () =>
         {
             if (m_iswaitopendoor && !IsDestroyed) m_steps.After(BetweenBells, RingAgain);
@@ -225,7 +227,7 @@ public sealed partial class BarDrawSceneController : WoxComponent
         }
         m_audiosource?.Stop();
         End();
-        // If the callback in End has already started the next scene, the effects belong to that scene and must stay.
+        // The callback in End may already have started the next scene. In this case, the current effects belong to that scene and must stay.
         if (!m_isshowaction) RemoveEffects();
     }
 

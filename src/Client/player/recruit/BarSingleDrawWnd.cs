@@ -50,7 +50,7 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
     Node m_modelPos = null!;
     BaseModel? m_heroModel;
     /// <summary>
-    /// Whether the hero's model has loaded, and whether the scene at the door has ended. The hero's stage is only visible after that scene.
+    /// Whether the hero's model has loaded, and whether the scene at the door has ended. The hero only greets the player when both are true.
     /// </summary>
     bool isHeroHere, isStageOpen;
     SelfLoadTexTure? m_rolePicTexLoad;
@@ -115,7 +115,7 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
     void TellOfClosing()
     {
         ReleaseModel();
-        // Releases the texture here, because the component only does this itself if its node was ever shown.
+        // Releases the texture here. The component only does this itself if its node has been visible at some time.
         m_rolePicTexLoad?.ReleaseTex();
         if (m_data is null) return;
         if (From == BarDrawFromType.EXPLORE_PASS) GuideManager.Instance.TriggerEvent(GuideTriggerType.CloseWnd, MyWndname, m_data.p_hero_protoid);
@@ -216,7 +216,7 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
 
     void Act(string action) => m_heroModel!.FatchActionController().setAction(action, null);
 
-    /// <summary>Sets the distance at which the model takes up the intended share of the view's height.</summary>
+    /// <summary>Sets the model's distance from the camera, so that the model fills the intended share of the view's height.</summary>
     void PlaceFor(BaseModel model)
     {
         const float percent = 100;

@@ -26,8 +26,8 @@ public sealed partial class BarUIWnd
 
     void OnListenerReinit()
     {
-        // Normally, the recruitment is finished at the end of the closing animation. The opening animation replaces that animation here, so the
-        // recruitment must be finished now.
+        // Normally, FinishDraw runs when the closing animation ends. Here, the opening animation interrupts the closing animation, so FinishDraw must
+        // be called now.
         FinishDraw();
         initWnd();
     }
@@ -62,8 +62,8 @@ public sealed partial class BarUIWnd
         if (m_draw is not { } draw) return;
         m_draw = null;
         m_steps.Clear();
-        // Restores the window's scale, which the closing animation has enlarged. The animator must be off, or it would keep that scale and misplace
-        // anchored nodes.
+        // The closing animation has enlarged the window. Restores its normal scale. The animator must be disabled first, or it would keep the
+        // enlarged scale and misplace anchored nodes.
         m_anim.setAnimatorEnable(false);
         Node.LocalScale = Vector3.One;
         m_one_effect.Active = m_ten_up_effect.Active = m_ten_down_effect.Active = false;

@@ -51,7 +51,7 @@ public sealed partial class BarUIWnd : BaseWnd
 
     public override void reShowVisible()
     {
-        // The closing animation has hidden the window before the new hero appeared. The opening animation shows it again.
+        // Shows the window again with its opening animation, since the closing animation has hidden it before the new hero appeared.
         Enter();
     }
 
@@ -172,8 +172,8 @@ public sealed partial class BarUIWnd : BaseWnd
     }
 
     /// <summary>
-    /// The name of the hero with the most stars among those that are more likely at the moment. Players can choose an option that guarantees this
-    /// hero after a number of recruitments.
+    /// Players can choose an option that guarantees a certain hero after a number of recruitments. This is the name of that hero: the one with the
+    /// most stars among those that are more likely at the moment.
     /// </summary>
     string GuaranteedHeroName => Text(FeaturedHeroes.Select(static up => HeroUtil.Row(up.list[0])).MaxBy(static hero => hero?.star)?.namekey);
 

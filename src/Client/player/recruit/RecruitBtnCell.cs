@@ -25,7 +25,7 @@ public sealed partial class RecruitBtnCell : NewQorBaseCell<pre_recruit_button>
         Subscribe(Event.RECRUIT_BTNUPDATE, UpdateStateFunc);
         Subscribe(Event.RECRUIT_SUCCESS, (kind, index) =>
         {
-            // Ignores hidden cells, which still contain the groups of the previous page.
+            // Hidden cells ignore the event, since they still contain the groups of the previous page.
             if (Node.ActiveInHierarchy && IsMine(kind, index)) OpenBuyWnd(true);
         });
         EverySecond(() =>

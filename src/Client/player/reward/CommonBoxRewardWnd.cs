@@ -8,7 +8,7 @@ public sealed partial class CommonBoxRewardWnd : BaseWnd
 {
     const int Columns = 5;
 
-    /// <summary>The X position of the first cell and the distance between cells. The first entry is for one reward, the last one for five.</summary>
+    /// <summary>For one to five rewards, the X position of the first cell and the distance between cells.</summary>
     static readonly (int First, int Step)[] rows = [(0, 100), (-70, 140), (-130, 130), (-200, 133), (-240, 120)];
 
     [Asset(PathManager.BASE_ITEM_CELL_PATH)] Template itemCell;

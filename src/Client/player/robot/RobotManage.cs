@@ -63,7 +63,8 @@ public sealed partial class RobotManage : BaseManager<RobotManage>
     }
 
     /// <summary>
-    /// Takes off a robot. There is no separate request for this: the client requests to put the robot into the slot where it already is.
+    /// Takes off a robot. There is no separate request for this. Instead, the client requests to put the robot into the slot that it is already in,
+    /// and the servers then take it off.
     /// </summary>
     public static void TakeOff(ItemVo? robot)
     {
@@ -86,7 +87,9 @@ public sealed partial class RobotManage : BaseManager<RobotManage>
 
     public int getDecRewards(List<ItemVo> robots) => robots.Sum(getDecReward);
 
-    /// <summary>Returns the energy for dismantling a robot: a fixed amount for its kind, plus a share of the energy spent on its levels.</summary>
+    /// <summary>
+    /// Returns the energy that the player gets for dismantling a robot: a fixed amount for its kind, plus a share of the energy spent on its levels.
+    /// </summary>
     public int getDecReward(ItemVo robot) =>
         (robot_proto.Instance.FindById(robot.getValueInt32(ItemAttrKey.ITEM_ATTR_PROTO))?.energy ?? 0)
         + (int)(BuildManager.Instance.getDecRecate() * BuildManager.Instance.getAllexpwithLevel(robot.getValueInt32(ItemAttrKey.ITEM_ATTR_LEVEL)));

@@ -13,7 +13,7 @@ public sealed class FavorData
 
     public void addData(hero_intimacy[] list) => m_list.AddRange(list);
 
-    /// <summary>Returns the oldest record if a hero has several.</summary>
+    /// <summary>Returns the hero's trust record. If there are several, returns the oldest one.</summary>
     public hero_intimacy? getDataById(long id) => m_list.Find(favor => favor.heroid == id);
 
     /// <returns>The hero's previous trust points.</returns>

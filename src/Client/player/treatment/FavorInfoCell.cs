@@ -65,7 +65,7 @@ public sealed partial class FavorInfoCell : NewQorBaseCell<FavorInfoData>
         }
         finally
         {
-            // Hides the flash in any case, even if the player switches to the other tab and the routine ends early.
+            // Always hides the flash here. If the player switches to the other tab, the routine ends early and would leave the flash visible.
             m_flash.Active = false;
         }
     }

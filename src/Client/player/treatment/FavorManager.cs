@@ -3,7 +3,8 @@ using static Client.Event;
 namespace Client;
 
 /// <summary>
-/// Manages how much each hero trusts the player. An update replaces a hero's record, so windows must not keep a record but get it again each time.
+/// Manages how much each hero trusts the player. Windows must not store a hero's record, since an update replaces it with a new one. They must
+/// request it again each time.
 /// </summary>
 public sealed partial class FavorManager : BaseManager<FavorManager>
 {

@@ -146,7 +146,8 @@ public sealed partial class FavorWnd : BaseWnd
 
     void UpdateFavorLevel()
     {
-        // If the window has not shown a level yet, the previous level is unknown, so no rise is shown.
+        // The number of trust levels that the hero has gained since the last update. 0 if the window has not shown a level yet, since the previous
+        // level is then unknown.
         var rise = int.TryParse(m_levelLb.Text, CultureInfo.InvariantCulture, out var shown) && Favor is { } favor ? favor.level - shown : 0;
         if (rise > 0)
         {

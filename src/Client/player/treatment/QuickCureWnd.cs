@@ -75,10 +75,7 @@ public sealed partial class QuickCureWnd : BaseWnd
         if (need < 1) Hide();
     }
 
-    /// <summary>
-    /// Shows how long it takes until the player gets more free treatment time, and how much it will be. The player gets some every hour, and more at
-    /// midnight.
-    /// </summary>
+    /// <summary>Shows when the player gets more free treatment time, and how much. The player gets some every hour, and more at midnight.</summary>
     void UpdateFreeTips()
     {
         var servers = ServerDataTimeManager.Instance;

@@ -20,8 +20,8 @@ public sealed partial class TreatManager
     public bool HaveTreatHero() => HeroNeedTreat(getAllHeroInBag());
 
     /// <summary>
-    /// Whether any hero in the list has less health than the maximum, or has wounds. <see cref="GetNeedBeTreat"/> also returns true for health above
-    /// the maximum.
+    /// Whether any hero in the list has less than full health, or has wounds. Unlike this method, <see cref="GetNeedBeTreat"/> also returns true if a
+    /// hero's health is above the maximum.
     /// </summary>
     public bool HeroNeedTreat(List<BaseData> list) => list.Exists(static hero => hero.GetIsNeedRecover());
 
@@ -46,8 +46,8 @@ public sealed partial class TreatManager
     public static bool IsAtHome(BaseData hero) => hero.getValueInt64(ATTR_ID) is var id && !ExploreManager.Instance.GetHeroIsInExplore(id) && !SallyManager.Instance.GetHeroIsInSally(id);
 
     /// <summary>
-    /// Shows a message that says why no hero can be treated: no hero needs it, or those who do are exploring or on errands. Heroes on errands can
-    /// still join battles, so they can be healed in the window before a battle.
+    /// Shows a message that explains why no hero can be treated: either no hero needs it, or those who do are exploring or on errands. Heroes on
+    /// errands can still join battles, so they can be healed in the window before a battle.
     /// </summary>
     public void ShowNoPatients()
     {

@@ -38,14 +38,14 @@ public sealed partial class TreatManager
     {
         var data = msg.data;
         if (m_data.Find(room => room.p_buildingid == data.building_id && room.p_buildindex == data.index) is not { } room) return;
-        // If a hero leaves the room before the time is over, the treatment was cancelled and does not count as finished.
+        // A treatment only counts as finished if its time is over. If the hero leaves the room earlier, the treatment was cancelled.
         var isFinished = room.p_heroid > 0 && data.heroid == 0 && room.getSurplusTime() <= ClockGap;
         room.UpdateData(data);
         TREAT_UPDATE.Publish(room.p_buildingid, room.p_buildindex, isFinished);
         TREAT_BUILDING_CHANGE.Publish(room.p_buildingid);
     }
 
-    /// <summary>Reports all heroes who are well as healed, since the message does not name the heroes.</summary>
+    /// <summary>The message does not name the heroes who were healed. Therefore, all heroes who need no treatment are reported as healed.</summary>
     public void recv_cure_all_success_s2c(cure_all_success_s2c msg)
     {
         FlyWordManager.Instance.showSystemTipsWithLanguageKey("CUREALLHEROSUCCESS_STR");

@@ -78,8 +78,8 @@ public sealed partial class TreatManager : BaseManager<TreatManager>, IReminder
     }
 
     /// <summary>
-    /// Opens the window for treating a hero in the first free room. If no room is free, the first room is opened. If there are no rooms or no heroes
-    /// to treat, a message says so.
+    /// Opens the window for treating a hero in the first free room, or in the first room if none is free. If there are no rooms or no heroes to
+    /// treat, shows a message instead.
     /// </summary>
     public void OpenTreatWnd()
     {
@@ -107,5 +107,5 @@ public sealed partial class TreatManager : BaseManager<TreatManager>, IReminder
     }
 }
 
-/// <summary>The purpose of the treatment window: a room of the infirmary, or a camp during an exploration.</summary>
+/// <summary>Where the treatment window is used: in the infirmary, or at a camp during an exploration.</summary>
 public enum OpenTreatType { TREAT = 0, SUPPLY = 1 }

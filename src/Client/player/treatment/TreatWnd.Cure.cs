@@ -66,8 +66,8 @@ public sealed partial class TreatWnd
     }
 
     /// <summary>
-    /// Tells the player that the hero is now in the infirmary, and removes it from the list. Ignores a second tap, which would put the next hero into
-    /// a room.
+    /// Tells the player that the hero is now in the infirmary, and removes the hero from the list. Then ignores taps for a moment, since the second
+    /// tap of a double tap would put the next hero into a room.
     /// </summary>
     void StartTreat(long id)
     {

@@ -84,7 +84,7 @@ public sealed partial class TreatWnd
         healedHero = m_ChooseData;
         DelayCall(SuccessTime, () =>
         {
-            // Ignores taps for a moment, since the next hero appears while the player may still be tapping for the healed one.
+            // Ignores taps for a moment. The next hero appears now, while the player may still be tapping to treat the previous one.
             if (healedHero is not null) DoubleTapGuard.OnVanished();
             EndSuccess();
         });

@@ -41,8 +41,8 @@ public sealed partial class TreatWnd
     }
 
     /// <summary>
-    /// Updates the list of remedies. Those that help most come first. At a camp, this depends on the wounds of the whole team, so that the remedies
-    /// keep their positions when the player selects another hero.
+    /// Updates the list of remedies. Those that cure existing wounds come first, followed by those that restore the most health. At a camp, the
+    /// wounds of the whole team count, so that the remedies keep their positions when the player selects another hero.
     /// </summary>
     void updateGrid(BaseData hero)
     {

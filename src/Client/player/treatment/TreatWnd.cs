@@ -60,8 +60,8 @@ public sealed partial class TreatWnd : BaseWnd
     }
 
     /// <summary>
-    /// Whether the player is asked for confirmation before leaving the camp. This is the case after the player has used a remedy, if other heroes
-    /// could still be treated: the player cannot return to the camp.
+    /// Whether the player must confirm leaving the camp, since it is not possible to return. Confirmation is only needed if the player has already
+    /// used a remedy here and could still treat other heroes.
     /// </summary>
     bool NeedsLeaveConfirmation => IsCamp && !IsLeaving && m_leftsupplytimes > 0 && m_leftsupplytimes < m_roomid
         && TreatManager.Remedies.Count > 0 && Infirmary.Waiting(ExploreManager.Instance.GetAllInExploreHeroDatas()).Exists(static hero => hero.getCurHp() > 0);
@@ -89,8 +89,8 @@ public sealed partial class TreatWnd : BaseWnd
         if (IsCamp) m_leftsupplytimes = (byte)m_roomid;
         m_herolist = Infirmary.Waiting(IsCamp ? ExploreManager.Instance.GetAllInExploreHeroDatas() : HeroListManager.Instance.getAllHeroData());
         if (IsCamp) m_teamWounds = WoundsOf(m_herolist);
-        // At a camp, no hero is selected in advance. The window starts with the hero who has the smallest share of health left. Defeated heroes are
-        // left out, since remedies do not help them.
+        // At a camp, the caller does not say which hero to select. The window selects the hero with the smallest share of health left. Defeated
+        // heroes are left out, since remedies do not help them.
         if (IsCamp) m_patient = m_herolist.FindAll(static hero => hero.getCurHp() > 0).MinBy(TreatManager.HealthOf);
     }
 
@@ -142,7 +142,7 @@ public sealed partial class TreatWnd : BaseWnd
         UpdateSupplyFrom();
     }
 
-    /// <summary>The window only counts as open once a hero is selected.</summary>
+    /// <summary>Opening the window is only complete when a hero is selected.</summary>
     protected override void onTriggerComplete()
     {
         if (hasOpened || m_ChooseData is null || !GetIsBaseWndTriggerComplete()) return;

@@ -14,7 +14,7 @@ public sealed class WoundRows : IRowGenerator
 
     const int FirstSkill = 2_000, Wound = 3;
 
-    /// <summary>The health that each level of a wound counts for when the duration of a treatment is calculated.</summary>
+    /// <summary>When the duration of a treatment is calculated, each level of a wound counts as much as this amount of lost health.</summary>
     const int HealthOfLevel = 300;
 
     public string File => "wounds.json";

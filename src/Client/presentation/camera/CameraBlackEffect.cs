@@ -44,7 +44,7 @@ public sealed class CameraBlackEffect() : BaseCameraEffect(EffectType.BLACK)
         EnableBlackCamera(true);
     }
 
-    /// <summary>Darkens the world until it is stopped.</summary>
+    /// <summary>Darkens the world until the effect is stopped.</summary>
     public void ShowBlackScreen()
     {
         if (!m_blackeffect.Exists(static request => request.type == (int)BlackType.NORMAL)) BlackScreen((int)BlackType.NORMAL, int.MaxValue, 0, null);

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The pose and lens of a camera. Setting a lens value to NaN keeps the current one.</summary>
+/// <summary>The pose and lens of a camera. If a lens value is set to NaN, the current value is kept.</summary>
 public sealed class CameraData
 {
     /// <summary>

@@ -74,8 +74,8 @@ public sealed class CameraFollowEffect : BaseCameraEffect, ICameraFollower
     }
 
     /// <summary>
-    /// Limits how far the view is turned away from the default direction in which the camera looks at scenes. After the target has stopped, the limit
-    /// shrinks to 0, so that the view turns back.
+    /// Limits the angle between the view and the default direction in which the camera looks at scenes. After the target has stopped, the limit
+    /// shrinks to 0, so that the view turns back to this direction.
     /// </summary>
     Vector3 TurnBack(Vector3 way, int deltaTime)
     {

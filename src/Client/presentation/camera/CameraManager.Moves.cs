@@ -5,7 +5,7 @@ namespace Client;
 // Starts the moves and effects of the world camera.
 public sealed partial class CameraManager
 {
-    // The pitch limits for players, in degrees. In the city the camera may go lower, because walls stop it.
+    // The lowest and the highest pitch to which players can turn the camera, in degrees. In the city, the camera may go lower, because walls stop it.
     static readonly (float Lowest, float Highest) cityPitch = (-15, 80), defaultPitch = (10, 40);
 
     public void setMoveFollow(Node target, bool isCycle, bool fixRot) =>
@@ -18,7 +18,8 @@ public sealed partial class CameraManager
     [ForScripts] public void SetMoveHorizontal(Node target, Vector3 targetDir) => Replace(() => new CameraHorizontalMoveEffect(target, targetDir));
 
     /// <summary>Lets the player orbit the camera around its focus point.</summary>
-    /// <param name="lastType">The type of main move that may be replaced. If another one is running, nothing happens. NULL replaces any main move.</param>
+    /// <param name="lastType">The type of main move that may be replaced. If a main move of another type is running, this method does nothing. With
+    /// NULL, any main move is replaced.</param>
     public void setMoveCircle(EffectType lastType)
     {
         if (lastType != EffectType.NULL && m_mainMove is not null && MainMoveType != lastType) return;
@@ -37,8 +38,8 @@ public sealed partial class CameraManager
         Replace(() => new CameraPullEffect(pos, euler, pullfinCall, durationtime));
 
     /// <summary>
-    /// Moves the camera back to a position. If the focus point has moved since the map was loaded, the position is shifted by the same distance.
-    /// Returns false while another move is running.
+    /// Moves the camera back to a position. If the focus point has moved since the map was loaded, the position is shifted by the same distance. Does
+    /// nothing and returns false while any main move other than the player's orbit is running.
     /// </summary>
     [ForScripts] public bool setMoveReturn(Vector3 pos, Action<EffectType>? finCall)
     {
@@ -61,8 +62,8 @@ public sealed partial class CameraManager
             finCall?.Invoke(EffectType.SKILLCONTROLL);
             return;
         }
-        // If the previous skill's camera move is still running, it is the same object as the new one. It must not be stopped, since this would
-        // destroy the rig that it has just created for the new move.
+        // Skills share one object for their camera moves. If the previous skill's move is still running, this object must not be stopped: it has
+        // already created the rig for the new move, and stopping it would destroy this rig.
         if (m_mainMove == m_skillMove) m_mainMove = null;
         clearCurMove(false);
         setMainMove(m_skillMove, finCall);

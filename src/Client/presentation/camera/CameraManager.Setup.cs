@@ -84,7 +84,7 @@ public sealed partial class CameraManager
     }
 
     /// <summary>
-    /// Returns the factor by which the field of view is widened in narrow windows. With it, they show as much of the scene's width as other windows.
+    /// Returns the factor by which the field of view is widened in narrow windows, so that they show as much of the scene's width as other windows.
     /// </summary>
     public float GetAdjustHFovRate() => Math.Max(1, DesignAspect * Screen.Height / Screen.Width);
 
@@ -118,7 +118,10 @@ public sealed partial class CameraManager
         else camera.Node.Get<MapRain>()?.Destroy();
     }
 
-    /// <summary>Applies the player's quality settings to all cameras, since the renderer has no separate quality for each.</summary>
+    /// <summary>
+    /// Applies the player's quality settings. They apply to all cameras, not only to the given one, since the renderer has no separate settings for
+    /// each camera.
+    /// </summary>
     public static void updateCameraPerformence(Camera camera, bool modelcamera)
     {
         var quality = camera.World.Service<RenderScene>().Quality;

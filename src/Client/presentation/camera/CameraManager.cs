@@ -60,7 +60,8 @@ public sealed partial class CameraManager : BaseManager<CameraManager>
     public Camera? GetCharacterCamera() => m_blackEffect.IsBlacking ? m_blackEffect.BlackCamera : GetWorldCamera();
 
     /// <summary>
-    /// The pose from which moves start and to which they return. Moves with <see cref="BaseCameraEffect.p_isUpdate2MainData"/> change it.
+    /// The pose at which camera moves start, and to which the camera usually returns afterwards. Moves with
+    /// <see cref="BaseCameraEffect.p_isUpdate2MainData"/> change this pose, so that the camera stays where they end.
     /// </summary>
     public CameraData getCurCameraData() => m_mainData;
 
@@ -175,7 +176,7 @@ public sealed partial class CameraManager : BaseManager<CameraManager>
 
     void Commit()
     {
-        // If the camera follows a target, the point that it can orbit moves by the same distance.
+        // While the camera follows a target, the centre of its orbit must move by the same distance as the camera.
         if (MainMoveType == EffectType.FOLLOW) m_cameraLookAt += m_updateData.m_kCameraPos - m_mainData.m_kCameraPos;
         m_mainData.setData(m_updateData);
     }

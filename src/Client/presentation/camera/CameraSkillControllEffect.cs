@@ -25,7 +25,9 @@ public sealed class CameraSkillControllEffect() : BaseCameraEffect(EffectType.SK
     Node? m_target2;
     IReadOnlyList<int> m_cameramoveids = [];
     int m_currentindex;
-    /// <summary>The current stage of the move. 0 blends from the current camera to the first pose.</summary>
+    /// <summary>
+    /// The index of the current stage of the move. In stage 0, the camera moves from its current pose to the first pose of the move.
+    /// </summary>
     int m_curIndex;
     float m_time;
 
@@ -129,8 +131,8 @@ public sealed class CameraSkillControllEffect() : BaseCameraEffect(EffectType.SK
     }
 
     /// <summary>
-    /// Sets the poses between which the camera moves in the next stage. The first stage starts at the camera's current pose, and every other stage
-    /// where the previous one has ended.
+    /// Sets the two poses between which the camera moves in the next stage. The first stage starts at the camera's current pose. Every other stage
+    /// starts where the previous one has ended.
     /// </summary>
     void setNextCameraData(int index)
     {

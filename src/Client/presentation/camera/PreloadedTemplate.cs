@@ -10,7 +10,7 @@ sealed class PreloadedTemplate(string path)
     public void Load()
     {
         if (GameInterface.sceneAssetMgr is not { } assets || !assets.hasResource(path)) return;
-        // After a restart of the game, the template of the previous session may still be loaded. It is released first.
+        // The template may still be loaded from the session before a restart of the game. Releases it first.
         assets.release(path);
         assets.getResourceInterface(path, loaded => template = loaded as Template);
     }

@@ -9,7 +9,7 @@ static class ViewParts
     static readonly Vector3 LEFTTOP_VIEW_POINT = new(0.25f, 0.75f, 0), LEFTBOTTOM_VIEW_POINT = new(0.25f, 0.25f, 0);
     static readonly Vector3 RIGHTTOP_VIEW_POINT = new(0.75f, 0.75f, 0), RIGHTBOTTOM_VIEW_POINT = new(0.75f, 0.25f, 0);
 
-    // The corners of the drag area. Dragging an object outside it moves the camera.
+    // The corners of the drag area. If the player drags an object out of this area, the camera moves.
     static readonly Vector3 EDGE_LEFTTOP_VIEW_POINT = new(0.1f, 0.9f, 0), EDGE_LEFTBOTTOM_VIEW_POINT = new(0.1f, 0.1f, 0);
     static readonly Vector3 EDGE_RIGHTTOP_VIEW_POINT = new(0.9f, 0.9f, 0), EDGE_RIGHTBOTTOM_VIEW_POINT = new(0.9f, 0.1f, 0);
 

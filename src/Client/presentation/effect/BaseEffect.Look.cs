@@ -97,8 +97,8 @@ public sealed partial class BaseEffect
     }
 
     /// <summary>
-    /// Scales the effect and its particles. Pooled effects still have their previous scale, so they are only scaled by the ratio of the new scale to
-    /// that one.
+    /// Scales the effect and its particles. An effect from the pool still has the scale of its previous use. Its size is therefore multiplied by the
+    /// ratio of the new scale to the previous one.
     /// </summary>
     void procSetParticleScale(bool isOnlyParticle)
     {

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// An effect, defined by its row in the effect table. The caller starts it, and must also end it if it loops. When the effect has ended, its nodes go
-/// to the pool in a new object. Code that still has a reference to the old object can therefore not change them.
+/// An effect, defined by its row in the effect table. The caller starts it, and must also end it if it loops. When the effect has ended, a new object
+/// takes over its nodes and goes into the pool. Code that still has a reference to the old object can therefore no longer change them.
 /// </summary>
 public sealed partial class BaseEffect : BaseObjectNeedPool
 {
@@ -61,7 +61,7 @@ public sealed partial class BaseEffect : BaseObjectNeedPool
     }
 
     /// <summary>Plays the effect now, or as soon as it is loaded.</summary>
-    /// <param name="showCall">Called once, when the effect starts or has failed to load. Models and battles wait for it.</param>
+    /// <param name="showCall">Called once, when the effect starts or has failed to load. Models and battles wait for this call.</param>
     /// <param name="ignoreinnerscale">Whether to scale only the effect's node and not its particles.</param>
     public void play(Action? showCall = null, float scale = 1, float speed = 1, bool ignoreinnerscale = false)
     {
@@ -157,7 +157,9 @@ public sealed partial class BaseEffect : BaseObjectNeedPool
         p_effect.SetParent(null);
     }
 
-    /// <summary>Moves the effect's nodes to a new object for the pool. References to the old object can then no longer change them.</summary>
+    /// <summary>
+    /// Returns a new object for the pool, which takes over the effect's nodes. References to the old object can then no longer change them.
+    /// </summary>
     internal BaseEffect HandOver()
     {
         var next = (BaseEffect)MemberwiseClone();
@@ -187,7 +189,7 @@ public sealed partial class BaseEffect : BaseObjectNeedPool
     }
 
     /// <summary>
-    /// Loads the effect's assets. If the effect does not exist, it counts as loaded and shown. Otherwise, other code would wait for it forever.
+    /// Loads the effect's assets. If the effect has no row in the table, it counts as loaded and shown, so that no other code waits for it forever.
     /// </summary>
     void Load()
     {

@@ -3,8 +3,9 @@ using System.Text.Json;
 namespace Client;
 
 /// <summary>
-/// Generates the effect table from effect_looks.json. There is a row for every combination of a kind of effect and an element. Its ID is calculated
-/// from their positions in content/art/effects.json. Effects that code uses by a fixed ID are listed under "named", with a kind and an element.
+/// Generates the effect table from effect_looks.json. There is a row for every combination of a kind of effect and an element. The row's ID is
+/// calculated from the positions of the kind and the element in content/art/effects.json. Effects that code uses by a fixed ID are listed under
+/// "named", with a kind and an element.
 /// </summary>
 [NotForScripts]
 public sealed class EffectRows : IRowGenerator

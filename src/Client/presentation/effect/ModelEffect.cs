@@ -43,7 +43,7 @@ public sealed class ModelEffect
     }
 
     /// <summary>
-    /// Removes the figure if its action has ended. During the action, does nothing, because the figure is removed automatically at the end.
+    /// Removes the figure if its action has ended. Otherwise, does nothing, because the figure is removed automatically when the action ends.
     /// </summary>
     public void endAndDispose()
     {

@@ -77,7 +77,8 @@ public sealed class UIParticleEffectManager : BaseManager<UIParticleEffectManage
         {
             if (!m_listUIEffectObj.Contains(effect) || !parent.Exists() || asset is not Template template)
             {
-                // Releases the asset here if the effect was removed while loading, since removeFX only releases loaded assets.
+                // The effect was removed while it was loading. Its asset must be released here, since removeFX only releases assets that have already
+                // loaded.
                 assets.release(asset);
                 return;
             }

@@ -13,9 +13,7 @@ public sealed class FigureFace : Component, IFace
 {
     const string Eyes = "Eyes", ClosedEyes = "Lids", Lips = "Mouth", Glad = "win";
 
-    /// <summary>
-    /// The minimum and maximum number of frames between two blinks, and the number of frames after which a speaking figure's lips move.
-    /// </summary>
+    /// <summary>In frames: the minimum and maximum time between two blinks, and the time between two lip movements of a speaking figure.</summary>
     const int FirstBlink = 75, LastBlink = 150, LipTime = 3;
 
     /// <summary>How far the eyes are open in each frame of a blink.</summary>

@@ -18,7 +18,7 @@ public sealed class ActionController : WoxComponent
     GOBase? m_basego;
     BaseModel? m_model;
     ActorEventProc? m_eventProc;
-    /// <summary>Whether events run in every state of the animator, rather than only while the requested action plays.</summary>
+    /// <summary>Whether events run in every state of the animator. If false, they only run while the requested action plays.</summary>
     bool m_useActorHashToUpdateEvent = true;
     int m_actorHashUpdate = None;
 
@@ -57,7 +57,8 @@ public sealed class ActionController : WoxComponent
     public void SetUpdateModel(AnimatorMode mode) => m_animator?.Mode = mode;
 
     /// <summary>
-    /// Ends the effects of events that are still running, since the model may be shown again later. Only applies to models without an actor.
+    /// Stops effects of events that are still running, so that they do not reappear when the model is shown again. Only needed for models without an
+    /// actor, for which m_useActorHashToUpdateEvent is set.
     /// </summary>
     public void Reinit()
     {

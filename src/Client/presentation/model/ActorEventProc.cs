@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// Runs the events of an action while it plays: movement, pauses, scales, effects, sounds and faces. For models in windows, which have no actor,
+/// Runs the events of an action while it plays: movement, pauses, scales, effects, sounds and faces. Models in windows have no actor. For them,
 /// events that concern a battle do nothing.
 /// </summary>
 public sealed partial class ActorEventProc(GOBase? go, BaseModel? model)
@@ -33,9 +33,7 @@ public sealed partial class ActorEventProc(GOBase? go, BaseModel? model)
     const string m_fadekey = "actioneventfade";
     const float Tiny = 0.0001f;
     const float Thousand = 1000;
-    /// <summary>
-    /// The initial value for the time of the last update. It is before the start of the animation, so that an event at time 0 is run, too.
-    /// </summary>
+    /// <summary>The initial value of m_lastUpdateTime. It is below 0, so that events at time 0 are run, too.</summary>
     const float Before = -1;
 
     /// <summary>
@@ -72,7 +70,8 @@ public sealed partial class ActorEventProc(GOBase? go, BaseModel? model)
     {
         onClearLastAction();
         if (go is not null) startPos = go.getLocation();
-        // If the same action restarts, the last frame of the animation may be reported once more, so events are blocked in the next frame.
+        // If the same action restarts, the last frame of the old animation may be reported once more. MaxValue prevents events from running in that
+        // frame.
         m_lastUpdateTime = issameaction ? float.MaxValue : Before;
     }
 

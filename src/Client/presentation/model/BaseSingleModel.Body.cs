@@ -16,7 +16,7 @@ public sealed partial class BaseSingleModel
     readonly List<BaseSingleModelEffect> m_modelEfects = [];
     bool m_isshowEffect = true;
     bool m_isinrunningeffect;
-    /// <summary>Whether the figure is relaxed, and not ready for battle. Some effects are only visible on relaxed figures.</summary>
+    /// <summary>Whether the figure is relaxed, as opposed to ready for battle. Some effects are only visible on relaxed figures.</summary>
     bool m_isinidlenormaleffect;
     bool m_hadloadnormaleffect;
     bool m_hadloadbreakfulleffect;
@@ -167,7 +167,8 @@ public sealed partial class BaseSingleModel
     }
 
     /// <summary>
-    /// Adds the model's normal effects, once. Models for battles only get them when the figure first plays its relaxed idle animation.
+    /// Adds the model's normal effects, unless they have already been added. A model for battles only gets them when the figure first plays its
+    /// relaxed idle animation.
     /// </summary>
     void AddNormalEffects()
     {

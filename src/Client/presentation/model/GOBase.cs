@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// An object in a scene, with its attributes and its model. It has two positions. Battles use the logic position, in thousandths of a tile, for their
-/// calculations. The model is shown at the display position. Once the object is destroyed, its position no longer changes.
+/// An object in a scene, with its attributes and its model. It has two positions. The logic position, in thousandths of a tile, is used for the
+/// calculations of battles. The display position is where the model is shown. Once the object is destroyed, neither of them changes.
 /// </summary>
 public class GOBase
 {

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Loads the assets of models. Replaces missing models with a box, so that nothing waits for them forever.</summary>
+/// <summary>Loads the assets of models. If a model is missing, a box replaces it, so that code that waits for the model can continue.</summary>
 static class ModelAssets
 {
     static readonly Vector3 boxSize = new(0.8f, 1.6f, 0.8f);

@@ -181,8 +181,8 @@ public sealed class ModelCacheManager : IModelCacheManager
     }
 
     /// <summary>
-    /// Destroys surplus models. Those with the lowest priority are destroyed first. Among models of equal priority, the one that has been unused for
-    /// the longest time is the first.
+    /// Destroys models until the cache no longer exceeds its maximum size. Starts with those of the lowest priority. Among models of equal priority,
+    /// starts with the one that has been unused for the longest time.
     /// </summary>
     public void clearSingleOutFromCatch()
     {

@@ -45,7 +45,9 @@ public sealed class SelfLoadTexTure : WoxComponent
         Load(path, endcall, loadtype);
     }
 
-    /// <summary>Keeps all loaded images until the component is destroyed. For list cells, which show the same few images again and again.</summary>
+    /// <summary>
+    /// Keeps all loaded images in memory until the component is destroyed. Useful for list cells, which show the same few images repeatedly.
+    /// </summary>
     public void KeepPictures() => kept ??= [];
 
     /// <summary>Draws the current image and all later ones with a custom shader. Null restores the default shader.</summary>

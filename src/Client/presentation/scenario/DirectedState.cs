@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// The events of an animation state in a cut-scene or battle scene. They are listed in the state's file as DIRECT events. Each has two numbers, which
-/// are the frame (at 30 frames per second) and the action, and a text with the action's arguments, separated by commas.
+/// The events of an animation state in a cut-scene or battle scene. The state's file lists them as DIRECT events. Each event has two numbers and a
+/// text. The numbers are the frame (at 30 frames per second) and the type of action. The text contains the action's arguments, separated by commas.
 /// </summary>
 public abstract class DirectedState(IEnumerable<Engine.ActionEvent> events) : StateBehaviour
 {

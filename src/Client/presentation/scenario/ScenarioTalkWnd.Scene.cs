@@ -26,7 +26,10 @@ public sealed partial class ScenarioTalkWnd
     string m_lastbgpic = "";
     BaseScene? m_3DChangeScene;
     RenderTarget? m_rdTxture;
-    /// <summary>A counter that increases with every line of the talk, so that delayed actions of earlier lines are ignored.</summary>
+    /// <summary>
+    /// Increases with every line of the talk. Delayed actions compare it with the value at their start, and do nothing if the talk has moved on to
+    /// another line.
+    /// </summary>
     int m_turn;
     /// <summary>Whether an animation is playing. Taps are ignored until it ends, and then the talk continues by itself.</summary>
     bool m_isShowing;

@@ -182,8 +182,8 @@ public sealed partial class ScenarioTalkWnd : BaseWnd
     }
 
     /// <summary>
-    /// After some lines, the talk continues differently for each hero with whom a player can start the game. Returns the next line for the player's
-    /// own hero, or the last of these lines if this hero is not in the team. Null if the talk does not depend on the hero here.
+    /// After some lines, the talk branches by the player's starting hero. Returns the next line for that hero, or the last branch if the hero is not
+    /// in the team. Null if the talk does not branch here.
     /// </summary>
     static int? LineForOwnHero(talk_show_configItem line) =>
         option_show_config.Instance.FindById(line.option_id) is { options: "", next_talk_ids: var ways } ? ways.ElementAtOrDefault(OwnHero.IsAway ? ways.Count - 1 : OwnHero.Class) : null;

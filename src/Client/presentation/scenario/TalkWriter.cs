@@ -13,7 +13,7 @@ sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int gr
     int left, right;
     bool wasLeft;
     string music = Same, picture = "";
-    /// <summary>The IDs of heroes who only speak if they are in the player's team. Otherwise, another hero of the team speaks instead.</summary>
+    /// <summary>The IDs of heroes who may be missing from the player's team. In this case, another hero of the team speaks instead.</summary>
     HashSet<int> ofTheTeam = [];
 
     public void Write(JsonElement talk)
@@ -21,8 +21,8 @@ sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int gr
         var count = Count(talk);
         if (count is 0 or >= LinesOfParagraph) throw new InvalidDataException($"talk {group} has {count} lines");
         ofTheTeam = [.. Lines(talk).Where(static line => line.Name.Length > 1 && line.Name.EndsWith(OrAnother)).Select(SpeakerOf)];
-        // Finds the two speakers who are visible when the talk starts. Speakers who only appear after the first lines for the player's own hero do
-        // not count.
+        // Finds the two speakers who are visible when the talk starts. Ignores all lines from the point where the talk first depends on the player's
+        // own hero.
         int[] first = [.. talk.EnumerateArray().TakeWhile(static entry => !entry.TryGetProperty(OwnHero, out _)).SelectMany(Speakers).Where(static who => who > 0).Distinct().Take(2)];
         (left, right) = (first.ElementAtOrDefault(0), first.ElementAtOrDefault(1));
         Write(talk, group * LinesOfParagraph + 1, after: 0);
@@ -74,8 +74,8 @@ sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int gr
     static int After(int line) => line > 0 ? line : -1;
 
     /// <summary>
-    /// Writes the lines that follow each answer, and returns the ID of the first line for each. At the start of every answer, the same speakers are
-    /// visible as at the question.
+    /// Writes the lines that follow each answer. Returns the ID of the first of these lines for each answer. Every answer starts with the two
+    /// speakers who were visible during the question.
     /// </summary>
     List<int> WriteAnswers(int id, JsonElement answers, int after)
     {
@@ -147,7 +147,10 @@ sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int gr
         music = Same;
     }
 
-    /// <summary>Returns the side on which a speaker appears. A new speaker replaces the visible one who did not speak last.</summary>
+    /// <summary>
+    /// Returns the side on which a speaker appears. If the speaker is not visible yet, one of the two visible speakers is replaced: the one who did
+    /// not speak last.
+    /// </summary>
     TalkOpenType Place(int speaker)
     {
         if (speaker == 0) return TalkOpenType.ASIDE;

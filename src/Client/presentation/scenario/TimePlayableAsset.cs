@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>A part of a cut-scene that changes the speed of the game along a curve. It starts some seconds after its node becomes visible.</summary>
 public sealed class TimePlayableAsset : WoxComponent
 {
-    /// <summary>The speed of the game. On the curve, 0 is the start of this part of the cut-scene, and 1 is its end.</summary>
+    /// <summary>The speed of the game over time. On the curve's time axis, 0 is the start of this part of the cut-scene, and 1 is its end.</summary>
     [Authored] public Curve mCurve = new(new CurveKey(0, 1, 0, 0));
     [Authored] public float start, duration = 1;
 

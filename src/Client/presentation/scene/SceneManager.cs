@@ -4,8 +4,8 @@ using SceneMapType = Client.SceneDefine.SceneMapType;
 namespace Client;
 
 /// <summary>
-/// Changes the current scene, which consists of a level and a map. If another change starts before one has finished, the first is cancelled and its
-/// callback is not called.
+/// Changes the current scene, which consists of a level and a map. If a new change starts before the previous one has finished, the previous one is
+/// cancelled, and its callback is not called.
 /// </summary>
 public sealed partial class SceneManager : BaseManager<SceneManager>
 {
@@ -142,7 +142,7 @@ public sealed partial class SceneManager : BaseManager<SceneManager>
         GameInterface.sceneAssetMgr!.showSceneAutoRelease(path + ResourceManager.SceneEnding, () =>
         {
             levelsUnderWay--;
-            // The level that is now loading has its own camera, and the change of scene must wait for it. The login's level has no camera.
+            // The login's level has no camera. All other levels have one, and the change of scene must wait for it.
             isLevelNew = path == SceneDefine.NORMAL_SCENE_PATH;
         }, part => Report(change, (int)(part * FILE_LOADED_PROCESS_PERCENT)));
     }

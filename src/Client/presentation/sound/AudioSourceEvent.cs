@@ -143,7 +143,7 @@ public sealed class AudioSourceEvent : WoxComponent
     protected override void onDestroyed()
     {
         m_isdestroy = true;
-        // Skips the callback and the clips if the session has ended, since they belong to that session.
+        // If the session has ended, the callback is not called and the clips are not released, since they belong to that session.
         if (!Global.isSessionOpen) return;
         var waiting = TakeEndCall();
         GiveBack(ref m_clip);

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// An area that reacts to touches. It follows one finger from the moment it is pressed on the node until it is released. The player can zoom with a
+/// An area that reacts to touches. It follows the first finger that is pressed on the node, until this finger is released. The player can zoom with a
 /// second finger or the mouse wheel. Positions are in design units, in which the screen is 750 units high.
 /// </summary>
 public class BaseTouchArea : WoxComponent, ITouchable
@@ -26,7 +26,8 @@ public class BaseTouchArea : WoxComponent, ITouchable
     protected float m_multiLastDistance;
     protected bool m_isMulti;
     /// <summary>
-    /// Whether to check in every frame if the finger was released. This is necessary if a different node may receive the event of the release.
+    /// Whether to check in every frame if the finger was released. This is necessary if another node may receive the release event instead of this
+    /// one.
     /// </summary>
     protected bool m_startByMultiPoint;
 
@@ -145,8 +146,8 @@ public class BaseTouchArea : WoxComponent, ITouchable
     }
 
     /// <summary>
-    /// Reports how much the distance between the two fingers has changed. Returns false if the subclass has ended the pinch gesture in response, so
-    /// that the first finger can drag again.
+    /// Reports how much the distance between the two fingers has changed. The subclass may end the pinch gesture in response. In this case, returns
+    /// false, and the first finger can drag again.
     /// </summary>
     bool FollowPinch()
     {

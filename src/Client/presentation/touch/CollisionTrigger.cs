@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// Reports when its node touches other nodes. Also reports the movements of a finger, if the finger was first pressed on another widget. Positions
+/// Reports when its node touches other nodes. Also reports the movements of a finger, but only if the touch started on a different widget. Positions
 /// are in the coordinates of the user interface.
 /// </summary>
 public sealed class CollisionTrigger : WoxComponent

@@ -8,7 +8,7 @@ public delegate void JoyStickCall(bool active, Vector2 direction, float strength
 /// <summary>An on-screen joystick that moves to the finger. Its node is in the lower left corner of the screen.</summary>
 public sealed class JoyStick : BaseTouchArea
 {
-    /// <summary>Movements are not reported if the joystick is closer to the centre than this distance, in design units.</summary>
+    /// <summary>While the stick is closer to the centre than this distance, in design units, its movements are not reported.</summary>
     const float MIN_CALLBACK_RANGE = 20f;
     const float MAX_STICK_MOVE_RANGE = 80f;
 

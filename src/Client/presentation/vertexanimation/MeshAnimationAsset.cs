@@ -43,7 +43,7 @@ public sealed class MeshAnimatorController
     public static MeshAnimatorController Parse(string text) => MeshAnimationText.ReadController(text);
 
     /// <summary>
-    /// Returns the index of the next animation. This is determined by the first transition that is possible at the moment. Null if none is possible.
+    /// Returns the index of the animation to which the first possible transition leads. Null if no transition is possible at the moment.
     /// </summary>
     /// <param name="isOpen">Returns whether the transition with this index is possible.</param>
     public int? Next(int from, Func<int, bool> isOpen)

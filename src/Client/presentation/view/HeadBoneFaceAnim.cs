@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Makes a model look at the player. If the player turns the model slightly, its head stays turned towards the player. If the player turns it
-/// further, the head returns to the pose of the animation.
+/// Makes a model look at the player. While the player has only turned the model slightly, the model's head stays turned towards the player. After a
+/// larger turn, the head returns to the pose of the animation.
 /// </summary>
 public sealed class HeadBoneFaceAnim : Component
 {
@@ -56,7 +56,10 @@ public sealed class HeadBoneFaceAnim : Component
         if (m_headRoot.Exists()) m_headRoot.LocalRotation = m_origionlocalQua;
     }
 
-    /// <summary>Turns the head by a part of the angle by which the player has just turned the model. Otherwise, the head would lag behind.</summary>
+    /// <summary>
+    /// Turns the head along with the model, by a part of the angle by which the player has just turned the model. Otherwise, the head would lag
+    /// behind the model.
+    /// </summary>
     void Follow(Quaternion animated, float angle, float share)
     {
         var turned = MathF.Abs(m_lastangle - angle);

@@ -30,7 +30,7 @@ public sealed class ModelViewCamera : WoxComponent
     public bool m_isNeedShadow { get; set; }
 
     /// <summary>
-    /// How much space there is around the widget for the model's weapon when it swings, as a share of the widget's size. Must be set before
+    /// The space around the widget that the model's weapon needs when it swings, as a fraction of the widget's size. Must be set before
     /// <see cref="SetTargetTexture"/> is called.
     /// </summary>
     public float Overhang { get; set; }

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Assigns each model view its own position in the scene, so that no view shows the model of a different one.</summary>
+/// <summary>Assigns each 3D model view its own position in the scene, so that its camera does not see the models of other views.</summary>
 public sealed class ModelViewManager : BaseManager<ModelViewManager>
 {
     public static readonly int MAX_VIEW_NUM = 100;
@@ -8,7 +8,7 @@ public sealed class ModelViewManager : BaseManager<ModelViewManager>
     internal const string CameraPath = "3DModelCamera/3DModelCamera";
     const int None = -1;
 
-    /// <summary>For each position of a model view: whether it is free.</summary>
+    /// <summary>Whether each position for a model view is free.</summary>
     readonly bool[] m_viewList = [.. Enumerable.Repeat(true, MAX_VIEW_NUM)];
 
     /// <summary>Preloads the camera for model views. Otherwise, the first model in a window would appear late.</summary>

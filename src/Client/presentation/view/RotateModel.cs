@@ -11,8 +11,8 @@ public sealed partial class RotateModel : WoxComponent
     const int FootRate = 20;
     const float Percent = 100;
     /// <summary>
-    /// For heroes in conversations: the visible height in tiles, and the position of the face as a fraction of this height. These values are fixed,
-    /// so that all faces have the same size and position.
+    /// The visible height of heroes in conversations, in tiles, and the position of the face as a fraction of this height. These values are the same
+    /// for all heroes, so that all faces have the same size and position.
     /// </summary>
     const float TalkingHeight = 1.98f, TalkingFace = 0.47f;
     const float Swing = 0.2f;
@@ -32,7 +32,7 @@ public sealed partial class RotateModel : WoxComponent
     /// <summary>The initial rotation of the model in degrees. NaN uses the angle from the model table.</summary>
     [Authored] public float p_modelEulerY = float.NaN;
     [Authored] public bool p_isneedSelfShadow;
-    /// <summary>Whether to update temporary changes of the model's appearance, such as a flash. Without updates, they never end.</summary>
+    /// <summary>Whether to update temporary changes of the model's appearance, such as a flash. Without updates, a flash would never end.</summary>
     [Authored] public bool p_isneedUpdateMaterial;
     [Authored] public bool p_needBackGround;
     /// <summary>How far weapons can reach beyond the widget, as a share of its size. Large monsters need more space when they attack.</summary>
@@ -72,7 +72,7 @@ public sealed partial class RotateModel : WoxComponent
     public BaseData? GetData() => m_roledata;
     [ForScripts] public int getResId() => m_resId;
 
-    /// <summary>Sets a fixed position for the model. Otherwise, the position results from the model's size.</summary>
+    /// <summary>Sets a fixed position for the model. Without this call, the position depends on the model's size.</summary>
     [ForScripts] public void setModelPosition(Vector3 pos)
     {
         m_modelPos = pos;
@@ -128,13 +128,14 @@ public sealed partial class RotateModel : WoxComponent
         m_modelviewcamera.Init(m_modelratetype != Rate.MONSTER);
         if (p_needclearbackgroundcolor) m_modelviewcamera.setCameraBackColor();
         m_modelviewcamera.setBgVisible(p_needBackGround);
-        // Adds space for swinging weapons, except for speakers in conversations and for views with a background. Speakers are cut off by the text box
-        // anyway.
+        // Adds space for swinging weapons. Speakers in conversations do not need it, because the text box cuts them off anyway. Views with a
+        // background do not get it either.
         if (m_modelratetype != Rate.SCENARIO && !p_needBackGround) m_modelviewcamera.Overhang = p_swing;
         var texture = Node.Get<UITexture>()!;
         var (width, height) = UIUtils.GetRenderTextureSize((int)texture.Width, (int)texture.Height);
         if (m_modelratetype == Rate.MONSTER) (width, height) = (width / 2, height / 2);
-        // The space for weapons is part of the texture. If it is larger than usual, the texture must be larger, too, or the model would look blurred.
+        // The texture includes the space for weapons. If this space is larger than usual, the texture is enlarged as well. Otherwise, the model would
+        // have fewer pixels and look blurred.
         if (p_swing > Swing) (width, height) = ((int)(width * (1 + 2 * p_swing) / (1 + 2 * Swing)), (int)(height * (1 + 2 * p_swing) / (1 + 2 * Swing)));
         // Lowers the resolution of speakers in conversations to save time, since two of them fill most of the screen.
         if (m_modelratetype == Rate.SCENARIO) (width, height) = (width * 3 / 4, height * 3 / 4);
@@ -219,7 +220,7 @@ public sealed partial class RotateModel : WoxComponent
         if (rate > 0) m_modelviewcamera!.SetPositionByHegit(model.p_height * Percent / rate, foot);
     }
 
-    /// <summary>Enables or disables the swinging of hair and cloth. Even if it is enabled, they only swing while the model is idle.</summary>
+    /// <summary>Sets whether hair and cloth can swing. They only swing while the model is idle.</summary>
     void SwingHair(bool isEnabled, bool isIdle)
     {
         if (m_isdynbonesinaction == isIdle && m_isdynbonesenable == isEnabled) return;

@@ -53,8 +53,8 @@ public sealed partial class MirrorFightWnd : BaseWnd
     }
 
     /// <summary>
-    /// The total strength of the player's strongest heroes, as many as fit into a team. Shown for comparison with the rival's team. Copies of a hero
-    /// count only once, since a team cannot contain two of them.
+    /// The total strength of the player's strongest heroes, as many as fit into a team. Shown for comparison with the rival's team. If the player has
+    /// several copies of a hero, only the strongest one counts, since a team cannot contain two copies.
     /// </summary>
     internal static long OwnStrength => OwnBest.Sum(static hero => hero.getValueInt64(ATTR_FIGHTFORCE));
 

@@ -36,7 +36,7 @@ public sealed partial class MirrorManager : BaseManager<MirrorManager>
     /// <summary>Requests the list of rivals. The response opens the arena window.</summary>
     public void OpenMirrorListWnd()
     {
-        // Clears both flags. They are still set if the arena window did not open after an earlier battle.
+        // Resets both flags. They may still be set from an earlier battle, if the arena window did not open after it.
         (m_isbackformbattle, hasWon) = (false, false);
         if (FunctionOpenManager.Instance.checkandFlyTip(FunctionOpenDefine.FUNC_MIRROR, false)) send_mirror_rival_list_c2s();
     }
@@ -75,7 +75,7 @@ public sealed partial class MirrorManager : BaseManager<MirrorManager>
     public mirror_rival_list_s2c? GetLastRivalList() => m_lastrivallist;
 
     /// <summary>
-    /// Whether the window should celebrate a victory in the last fight. After a promotion, the beaten rival is no longer in the list, so the
+    /// Whether the window should celebrate a victory in the last fight. After a promotion, the new list no longer contains the beaten rival, so the
     /// promotion itself counts as the victory.
     /// </summary>
     public bool GetLastMirrorWin(MirrorRivalListData data) =>
@@ -115,7 +115,7 @@ public sealed partial class MirrorManager : BaseManager<MirrorManager>
 
     public int GetCurGradeMaxWinNum() => GetBoxRewards().Select(static box => box.p_winnum).DefaultIfEmpty().Max();
 
-    /// <summary>Returns the number of victories in the current grade. 0 if the arena window is closed.</summary>
+    /// <summary>Returns the number of fights that the player has won in the current grade. 0 if the arena window is closed.</summary>
     public int GetHadWinNum() => (PopWindowManager.Instance.getWndByname(WndNameDefine.MIRROR_WND) as MirrorWnd)?.GetWinNum() ?? 0;
 
     public int GetNextGradeNeedWinNum() => (GetBoxRewards().LastOrDefault()?.p_winnum ?? 0) - GetHadWinNum();

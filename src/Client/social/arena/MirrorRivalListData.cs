@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>The rivals whom the player can fight in the arena.</summary>
-/// <param name="islast">Whether this is the list from before the last fight, which is only shown once more to celebrate a victory.</param>
+/// <param name="islast">Whether this is the previous list, which is shown once more to celebrate a victory over one of its rivals.</param>
 public sealed class MirrorRivalListData(mirror_rival_list_s2c msg, bool islast)
 {
     readonly Countdown left = new(msg.left_sec);

@@ -89,7 +89,7 @@ public sealed partial class MirrorWnd : BaseWnd, IGuideWindow
     }
 
     /// <summary>
-    /// Shows how long it takes until there are new rivals. When the time is over, requests them. If another window is in front of this one, the
+    /// Shows the time until the server provides new rivals. Requests them when the time is over. If another window is in front of this one, the
     /// request is postponed.
     /// </summary>
     void UpdateCountdown()

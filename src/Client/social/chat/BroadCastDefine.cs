@@ -2,11 +2,11 @@ namespace Client;
 
 public static class BroadCastDefine
 {
-    /// <summary>The ID of broadcasts by game masters, which are not shown.</summary>
+    /// <summary>The ID of game masters' broadcasts. The client does not show them.</summary>
     public const int BROADCASTGMTAG = -1;
     /// <summary>The types of placeholders in the template of a broadcast. N is a coloured value, and L is a link.</summary>
     public const string BROADCASTMESSAGETYPE_NORMAL = "N", BROADCASTMESSAGETYPE_LINK = "L";
-    /// <summary>Each parameter of a broadcast stores its value under one of these attribute keys, depending on its data type.</summary>
+    /// <summary>The attribute keys under which a broadcast's parameter can store its value. The key depends on the value's data type.</summary>
     public const int SYSTEM_BROAD_TYPE_KEY_DEFAULT_INT = 3101, SYSTEM_BROAD_TYPE_KEY_DEFAULT_INT64 = 4101, SYSTEM_BROAD_TYPE_KEY_DEFAULT_STRING = 5101;
 
     /// <summary>The type of a parameter in a broadcast, such as a player or an item.</summary>

@@ -5,7 +5,8 @@ public sealed class ChatData
     public event Action<ChatVo>? onAdded;
 
     /// <summary>
-    /// Raised for each new line, to ask the open chat views whether they show it. If there are several views, only the answer of the last one counts.
+    /// Raised for each new chat line. Each open chat view returns whether it shows the line. If there are several views, only the last one's answer
+    /// counts.
     /// </summary>
     public event Func<ChatVo, bool>? onChatTest;
 
@@ -24,8 +25,8 @@ public sealed class ChatData
     public ChatChannelType currrentspeakChannel { get; set; } = ChatChannelType.WORLD;
     public ChatChannelType currrentshowChannel { get; set; } = ChatChannelType.WORLD;
 
-    /// <param name="isinit">Whether the line is part of the history, which the server sends at login. Private lines of the history only count as new
-    /// if the player has not read the conversation yet.</param>
+    /// <param name="isinit">Whether the line is part of the history, which the server sends at login. A private line of the history only counts as
+    /// new if the player has not read its conversation yet.</param>
     public void addData(ChatVo? vo, bool isinit)
     {
         if (vo is null) return;
@@ -48,8 +49,8 @@ public sealed class ChatData
     public List<ChatVo> getPrivateData(long roleId) => m_privateDict.GetValueOrDefault(roleId) ?? [];
 
     /// <summary>
-    /// Returns the latest lines for a small chat view. If the view is for the world channel, this includes the lines of all channels, but no
-    /// broadcasts to the guild or the team.
+    /// Returns the latest lines for a small chat view. The view of the world channel gets the lines of all channels, except broadcasts to the guild
+    /// or the team.
     /// </summary>
     public List<ChatVo> getLastMainUIData(ChatChannelType type, int maxShowNum) => !m_dataDict.ContainsKey(type) ? []
         : [.. m_alldata.Where(line => type == ChatChannelType.WORLD ? !line.getIsTeamBroadCast() : line.type == type).TakeLast(maxShowNum)];

@@ -11,8 +11,8 @@ public static class ChatDefine
     public const int GM_CMD_SUCC = 10047;
 
     /// <summary>
-    /// Both in seconds. The first value is the minimum duration of a voice message. The second is the minimum time for holding the button, and only
-    /// scripts use it.
+    /// The minimum duration of a voice message, and the minimum time for which the button must be held, both in seconds. Only scripts use the second
+    /// value.
     /// </summary>
     public const float VOICE_CHAT_MIN_TIME = 2, VOICE_CHAT_MIN_PRESSED_TIME = 1;
     public const string VOICE_CHAT_INITSDK = "InitSDK", VOICE_CHAT_START_SPEAK = "StartSpeaking", VOICE_CHAT_END_SPEAK = "EndSpeaking";

@@ -44,7 +44,7 @@ public sealed partial class ChatManager : BaseManager<ChatManager>
         foreach (var panel in m_registPanels.ToArray()) panel.addChatInfo(vo);
     }
 
-    /// <summary>Sends a chat line. It appears in the chat when the server sends it back.</summary>
+    /// <summary>Sends a chat line to the server. The line only appears in the chat when the server sends it back.</summary>
     public void send_chat_c2s(ChatVo vo)
     {
         const byte plain = 1;
@@ -53,8 +53,8 @@ public sealed partial class ChatManager : BaseManager<ChatManager>
     }
 
     /// <summary>
-    /// Prepares a text that the player has typed. Returns null if a filter rejects the text. Also returns null, and shows a hint, if nothing is left
-    /// after removing formatting tags and emojis.
+    /// Removes formatting tags and emojis from a text that the player has typed. If nothing is left, shows a hint and returns null. Also returns null
+    /// if a filter rejects the text.
     /// </summary>
     public string? Prepare(string typed)
     {

@@ -54,7 +54,7 @@ public sealed partial class ChatMiniCell : NewQorBaseCell<ChatVo>
         m_richText = new RichTextView(m_widget, m_textGo, null) { cellWidth = m_widget.Width - Margin, cellHeight = LineHeight, p_isreverse = isArabic };
         m_richText.setStartPos(isArabic ? StartXFromRight : StartX, StartY);
         m_richText.setRichLine(getRichLine(m_data));
-        // Raises onUpdate one frame later. Lists then read the height of the labels, which is not correct before.
+        // Raises onUpdate one frame later, because its listeners read the heights of the labels. These are only correct from the next frame on.
         DelayCall(0, () =>
         {
             m_back.Get<HitBox>()?.Fit(0);

@@ -82,7 +82,8 @@ public sealed partial class ChatMiniPanel : WoxComponent
         m_isShow = isIn;
         var place = chatbgsp.LocalPosition;
         UIUtils.addpositionTween(chatbgsp, 0, 0, TweenMethod.Linear, SlideSeconds, place, place with { X = isIn ? ShownX : m_leftpos }, true);
-        // Also fades the panel while it slides in or out. In wide windows, it would otherwise remain visible next to the interface after sliding out.
+        // Fades the panel while it slides in or out. In wide windows, the panel would otherwise still be visible next to the interface after it has
+        // slid out.
         UIUtils.addAlphaTween(chatbgsp, 0, 0, SlideSeconds, isIn ? 0 : 1, isIn ? 1 : 0, true, TweenMethod.Linear, TweenStyle.Once);
     }
 

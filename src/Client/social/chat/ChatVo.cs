@@ -3,7 +3,7 @@ namespace Client;
 public sealed class ChatVo : BaseTranslatVo
 {
     /// <summary>
-    /// The ID of the player who has sent the line. If the line is private and has not been sent yet, this is the recipient's ID instead.
+    /// The ID of the player who has sent the line. In a private line that the client is about to send, this is the recipient's ID instead.
     /// </summary>
     public long roleid;
     public string rolename = "";

@@ -9,7 +9,7 @@ public sealed partial class NewChatPanel : BaseWnd
     public int p_maxwidth = 610;
 
     [Argument] ChatData m_data;
-    /// <summary>The channel that the panel shows. ChatManager's current channel cannot be used, since other chat views change it.</summary>
+    /// <summary>The channel that the panel shows. Stored here, because other chat views change ChatManager's current channel.</summary>
     [Argument] ChatChannelType channel;
 
     [Node("contentview/contentgrid")] QorGridList m_contentgrid;

@@ -6,7 +6,7 @@ namespace Client;
 /// </summary>
 public sealed class VoiceChatInput : WoxComponent
 {
-    /// <summary>The name of the component's node, by which the native layer finds it.</summary>
+    /// <summary>The name of the component's node. The native layer uses it to find the component.</summary>
     public const string NodeName = "VoiceChatInput";
 
     const float UploadSeconds = 10;
@@ -93,10 +93,11 @@ public sealed class VoiceChatInput : WoxComponent
     public void post(byte[] data)
     {
         var url = ConfigValues.Setting(AppConfig.CONFIG_OF_CHAT_VOICE_URL) + $"server={LoginData.Instance.serverID}&roleid={MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID)}";
-        // Copies the recognised text before the upload, since the player may start the next recording during it.
+        // Creates the chat line before the upload, because the player may start the next recording during the upload and replace the recognised text.
         var line = new ChatVo { content = m_chatContent, type = currentChannel };
         if (currentChannel == ChatChannelType.PRIVATE) (line.roleid, line.rolename) = partner;
-        // Drops the chat line if the session ends during the upload, since a different player may have logged in by then.
+        // Drops the chat line if the session ends during the upload. Otherwise, it could be sent in the name of a different player who has logged in
+        // since.
         var say = GameStart.Instance.InThisSession(() => Say(line));
         WebLoader.Instance.post(url, data, answer =>
         {

@@ -9,7 +9,6 @@ public sealed partial class FriendAddCell : NewQorBaseCell<FriendVo>
     const float times = 0.1f;
     /// <summary>The number of different town images.</summary>
     const int Views = 11;
-    /// <summary>The X position of the town image, depending on the number of buttons next to it.</summary>
     const int TownXWithOneButton = 76, TownXWithTwoButtons = 2;
 
     [Node] Node bg;
@@ -57,12 +56,15 @@ public sealed partial class FriendAddCell : NewQorBaseCell<FriendVo>
         RefuseBtn.OnClick(() => Manager.send_friend_refuse_c2s(m_data.p_roleid));
         Subscribe(FRIENFAPPLIED_ADD, UpdateRequest);
         Subscribe(FRIENFAPPLIED_DELETE, UpdateRequest);
-        // Also updates the button when friends change, since two players who ask each other become friends immediately.
+        // Also updates the button when the list of friends changes. If two players send each other a friend request, they become friends immediately.
         Subscribe(FRIEND_ADD, UpdateRequest);
         Subscribe(FRIEND_DELETE, UpdateRequest);
     }
 
-    /// <summary>Shows the new player. If the cell first slides out with the previous player, the new one is shown when it returns.</summary>
+    /// <summary>
+    /// Shows the new player immediately, unless the cell is animated. In this case, the cell slides out with the previous player and returns with the
+    /// new one.
+    /// </summary>
     protected override void initCell()
     {
         if (m_data.p_votype == FriendVoType.REQUEST) m_data.p_votype = FriendVoType.REQUESTUSE;

@@ -86,7 +86,7 @@ public sealed partial class FriendAddCon : BaseWnd
         if (index != m_currentTab) setChooseTab(index);
     }
 
-    /// <summary>Shows the suggested players that the user has not seen yet. If there are none, requests new ones.</summary>
+    /// <summary>Shows the suggested players that the user has not seen yet. If too few of them are left, requests new ones instead.</summary>
     void UpdateRequestData()
     {
         var strangers = Manager.getRequestList(out var havedata);

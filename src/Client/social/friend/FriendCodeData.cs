@@ -5,7 +5,10 @@ namespace Client;
 /// </summary>
 public sealed class FriendCodeData
 {
-    /// <summary>The level from which an invited player counts. Keeps players from collecting rewards by inviting their own second accounts.</summary>
+    /// <summary>
+    /// The minimum level at which an invited player counts towards the rewards. Keeps players from collecting rewards by inviting their own second
+    /// accounts.
+    /// </summary>
     public const int InvitedLevel = 10;
 
     public string p_selfcode = "";

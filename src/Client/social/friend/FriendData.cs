@@ -72,7 +72,7 @@ public sealed class FriendData
 
     public void InitRequest(f[] list) => Refill(m_requestlist, list, FriendVoType.REQUEST);
 
-    /// <param name="havedata">Whether there are suggested players that the user has not seen yet.</param>
+    /// <param name="havedata">Whether enough suggested players are left that the user has not seen yet.</param>
     public List<FriendVo> getRequestList(out bool havedata)
     {
         var left = m_requestlist.FindAll(static one => one.p_votype != FriendVoType.REQUESTBEDDATA);

@@ -78,7 +78,7 @@ public sealed partial class FriendInfoCon : BaseWnd
     }
 
     /// <summary>
-    /// Updates the lists. If the selected player is still in the list, they stay selected. Expanded and collapsed groups stay as they are.
+    /// Updates the lists. Keeps the selected player, if the list still contains this player. Also keeps groups expanded or collapsed.
     /// </summary>
     public override void Refresh()
     {

@@ -35,8 +35,8 @@ public sealed partial class FriendManager
     public void recv_add_friend_s2c(add_friend_s2c msg)
     {
         var (roleid, type) = (msg.relation.roleid, msg.relation.type);
-        // If the user has sent a friend request to this player, the player has just accepted it. Otherwise, the change is the result of the user's
-        // own action.
+        // Whether the user has caused the change. If the user had sent a friend request to this player, the other player has caused it, by accepting
+        // the request.
         var isOwn = !FriendIsApplied(roleid);
         m_data.AddFriend(msg.relation);
         UpdateAddTips(type, isOwn);
@@ -51,7 +51,7 @@ public sealed partial class FriendManager
     public void recv_delete_friend_s2c(delete_friend_s2c msg)
     {
         m_data.DeleteFriend(msg.roleid, msg.type);
-        // Marks the private conversation as read. It can no longer be opened, so its lines would stay unread forever.
+        // Marks the private conversation as read. The player can no longer open it, so its lines would otherwise stay unread forever.
         if (!FriendIsExc(msg.roleid, FriendType.FRIEND) && !FriendIsExc(msg.roleid, FriendType.STRANGER)) ChatManager.Instance.data.ReadPrivate(msg.roleid);
         UpdateDeleteTips(msg.type, msg.roleid == m_removedRole);
         if (msg.roleid == m_removedRole) m_removedRole = 0;
@@ -104,7 +104,7 @@ public sealed partial class FriendManager
         else Event.FRIEND_SEARCH.Publish(msg.list);
     }
 
-    /// <param name="isOwn">Whether the user caused the change. In this case, the notice also ends a running tutorial.</param>
+    /// <param name="isOwn">Whether the change is the result of the user's own action. If so, a running tutorial is stopped.</param>
     public void UpdateAddTips(int type, bool isOwn = true) => ShowRelation((FriendType)type, isOwn, "FRIEND_ADDFRIEND_STR", "FRIEND_ADDBLAKC_STR");
 
     public void UpdateDeleteTips(int type, bool isOwn = true) => ShowRelation((FriendType)type, isOwn, "FRIEND_DELETEFRIEND_STR", "FRIEND_DELETEBLACK_STR");

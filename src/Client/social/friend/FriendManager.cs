@@ -6,7 +6,7 @@ public sealed partial class FriendManager : BaseManager<FriendManager>
 
     readonly FriendData m_data = new();
 
-    /// <summary>The player with whom a conversation opens as soon as the server has added this player to the recent contacts.</summary>
+    /// <summary>The player whose conversation opens as soon as the server has added this player to the recent contacts.</summary>
     long m_waitheroid;
     bool m_waitStranger;
     /// <summary>The player whom the user has just removed from a list, or has just started to ignore.</summary>

@@ -6,7 +6,7 @@ namespace Client;
 public sealed class FriendVo(f data, FriendVoType votype)
 {
     public long p_roleid = data.roleid;
-    /// <summary>The player's data, shared with the server's message. Updates change this object in place.</summary>
+    /// <summary>The player's data. This is the object from the server's message, and updates change it in place.</summary>
     public display_role p_role = data.role;
     public FriendType p_type = (FriendType)data.type;
     public int p_sub_type = data.sub_type;

@@ -75,7 +75,8 @@ public sealed partial class RoleInfoWnd : BaseWnd
     }
 
     /// <summary>
-    /// Ignores the other player, or stops ignoring this player. Ignoring a friend needs a confirmation, since it ends the friendship.
+    /// Ignores the other player, or stops ignoring them. If the other player is a friend, asks for confirmation first, since ignoring friends ends
+    /// the friendship.
     /// </summary>
     void Ignore()
     {

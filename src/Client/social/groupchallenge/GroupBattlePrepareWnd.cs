@@ -14,14 +14,14 @@ public sealed partial class GroupBattlePrepareWnd : BattlePrepareWnd
 
     readonly List<GroupBattleMemberCell> m_membercells = [];
 
-    /// <summary>Returns false, because the heroes are grouped by member.</summary>
+    /// <summary>Disables sorting, because the heroes are grouped by member.</summary>
     protected override bool CanBeSorted => false;
 
     protected override void registEvent()
     {
         base.registEvent();
-        // When a member leaves the group, removes their heroes from the list and from the selected team. If another window covers this one, waits
-        // until it has closed.
+        // When a member leaves the group, removes this member's heroes from the list and from the selected team. While another window covers this
+        // one, the update is postponed.
         Subscribe(Event.GROUP_DELETE_MEMBER, () =>
         {
             if (Node.ActiveInHierarchy) initWnd();

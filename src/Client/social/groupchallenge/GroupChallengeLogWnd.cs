@@ -67,7 +67,7 @@ public sealed partial class GroupChallengeLogWnd : BaseWnd
     }
 
     /// <summary>
-    /// Sorts the records. Those with unclaimed rewards come first, starting with the oldest, then the active group, and then the latest records.
+    /// Sorts the records: first those with unclaimed rewards (oldest first), then the active group's, then all others (latest first).
     /// </summary>
     void resetData()
     {

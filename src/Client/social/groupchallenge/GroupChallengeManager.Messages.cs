@@ -195,7 +195,7 @@ public sealed partial class GroupChallengeManager
     }
 
     static void UpdateHub() => ExploreManager.Instance.UpdateChangeEntranceTipShow();
-    /// <summary>Shows a message that starts with the name of the activity. Otherwise, players could confuse the group with other teams.</summary>
+    /// <summary>Shows a message that starts with the name of the activity, so that players do not confuse this group with other teams.</summary>
     static void Report(string key) => FlyWordManager.Instance.showSystemTips($"{Text("Common_MAOHAO_Str", Text("GROUP_TITLE_STR"))} {Text(key)}");
 
     static void Toast(string key, params object[] words) => FlyWordManager.Instance.showSystemTips(Text(key, words));

@@ -47,7 +47,7 @@ public sealed partial class GroupChallengeManager : BaseManager<GroupChallengeMa
     public bool InviteType { get; set; }
 
     /// <summary>Opens the window for the group's current stage.</summary>
-    /// <param name="isfrombattle">Whether the player has just returned from a battle. Its level is then given in levelId.</param>
+    /// <param name="isfrombattle">Whether the player has just returned from a battle. If so, levelId is the level of this battle.</param>
     public void OnGoEnterGroupChallenge(bool isfrombattle, int levelId)
     {
         Hide(WndNameDefine.GROUP_CHALLENGE_INFO_WND);
@@ -121,7 +121,7 @@ public sealed partial class GroupChallengeManager : BaseManager<GroupChallengeMa
 
     public static string PriceText(int entrance) => Text("GROUP_PRICE_STR", PriceOf(entrance) ?? 0);
 
-    /// <summary>Returns the strength of the enemies behind an entrance. All outposts behind an entrance have equally strong enemies.</summary>
+    /// <summary>Returns the strength of the enemies behind an entrance. It is the same for all outposts behind this entrance.</summary>
     public string StrengthText(int entrance) => StageLeader.LevelText(OutpostsOf(entrance).FirstOrDefault().Level);
 
     public bool GetNeedNoticeShow() => GetIsInGroupChallenge();
@@ -157,7 +157,7 @@ public sealed partial class GroupChallengeManager : BaseManager<GroupChallengeMa
     public string getEntracneStr(int entracne) => group_challenge_entrance_proto.Instance.FindById(entracne) is { } row ? Text(row.name) : "";
 
     /// <summary>
-    /// Returns the outpost that has the same position in the list of outposts as the entrance has in the list of entrances. Null if there is none.
+    /// Returns the outpost for an entrance: the first entrance has the first outpost in the list, and so on. Null if there is none.
     /// </summary>
     [ForScripts] public group_challenge_outpost_protoItem? GetOutpostProtoData(int entranceId) =>
         group_challenge_entrance_proto.Instance.FindById(entranceId) is { } row && GetOutpostRangeIds().ElementAtOrDefault(row.order - 1) is not 0 and var outpost

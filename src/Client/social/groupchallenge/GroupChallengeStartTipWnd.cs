@@ -18,7 +18,7 @@ public sealed partial class GroupChallengeSelfFinWnd : BaseWnd
 
     protected override void init() => m_hadbackfunc = true;
 
-    /// <summary>Closes the window without a choice. The window behind it offers the same two buttons.</summary>
+    /// <summary>Closes the window without a choice. The player can still choose, since the window behind this one has the same two buttons.</summary>
     protected override void onClickBackFunc() => PopWindowManager.Instance.hide(MyWndname, true);
 
     protected override void registEvent()

@@ -50,7 +50,7 @@ public sealed partial class SmallTipUI : WoxComponent
         ShowTime();
     }
 
-    /// <summary>Returns the names of the activity and of the entrance, because an invited player may not know the entrance.</summary>
+    /// <summary>Returns the name of the activity followed by that of the entrance, because an invited player may not know the entrance.</summary>
     static string PlaceOf(int entrance) => $"{Text("Common_MAOHAO_Str", Text("GROUP_TITLE_STR"))} {Groups.getEntracneStr(entrance)}";
 
     protected override void onCreated()

@@ -25,7 +25,10 @@ public sealed class SmallTipsManager : BaseManager<SmallTipsManager>
 
     static GroupChallengeManager Groups => GroupChallengeManager.Instance;
 
-    /// <summary>Shows the invitations that have not expired, when the player enters the town for the first time in a session.</summary>
+    /// <summary>
+    /// Shows the notices for invitations that the player already had at login. Called when the player enters the town for the first time in a
+    /// session.
+    /// </summary>
     public void ShowSmallTipsOnFirstJoinGame()
     {
         foreach (var invite in Groups.GetInviteList().Where(static invite => invite.GetIsNeedShowWindowTag()).ToArray()) DoOpenInviteTip(invite);
@@ -52,7 +55,7 @@ public sealed class SmallTipsManager : BaseManager<SmallTipsManager>
     /// <summary>Whether notices can be shown. They are held back during tutorials, battles and loading screens.</summary>
     public bool GetIsNeedShowTip() => !GuideManager.Instance.IsTeaching && !BattleManager.Instance.IsInbattleScene && !LoadingManager.Instance.isInSceneLoading();
 
-    /// <param name="isfromclose">Whether the notice on the screen is finished. If not, it is shown again after the new one.</param>
+    /// <param name="isfromclose">Whether the notice on the screen is finished. If it is not finished, it is shown again after the new notice.</param>
     public void DirectOpenSmallTips(SmallTipsData data, bool isfromclose)
     {
         if (!GetIsNeedShowTip())
@@ -72,7 +75,7 @@ public sealed class SmallTipsManager : BaseManager<SmallTipsManager>
     }
 
     /// <summary>
-    /// Closes the notice and shows the next one. The next one waits during a change of scene, and while the player must not be disturbed.
+    /// Closes the notice and shows the next one. If the scene is changing or the player must not be disturbed, the next notice is shown later.
     /// </summary>
     public void DirectCloseSmallTips(bool ischangescene)
     {

@@ -37,8 +37,8 @@ public sealed partial class DonateApplyWnd : BaseWnd
     }
 
     /// <summary>
-    /// Returns one table row for each item: the one for the guild's level, or else for the nearest lower level. If there is no lower level, returns
-    /// the row for the nearest higher one.
+    /// Returns one table row for each item. This is the row with the highest level that the guild has reached. If the guild has not reached any of
+    /// the levels, it is the row with the lowest one.
     /// </summary>
     internal static List<guild_donate_protoItem> Offered(IEnumerable<guild_donate_protoItem> rows, int level)
     {
@@ -75,9 +75,7 @@ public sealed partial class DonateApplyWnd : BaseWnd
 
     static bool IsFulfilled(g_donate wish) => guild_donate_proto.Instance.FindById(wish.protoid) is { } row && wish.cur_value >= row.demandnum;
 
-    /// <summary>
-    /// Returns what the player gets back when they replace a wish. This is the part of the price that belongs to items that nobody has donated yet.
-    /// </summary>
+    /// <summary>Returns the refund for a player who replaces a wish. It is the part of the price for the items that nobody has donated yet.</summary>
     internal static int ShareLeft(g_donate wish) => guild_donate_proto.Instance.FindById(wish.protoid) is { demandnum: > 0 } row
         ? (int)((float)(row.demandnum - wish.cur_value) / row.demandnum * row.demandpoint)
         : 0;

@@ -11,7 +11,10 @@ public sealed class DonateData
     public void setIsIssue(bool issue) => m_issue = issue;
 }
 
-/// <summary>Manages the wishes of guild members and their donations to each other. The lists are only stored in the windows that show them.</summary>
+/// <summary>
+/// Manages the wishes of guild members and their donations to each other. Does not store the lists of wishes and donations. Only the windows that
+/// show them do.
+/// </summary>
 public sealed partial class DonateManager : BaseManager<DonateManager>
 {
     readonly DonateData m_data = new();

@@ -12,7 +12,7 @@ public sealed partial class GuildChangeNoticeWnd : BaseWnd
 
     protected override void init()
     {
-        // The text field counts wide characters twice, so its limit is twice the maximum length. The exact limit is applied in Shorten.
+        // Sets a limit of twice the maximum length, because the text field counts wide characters twice. Shorten applies the exact limit.
         (InfoInput.Limit, InfoInput.Placeholder) = (2 * Longest, Text("GUILD_EXCHANGENOTICE_STR"));
     }
 

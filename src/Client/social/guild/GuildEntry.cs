@@ -14,7 +14,7 @@ public sealed partial class GuildEntry : WoxComponent
     Func<string, bool> fits = null!;
     Action<string> ask = null!;
     string fault = "";
-    /// <summary>The text that the server checked last. It is not checked again when the field loses the focus.</summary>
+    /// <summary>The text that the server checked last. When the field loses the focus, the text is only checked again if it has changed.</summary>
     string asked = "";
 
     /// <summary>The action to run once the server has accepted the text.</summary>
@@ -89,7 +89,7 @@ public sealed partial class GuildEntry : WoxComponent
         if (IsOk) next?.Invoke();
     }
 
-    /// <summary>Returns a random short code for a guild. Small letters, capitals and digits are equally likely.</summary>
+    /// <summary>Returns a random short code for a guild. Lower-case letters, upper-case letters and digits are equally likely.</summary>
     static string AnyCode() => string.Concat(Enumerable.Range(0, RandomCharacters).Select(static _ => Random.Shared.Next(3) switch
     {
         0 => (char)('a' + Random.Shared.Next(26)),

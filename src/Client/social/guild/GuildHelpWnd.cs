@@ -66,7 +66,7 @@ public sealed partial class GuildHelpWnd : BaseWnd
         else FlyWordManager.Instance.showSystemTips(Text("GUILD_CANNOTHELP_STR"));
     }
 
-    /// <summary>Adds the points that the player gets for helping. The guild's level limits how many points a player can get per day.</summary>
+    /// <summary>Adds the points that the player gets for helping, up to the maximum per day. This maximum depends on the guild's level.</summary>
     void HelpAll(int points)
     {
         var paid = Math.Min(points, Math.Max(0, MaxOfDay - m_todayscore));

@@ -22,7 +22,7 @@ public sealed partial class GuildManager
         m_data.update(msg.kvlist);
         if (before == 0 || isHaveGuild()) return;
         LeaveAll();
-        // Players on the guild's territory are being returned to the town, so the notice must wait until the scene has changed.
+        // Uses a notice that waits until the scene has changed, since players on the guild's territory are just being returned to the town.
         FlyWordManager.Instance.showEvaluateTip(Text("GUILD_LEVELGUILD_STR"));
     }
 
@@ -159,7 +159,8 @@ public sealed partial class GuildManager
     public void recv_guild_mall_buy_success_s2c(guild_mall_buy_success_s2c msg) => ItemManager.Instance.OpenRewards(msg.rewards);
 
     /// <summary>
-    /// Windows that only guild members may see. They are closed in this order. Each window therefore comes before the one from which it was opened.
+    /// Windows that only guild members may see, in the order in which they are closed when the player leaves the guild. Each window comes before the
+    /// one from which it was opened.
     /// </summary>
     static readonly string[] membersWindows =
     [

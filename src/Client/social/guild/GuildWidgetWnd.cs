@@ -56,7 +56,7 @@ static class GuildStats
         place.Child("barNode/RateLb").Get<UILabel>()!.Text = Text("COMMON_FENHAO_STR", experience, row?.exp ?? 0);
     }
 
-    /// <summary>Shows the guild's notice. Cuts off long notices, which a tap then shows completely.</summary>
+    /// <summary>Shows the guild's notice. If it is too long, it is cut off, and a tap shows the whole text.</summary>
     public static void ShowNotice(UILabel label, string notice)
     {
         label.Text = notice.Length > 0 ? notice : Text("GUILD_NOTICEDES_STR");

@@ -8,13 +8,13 @@ public enum SENDMAILTYPE { GUIDL = 3, PEOPLE = 4 }
 public static class MailDefine
 {
     /// <summary>
-    /// The number of days after which a mail is deleted. This depends on whether it comes from the system, a game master, the guild or another
-    /// player.
+    /// The number of days after which a mail is deleted, depending on its sender: the system, a game master, the guild or another player.
     /// </summary>
     public const int SYSTEMTIME = 10, GM = 10, GUILD = 3, PEOPLE = 3;
 
     /// <summary>
-    /// The text keys of the sender's name, for mails that were not sent by a player. The index is the mail's type. Players cannot choose these names.
+    /// The text keys of the senders' names, for mails that were not sent by a player. The index is the mail's type. Players cannot choose one of
+    /// these names for themselves.
     /// </summary>
     public static readonly string[] SENDERS = ["MAIL_SYSTEM_STR", "MAIL_GMTYPE_STR", "MAIL_GUILD_STR"];
 

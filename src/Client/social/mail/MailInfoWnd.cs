@@ -3,11 +3,11 @@ namespace Client;
 public sealed partial class MailInfoWnd : BaseWnd
 {
     /// <summary>
-    /// The height of the mail's text. The first value is for mails with items, which are shown below the text, the second for mails without items.
+    /// The height of the mail's text: the first value if the mail has items, which are shown below the text, and the second value if it has none.
     /// </summary>
     const int CONTENTMINHEIGHT = 142, CONTENTMAXHEIGHT = 238;
     const int SlotWidth = 120, SlotHeight = 114, SlotsInARow = 6, MaxRows = 4, Margin = 30;
-    /// <summary>The height in pixels between the mail's text and the button, where the items are shown.</summary>
+    /// <summary>The height, in pixels, of the area for the mail's items. It is between the text and the button.</summary>
     const float RoomForThings = 150;
     const float ThingSize = 0.8f;
 
@@ -59,7 +59,7 @@ public sealed partial class MailInfoWnd : BaseWnd
         foreach (var old in ItemPos.Children.Where(static child => child.Get<BaseItemCell>() is not null).ToArray()) old.Destroy();
         var things = m_data.p_systemitems;
         if (things.Count == 0) return;
-        // If the mail's items do not fit, they are scaled down. The number of rows is chosen so that the items are as large as possible.
+        // Scales the mail's items down if they do not fit. Chooses the number of rows with which the items are as large as possible.
         var rows = Enumerable.Range(1, MaxRows).MaxBy(count => SizeIn(count, things.Count));
         ItemPos.LocalScale = new(SizeIn(rows, things.Count));
         foreach (var (row, line) in things.Chunk(InARow(rows, things.Count)).Index())

@@ -68,7 +68,9 @@ public sealed partial class MailManager : BaseManager<MailManager>
     /// <param name="title">The title. Empty if the player has to enter one.</param>
     public void Write(string name = "", string title = "") => PopWindowManager.Instance.open(WndNameDefine.SENDMALL_WND, [SENDMAILTYPE.PEOPLE, name, title]);
 
-    /// <summary>Opens a form for answering a mail. The title gets a prefix, unless it already has the prefix or would become too long.</summary>
+    /// <summary>
+    /// Opens a form for answering a mail. Adds a prefix to the title, unless the title already has this prefix or would become too long.
+    /// </summary>
     public void Answer(MailVo letter)
     {
         var (title, mark) = (letter.getTitle(), Text("MAIL_ANSWER_STR", ""));

@@ -19,7 +19,10 @@ public sealed class NoticeManager : BaseManager<NoticeManager>
     int mRetryTime;
     /// <summary>Whether to open the news window as soon as the news arrives.</summary>
     bool isneedopenwnd;
-    /// <summary>Whether the news window opens automatically. If the player opens it instead and there is no news, a message says so.</summary>
+    /// <summary>
+    /// Whether the game opens the news window automatically, and not the player. If there is no news, only a player who has asked for it sees a
+    /// message.
+    /// </summary>
     bool isAutoOpened = true;
     bool ishadAutoOpened;
     string m_curMd5 = "";

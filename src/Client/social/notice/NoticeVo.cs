@@ -10,7 +10,8 @@ public sealed class NoticeVo
     public string title = "";
     public string context = "";
     /// <summary>
-    /// The date of the news in the format of the player's language. If the service has sent an invalid date, contains the text that it has sent.
+    /// The date of the news, in the format of the player's language. If the service has sent an invalid date, this is the unchanged text from the
+    /// service.
     /// </summary>
     public string showtime = "";
     /// <summary>The address of the banner image. Empty if there is none.</summary>
@@ -32,7 +33,7 @@ public sealed class NoticeVo
     static string Part(JsonNode? reply, string name) => (reply as JsonObject)?[name]?.ToString() ?? throw new FormatException($"news without \"{name}\"");
 
     /// <summary>
-    /// Returns the address of an image if it is a web address, or else an empty text. Other addresses could point to files on this device.
+    /// Returns the given address if it is a web address, or else an empty text. Any other address could point to a file on this device.
     /// </summary>
     static string WebPicture(string address) => Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttp || uri.Scheme == Uri.UriSchemeHttps) ? address : "";
 }

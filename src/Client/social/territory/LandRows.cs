@@ -6,13 +6,13 @@ namespace Client;
 [NotForScripts]
 public sealed class LandRows : IRowGenerator
 {
-    /// <summary>The highest level of a facility, and the highest total level of the facilities on a plot and its six neighbours.</summary>
+    /// <summary>The highest level of a facility, and the highest possible sum of the levels on a plot and its six neighbours.</summary>
     const int LastLevel = 5, MaxAround = 7 * LastLevel;
     const int CostStep = 20, FirstModel = 230_000;
 
     /// <summary>
-    /// How much a facility increases the rewards of a player who guards its plot, per level and in thousandths. The first value is for the amount,
-    /// the second for the probability. Neighbouring plots get half of this.
+    /// The bonuses for a player who guards a facility's plot, per level of the facility and in thousandths. The first value increases the amount of
+    /// the rewards, and the second one their probability. Neighbouring plots get half of these bonuses.
     /// </summary>
     const int MoreOfIt = 250, MoreOften = 40;
 

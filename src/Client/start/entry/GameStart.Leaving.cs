@@ -26,7 +26,8 @@ public sealed partial class GameStart
     }
 
     /// <summary>
-    /// Whether the tutorial blocks the back key. If the tutorial allows taps outside its target, the key can still close a tip or window.
+    /// Whether the tutorial blocks the back key. If the tutorial allows taps outside its target, it does not block the key while a tip or window can
+    /// be closed.
     /// </summary>
     static bool IsBlockedByLesson => Global.guideMgr.IsTeaching
         && !(Global.guideMgr.AllowsClicks && (Global.tipsMgr.GetIsHadTip() || Global.popWndMgr.GetIsCurCanBackCloseWnd()));
@@ -78,7 +79,7 @@ public sealed partial class GameStart
 
     void gameQuitOrRestart(bool beKickout)
     {
-        // Between two sessions, there is no network connection.
+        // Between two sessions, the managers are missing, and there is no connection to close.
         if (Global.schedulerMgr is not null && Global.netWorkMgr is { } network)
         {
             if (!beKickout && m_isExitProactive && network.IsInit) network.SendMsg(new user_exit_c2s(), false, true);
@@ -101,7 +102,7 @@ public sealed partial class GameStart
         gameQuitOrRestart(beKickout);
         Global.popWndMgr.hideAll();
         Global.schedulerMgr.stop();
-        // Resets the speed of the game, since a battle that was interrupted may have paused or accelerated it. The restart needs a running clock.
+        // Resets the game's speed, because the restart needs a running clock. A battle that was interrupted may have paused or accelerated the game.
         Global.schedulerMgr.ForgetPauses();
         Global.schedulerMgr.resumeScale();
         StopAllRoutines();

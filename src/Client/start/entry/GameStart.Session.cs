@@ -9,7 +9,8 @@ public sealed partial class GameStart
     /// <summary>The assets of the game's basic interface. They are released when the interface is destroyed.</summary>
     object?[] baseAssets = [];
     /// <summary>
-    /// The number of the current session. Callbacks compare it with the number at which they were created. If it has changed, they do nothing.
+    /// The number of the current session. A callback stores the number when it is created. If the number has changed when the callback runs, the
+    /// callback does nothing.
     /// </summary>
     int session;
 

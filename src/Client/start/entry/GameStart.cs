@@ -84,8 +84,8 @@ public sealed partial class GameStart : WoxComponent
     }
 
     /// <summary>
-    /// Reads the registry, which lists the game's assets. If the registry in the save folder is damaged, it is deleted, so that it is downloaded
-    /// again. The installed registry cannot be replaced in this way.
+    /// Reads the registry, which lists the game's assets. If the registry in the save folder is damaged, deletes it, so that it is downloaded again.
+    /// A damaged registry in the installation cannot be replaced like this.
     /// </summary>
     bool ReadRegistry(string text)
     {

@@ -9,7 +9,7 @@ public abstract partial class WoxComponent
     /// </summary>
     public void CallSurely(float time, Action action) => GameStart.Instance.DelayCall(time, () =>
     {
-        // A window that was closed still exists until the end of the frame. The action must not run in this case.
+        // Does not run the action if the window has been closed in this frame. Such a window still exists until the end of the frame.
         if (!IsDestroyed && Node.GetInParents<BaseWnd>() is not { IsDestory: true }) action();
     });
 }

@@ -27,7 +27,8 @@ public sealed partial class GameLauncher
             return;
         }
         addLoadPercent(StepPercent);
-        // Falls back to the normal configuration if there is none for debug mode. Scripts can switch on debug mode in any installation.
+        // Scripts can switch on debug mode in any installation, even if it contains no configuration for debug mode. In this case, uses the normal
+        // configuration.
         if (DebugUtil.isDebug()) LoadSettings(AppConfig.DEBUG_CONGIF_OF_FILE_PATH, _ => LoadSettings(AppConfig.CONGIF_OF_FILE_PATH, AskForInstallation));
         else LoadSettings(AppConfig.CONGIF_OF_FILE_PATH, AskForInstallation);
     }
@@ -131,7 +132,10 @@ public sealed partial class GameLauncher
         else if (Setting(AppConfig.CONFIG_OF_PLATFORM_NAME) == "Orrin") Force(OrrinLanguage);
     }
 
-    /// <summary>Sets a fixed language. If it is Chinese, the player can still choose between traditional and simplified characters.</summary>
+    /// <summary>
+    /// Sets a language that the player cannot change. An exception is Chinese, where the player can still choose between traditional and simplified
+    /// characters.
+    /// </summary>
     static void Force(ELanguage language)
     {
         var stored = (ELanguage)Preferences.GetInt(GameLanguageInternal.LanguageSettingKey);

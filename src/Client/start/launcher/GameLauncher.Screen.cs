@@ -179,7 +179,7 @@ public sealed partial class GameLauncher
 /// <summary>Shows the reason why the game cannot start, on an otherwise empty loading screen. Works even without a configuration.</summary>
 public static class StartErrorScreen
 {
-    /// <summary>The scale of the message. It is enlarged because the window contains nothing else.</summary>
+    /// <summary>The scale of the message. The message is larger than usual, because the window contains nothing else.</summary>
     const float Size = 1.5f;
 
     public static void Open(string reason)
@@ -187,7 +187,7 @@ public static class StartErrorScreen
         var level = GameTemplates.Shared.Create(SceneFiles.Login, active: false);
         var screen = level.Child("DefalutLoad");
         screen.SetParent(null);
-        // Destroys the level, which also contains the launcher.
+        // Destroys the rest of the level, including the launcher. Only the loading screen is needed.
         level.DestroyNow();
         CoverScreen.Apply(screen);
         foreach (var part in (string[])["Texture", "par", "logotexture", "version"]) screen.Child(part).Active = false;

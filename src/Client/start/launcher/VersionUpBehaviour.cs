@@ -183,7 +183,9 @@ public sealed partial class VersionUpBehaviour : WoxComponent
         Launcher.setLoadText(args.Length == 0 ? text : string.Format(CultureInfo.InvariantCulture, text, args));
     }
 
-    /// <summary>Sets the progress of the check for new content. It begins where the launcher's own progress has ended.</summary>
+    /// <summary>
+    /// Sets the progress of the check for new content, from 0 to 1. The check fills the part of the progress bar that the launcher has left empty.
+    /// </summary>
     void setProcessBarValue(float value) => Launcher.setLoadPercent(oldPercentValue + (1 - oldPercentValue) * value);
 
     const float StoreWait = 0.1f;

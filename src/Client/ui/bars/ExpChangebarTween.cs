@@ -21,7 +21,7 @@ public sealed class ExpChangebarTween : StepTween
 
     public ExpChangebarTween() => sound = new BarSound(this);
 
-    /// <summary>The value at which the bar stops filling. This is 1 if the bar will be filled again for another level.</summary>
+    /// <summary>The value at which the bar stops filling: 1 if the bar must still be filled for another level, or else the final value.</summary>
     float Top => p_changetimes >= 1 ? 1 : m_endvalue;
 
     public void SetBarUI(UIProgressBar bar, UIEffect? effect, UISprite? thumb) => (m_changeBar, m_effect, m_thumb) = (bar, effect, thumb);

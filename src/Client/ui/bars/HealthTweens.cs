@@ -124,7 +124,9 @@ public sealed class HpChangeTweenTypeTwo : BarChangeTween
     }
 }
 
-/// <summary>Animates a progress bar. If the value increases, a paler bar grows to the new value first. The bar itself then jumps there.</summary>
+/// <summary>
+/// Animates a progress bar. If the value increases, a paler bar first grows to the new value, and then the bar itself jumps to this value.
+/// </summary>
 public sealed class UIProgressBarTween : BarChangeTween
 {
     UIProgressBar m_normalBar = null!, m_effectBar = null!;

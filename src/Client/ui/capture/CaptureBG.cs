@@ -26,10 +26,10 @@ public sealed class CaptureBG : BaseManager<CaptureBG>
     static int Height => UIScreen.Instance.getScreenH();
 
     /// <summary>
-    /// Returns a blurred image of what the camera shows, at half the screen's resolution. The manager owns the image and overwrites it at the next
-    /// capture. While the camera has not moved, returns the previous image.
+    /// Returns a blurred image of what the camera shows, at half the screen's resolution. If the camera has not moved since the last call, returns
+    /// the same image again. The manager owns the image and overwrites it at the next capture.
     /// </summary>
-    /// <param name="iDownSample">How many more times the image is halved before it is blurred.</param>
+    /// <param name="iDownSample">How many more times the resolution is halved before the image is blurred.</param>
     public RenderTarget Capture(Camera camera, float fBlurSize, int iDownSample, int iBlurIterations)
     {
         if (m_kBlurTexture is not null && blurred == camera && camera.Node.Position == m_lastBlurPos) return m_kBlurTexture;

@@ -57,7 +57,7 @@ public sealed class RadarMap : UIWidget
         if (!m_isplaying) return;
         m_movetime += FrameStep;
         m_isplaying = m_movetime <= m_playdurationtime;
-        // In each frame, the values move towards the new ones by a part of the remaining difference. This part grows from frame to frame.
+        // Moves the displayed values towards the new ones. Each frame covers a larger part of the remaining difference than the previous one.
         var share = m_isplaying ? m_movetime / m_playdurationtime : 1;
         for (var i = 0; i < m_currentpercents.Length; i++) m_currentpercents[i] = float.Lerp(m_currentpercents[i], m_newpercents[i], share);
         Repaint();

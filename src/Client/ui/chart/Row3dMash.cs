@@ -25,7 +25,7 @@ public sealed class Row3dMash : UIWidget
     {
         var forward = Vector3.Distance(start, target) / totaltime;
         var up = MathF.Tan(angle * Angles.ToRadians) * forward;
-        // Calculates the gravity with which the object is back at its initial height when it reaches the target.
+        // Chooses the gravity so that the object has fallen back to its initial height exactly when it reaches the target.
         var fall = up / (totaltime / 2);
         var turn = Angles.Look(target - start, Vector3.UnitY);
         for (var i = 0; i < Steps; i++)

@@ -5,7 +5,7 @@ public static class ColorUtils
 {
     const float Unit = 10_000f;
     const int NotChosen = -1;
-    /// <summary>When the channels of a colour are mixed, none of them is multiplied by more than this.</summary>
+    /// <summary>The maximum weight of a channel when the channels of a colour are mixed.</summary>
     const int MaxWeight = 2;
 
     /// <summary>
@@ -28,8 +28,8 @@ public static class ColorUtils
     }
 
     /// <summary>
-    /// Calculates how the red, green and blue of one colour must be mixed to get another colour. Returns a vector for each channel of the new colour.
-    /// It contains the weights of the three old channels, and a constant that is added.
+    /// Calculates how to mix the red, green and blue of one colour to get another colour. Returns a vector for each channel of the new colour, with
+    /// the weights of the three old channels and a constant to add.
     /// </summary>
     public static Vector4[] cal_mix_channel_params(Color source, Color target)
     {

@@ -7,7 +7,7 @@ public sealed partial class DialogManager : BaseManager<DialogManager>
     public const int DIALOG_TYPE_TOP = 2;
     /// <summary>The highest price in Gold that the player can pay without a confirmation.</summary>
     const int MaxUnconfirmedPrice = 50;
-    /// <summary>The time in seconds in which a second tap on a price is ignored, so that the player does not pay twice.</summary>
+    /// <summary>After a tap on a price, further taps are ignored for this time, in seconds, so that the player does not pay twice.</summary>
     const double DoubleTap = 0.5;
 
     /// <summary>The common dialogs that have not been shown yet, oldest first.</summary>
@@ -56,10 +56,10 @@ public sealed partial class DialogManager : BaseManager<DialogManager>
     }
 
     /// <summary>
-    /// Runs an action that costs Gold. The player is asked for confirmation first if a question is given, or if the price is high and the player has
-    /// enough Gold. If the player does not have enough, the action or the server shows a message.
+    /// Runs an action that costs Gold. Asks for confirmation first if a question is given, or if the price is high and the player can pay it. If the
+    /// player cannot pay, the action or the server shows a message.
     /// </summary>
-    /// <param name="question">The question, which must contain the price. If it is null, a standard question is used, but only for high prices.</param>
+    /// <param name="question">The question, which must contain the price. Null uses a standard question, but only for high prices.</param>
     public void AskBeforePaying(int gold, Action action, string? question = null) =>
         Ask(gold, question is not null, new DialogArgs { info = question ?? Text("COMMON_PAY_ASK_STR", NumberTexts.Of(gold)), btnLeftFunc = _ => action() });
 

@@ -4,8 +4,8 @@ namespace Client;
 public sealed class MultiUseVo
 {
     /// <summary>
-    /// 0 for an item with a total limit: the player can use at most 100 of it, including the <see cref="p_currentNum"/> that were used before. Any
-    /// other value for an item without a total limit.
+    /// 0 if the item has a total limit: the player can use at most 100 of it, including the <see cref="p_currentNum"/> that were used before. Any
+    /// other value if there is no total limit.
     /// </summary>
     public int p_type;
     public int p_currentNum;

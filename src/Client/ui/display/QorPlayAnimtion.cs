@@ -6,7 +6,7 @@ namespace Client;
 /// </summary>
 public sealed class QorPlayAnimtion : WoxComponent
 {
-    /// <summary>If playInFixTime is set, the animation advances by this time in each frame, in seconds.</summary>
+    /// <summary>The time, in seconds, by which the animation advances in each frame if playInFixTime is set.</summary>
     const float FixedStep = 0.0666f;
 
     Animator? m_animator;
@@ -73,7 +73,10 @@ public sealed class QorPlayAnimtion : WoxComponent
         Finish();
     }
 
-    /// <summary>Sets the action that runs when the node's first animation has ended. Used if this animation starts automatically.</summary>
+    /// <summary>
+    /// Sets the action that runs when the node's current animation has ended. Used for animations that have started automatically, without a call of
+    /// Play.
+    /// </summary>
     public void SetDefaultFinCall(Action? finCall)
     {
         Init();

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Shows images one after the other as an animation. It consists of all images whose names begin with the given prefix.</summary>
+/// <summary>Shows images one after the other as an animation. Uses all images whose names begin with the given prefix.</summary>
 public sealed class QorSpriteAnimation : WoxComponent
 {
     [Authored] int FPS = 10;

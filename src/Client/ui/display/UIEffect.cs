@@ -19,8 +19,8 @@ public sealed class UIEffect : WoxComponent
     [Authored] public float zOffset;
     [Authored] public float Scale = 1;
     /// <summary>
-    /// The effect is drawn in front of this widget. If it is null, the node's own widget is used. If the node has none, the effect is drawn in front
-    /// of all its child nodes.
+    /// The widget in front of which the effect is drawn. If this is null, the node's own widget is used. If the node has no widget either, the effect
+    /// is drawn in front of all its child nodes.
     /// </summary>
     [Authored] public UIWidget? topWidget;
 
@@ -37,7 +37,8 @@ public sealed class UIEffect : WoxComponent
             addeffect();
             return;
         }
-        // Hides the effect before showing it. The manager counts how often an effect is shown and hidden, so the calls must be paired.
+        // Hides the effect first, in case it is already shown. The manager counts how often an effect is shown and hidden, so each call that shows it
+        // needs one that hides it.
         hideeffect();
         GameInterface.uiEffectMgr?.showByKey(effectKey);
         isShown = true;
@@ -63,7 +64,8 @@ public sealed class UIEffect : WoxComponent
     }
 
     /// <summary>
-    /// Returns a new widget at the depth of the frontmost one. The frontmost widget itself cannot be used, because it may be hidden later.
+    /// Returns a new widget at the same depth as the frontmost one. The frontmost widget itself cannot be used as a reference, because it may be
+    /// hidden later.
     /// </summary>
     UIWidget Foremost()
     {

@@ -4,12 +4,14 @@ namespace Client;
 public sealed class FlyAttrWord : BaseFlyer
 {
     const float Interval = 0.5f;
-    /// <summary>If a hero's strength has changed, the text stays this much longer, so that the player can read it. In seconds.</summary>
+    /// <summary>
+    /// The additional time, in seconds, for which the text stays if a hero's strength has changed. Gives the player time to read it.
+    /// </summary>
     const float FightValuePause = 0.12f;
     const int Gap = 4;
     /// <summary>
-    /// The maximum number of changes that can wait to be shown, for each attribute. If there are more, the oldest is removed. Otherwise, there would
-    /// be a long queue when the player trains quickly.
+    /// The maximum number of changes of the same attribute that can wait to be shown. If there are more, the oldest is removed. Otherwise, a player
+    /// who trains quickly would cause a long queue.
     /// </summary>
     const int MaxWaiting = 2;
     /// <summary>The height by which a text rises, and the height of the title bar, which texts must not reach. In pixels.</summary>

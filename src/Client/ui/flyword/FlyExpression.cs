@@ -12,8 +12,8 @@ public sealed class ExpressionFlyVo(int expressId, Vector3 startPos, float durat
 }
 
 /// <summary>
-/// Shows expressions, such as a smile, in the world. Only scripts use it. <see cref="FlyWordManager"/> does not update this class, so scripts must do
-/// it in every frame.
+/// Shows expressions, such as a smile, in the world. Only scripts use it. They must call its update method in every frame, since
+/// <see cref="FlyWordManager"/> does not do so.
 /// </summary>
 public sealed class FlyExpression : BaseFlyer
 {

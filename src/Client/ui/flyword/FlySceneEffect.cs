@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Shows an effect for two seconds. <see cref="FlyWordManager"/> does not update this class, so the code that creates an object must do it in every
-/// frame.
+/// Shows an effect for two seconds. The code that creates an instance must call its update method in every frame, since <see cref="FlyWordManager"/>
+/// does not do so.
 /// </summary>
 public sealed class FlySceneEffect : BaseFlyer
 {

@@ -41,7 +41,7 @@ public sealed class FlyTipsWord : BaseFlyer
         if (string.IsNullOrEmpty(tipsTxt)) return;
         Remember(tipsTxt);
         SoundManager.Instance.playUIEffectSound(iserrortip ? "error_notice.mp3" : "notice.mp3");
-        // Removes texts about changed attributes, which would rise through the error message.
+        // Removes the rising texts about changed attributes, because they would cover the error message.
         if (iserrortip) FlyWordManager.Instance.destoryAllattrFly();
         (wasTaken, window) = (MustWait, PopWindowManager.Instance.getCurrentWnd());
         // Shows error messages immediately, even while other notices must wait.
@@ -108,7 +108,7 @@ public sealed class FlyTipsWord : BaseFlyer
     {
         if (!isWaiting && m_tipsObjects.IsEmpty && m_tipsFlyObjects.IsEmpty) return;
         m_tipsObjects.Top = AvoidTutorialSpeech(m_tipsObjects.Top);
-        // Removes notices that the player has had time to read, if the player has opened or closed a window.
+        // If the player has opened or closed a window, removes the notices, unless the player has not had enough time to read them.
         if (window != PopWindowManager.Instance.getCurrentWnd())
             foreach (var column in (ToastColumn[])[m_tipsObjects, m_tipsFlyObjects]) column.ClearRead();
         window = PopWindowManager.Instance.getCurrentWnd();

@@ -5,14 +5,16 @@ namespace Client;
 /// <summary>Lets icons fly to the counters of resources, and shows amounts and texts that rise and fade.</summary>
 public sealed class FlyUITips : BaseFlyer
 {
-    /// <summary>The time between two flying icons, in seconds. If an amount counts up, this is also the time between two steps.</summary>
+    /// <summary>The time in seconds between two flying icons, and between two steps of an amount that counts up.</summary>
     const float Interval = 0.05f;
 
     readonly ReleasableTemplate m_tipsTemplate = new("UIFlyWordTips");
     /// <summary>The nodes that are flying, with the action to run when a node arrives.</summary>
     readonly Dictionary<Node, Action?> m_tipsObjects = [];
 
-    /// <summary>A counter that increases when all flying icons are cancelled. Running coroutines and delayed calls compare it and stop.</summary>
+    /// <summary>
+    /// A counter that increases whenever all flying icons are cancelled. Coroutines and delayed calls remember its value, and stop if it has changed.
+    /// </summary>
     public int Stops { get; private set; }
 
     /// <summary>Returns the time in seconds until the first flying icon reaches its counter.</summary>
@@ -130,7 +132,9 @@ public sealed class FlyUITips : BaseFlyer
 
     public override void Release() => m_tipsTemplate.Release();
 
-    /// <summary>Creates the node for a text. Returns null until the template is loaded. Callers then run their actions immediately.</summary>
+    /// <summary>
+    /// Creates the node for a flying icon or text. Returns null while the template is not loaded. Callers then run their actions immediately.
+    /// </summary>
     Node? Create(Node? parent)
     {
         if (!m_tipsTemplate.IsReady) return null;

@@ -134,7 +134,7 @@ public sealed partial class FlyWordManager : BaseManager<FlyWordManager>
     {
         UIUtils.addScaleTween(node, 0, 0.15f, 0, 1, 1.15f, TweenMethod.EaseOut, false);
         UIUtils.addScaleTween(node, 1, 0.15f, 0.08f, 1.15f, 1, TweenMethod.EaseOut, false);
-        // Resets the scale, because creating the second of the two tweens has already applied that tween's start scale.
+        // Resets the scale to 1, at which the first tween starts. Creating the second tween has already set the node to that tween's start scale.
         node.LocalScale = Vector3.One;
     }
 
@@ -154,13 +154,14 @@ public sealed partial class FlyWordManager : BaseManager<FlyWordManager>
     public void RemoveOtherResGo(Node go) => m_otherresDict.Remove(go);
 
     /// <summary>
-    /// Returns the newest visible counter of a resource. If there is none, returns the newest visible target for resources without a counter.
+    /// Returns the node at which a resource's flying icons aim. This is the newest visible counter of the resource or, if there is none, the newest
+    /// visible target for resources without a counter.
     /// </summary>
     public Node? getResTopGo(int resType) => m_resDict.GetValueOrDefault(resType)?.FindLast(IsSeen) ?? m_otherresDict.FindLast(IsSeen);
 
     static bool IsSeen(Node node) => node.ActiveInHierarchy;
 
-    /// <summary>Returns the position of a resource's counter on the message layer.</summary>
+    /// <summary>Returns the position of a resource's counter, in the message layer's coordinates.</summary>
     public Vector3 getResTopRes(int resType) => ToMessages(getResTopGo(resType)?.Position ?? UICenterManager.Instance.getResTopRes(resType));
 
     public Node? getResFullTopGo(int resType) => m_resfullDict.GetValueOrDefault(resType)?.LastOrDefault();

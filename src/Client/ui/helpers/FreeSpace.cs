@@ -5,8 +5,8 @@ public static class FreeSpace
     const int Step = 12, Reach = 50, Pace = 24;
 
     /// <summary>
-    /// When distances are compared, the horizontal and the vertical part are multiplied by these weights. Vertical distances count more, so that
-    /// widgets at the upper and lower edge of the screen stay there.
+    /// The weights of the horizontal and the vertical part when distances are compared. Vertical distances count more, so that widgets at the upper
+    /// and lower edge of the screen stay there.
     /// </summary>
     static readonly Vector2 distanceWeights = new(1, 3);
 
@@ -24,8 +24,8 @@ public static class FreeSpace
     }
 
     /// <summary>
-    /// Returns the position at which a widget covers as little as possible. If several positions are equal, returns the one nearest to the wanted
-    /// position.
+    /// Returns the position at which a widget covers as little as possible. If several positions are equally good, returns the one that is nearest to
+    /// the wanted position.
     /// </summary>
     public static Vector2 MinCovering(Vector2 size, Vector2 wanted, IReadOnlyList<UiRectangle> taken, UiRectangle room)
     {

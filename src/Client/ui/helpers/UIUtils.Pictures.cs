@@ -79,7 +79,7 @@ public static partial class UIUtils
         else width = width * screen.getScreenW() / UIScreen.SCREEN_MANUAL_WIDTH;
     }
 
-    /// <summary>On narrow screens, the whole user interface is scaled down. Enlarges the node, so that it has its normal size nevertheless.</summary>
+    /// <summary>Gives a node its normal size on narrow screens, where the whole user interface is scaled down.</summary>
     public static void ChangeUIAdjustByHeight(Node node) =>
         node.LocalScale = new System.Numerics.Vector3(1 / UIScreen.Instance.GetChangeScale());
 
@@ -90,7 +90,7 @@ public static partial class UIUtils
         SetWidth(sprite, sprite.Width * scale * NativeSize);
     }
 
-    /// <summary>Replaces a sprite's image. Enlarges the new image by the same factor as the old one.</summary>
+    /// <summary>Replaces a sprite's image. Scales the new image by the same factor as the old one.</summary>
     public static void changeSpriteToNowFix(UISprite sprite, string name)
     {
         var shown = sprite.Width;

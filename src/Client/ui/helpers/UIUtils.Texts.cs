@@ -13,7 +13,7 @@ public static partial class UIUtils
         label.Color = value < 0 ? negative : normal;
     }
 
-    /// <summary>Shortens large numbers to thousands or millions with one decimal, which is truncated: "1.2K".</summary>
+    /// <summary>Shortens large numbers to thousands or millions with one decimal, such as "1.2K". Always rounds down.</summary>
     public static string getBigNumFormat(long number) => number switch
     {
         > Million => Shorten(number, Million) + "M",

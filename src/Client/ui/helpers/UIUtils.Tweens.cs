@@ -96,8 +96,8 @@ public static partial class UIUtils
         return Play(tween);
     }
 
-    /// <summary>Shows a node for a while. The node appears while its scale changes to 1, and finally fades out.</summary>
-    /// <param name="scaleDelay">The time from the moment when the node appears to the moment when it starts to fade, in seconds.</param>
+    /// <summary>Shows a node for a while. The node appears while its scale changes to 1, and fades out at the end.</summary>
+    /// <param name="scaleDelay">The time in seconds from the start of the appearance to the start of the fade-out.</param>
     public static void addResultTween(Node node, float delay, float scaleDelay, Action? endcall, float fromScale)
     {
         addScaleTween(node, 0, PopTime, delay, fromScale, 1, TweenMethod.EaseIn, false);

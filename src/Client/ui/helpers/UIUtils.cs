@@ -9,7 +9,7 @@ namespace Client;
 public static partial class UIUtils
 {
     const string CountSound = "exp_loop.mp3";
-    /// <summary>The sound for counting is played again after this number of frames, which is its length.</summary>
+    /// <summary>The length of the counting sound in frames. The sound is repeated after this time.</summary>
     const int CountPace = 11;
 
     /// <summary>Shows a sprite in shades of grey. The renderer does this for all images whose colour is set to black.</summary>

@@ -3,7 +3,8 @@ namespace Client;
 public static partial class ItemUtil
 {
     /// <summary>
-    /// The highest attribute key whose value is a plain number. The values of all higher keys are changes in thousandths of the current value.
+    /// The highest attribute key whose value is a plain number. For all higher keys, the value is a relative change, in thousandths of the current
+    /// value.
     /// </summary>
     const int LastPlainKey = 100;
 

@@ -4,8 +4,8 @@ namespace Client;
 public sealed class PriceLabel : WoxComponent
 {
     /// <summary>
-    /// The colour of the label if the player can pay the price. It is stored when the label is first used, and copied together with the label.
-    /// Otherwise, a copy of a red label would always be red.
+    /// The label's colour while the player can pay the price. Stored when the label is first used, and copied together with the label. Otherwise, a
+    /// copy of a label that is red at the moment would always stay red.
     /// </summary>
     [Authored] Color? own;
 

@@ -73,7 +73,7 @@ public class GridList : UIScrollView
         clearCell();
         InitList(records);
         uigrid?.Reposition();
-        // The new list may be so short that it has to scroll back.
+        // Scrolls back if the new list is too short for the current scroll position.
         ScrollBy(Vector2.Zero);
     }
 
@@ -85,7 +85,7 @@ public class GridList : UIScrollView
 
     public void clearCell()
     {
-        // Hides the old cells before destroying them. They are only destroyed at the end of the frame, and the grid counts all active cells.
+        // Hides the old cells before destroying them. They still exist until the end of the frame, and the grid would count them if they were active.
         foreach (var cell in ChildList) cell.Active = false;
         foreach (var cell in ChildList) cell.Destroy();
         ChildList.Clear();
@@ -96,8 +96,8 @@ public class GridList : UIScrollView
         var cell = GridCellType!.Clone(uigrid!.Node);
         cell.Name = "GridListCell_" + depth;
         cell.Active = true;
-        // If the template of the cell has a widget for the background, this widget keeps its depth. The background then stays behind the cell's other
-        // contents.
+        // Adds a widget for the background, unless the cell's template already has one. A widget from the template keeps its depth, so that it stays
+        // behind the cell's other contents.
         if (cell.Get<UIWidget>() is null) cell.Add<UIWidget>().Depth = depth + 1;
         cell.Get<UIWidget>()!.SetSize((int)ControlVO.CellW, (int)ControlVO.CellH);
         cell.GetOrAdd<HitBox>();

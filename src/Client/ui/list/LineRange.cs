@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// The lines of a list for which there are cells, from the first to the last. Also stores which lines the cells were filled for, so that only new
-/// lines have to be filled.
+/// The range of a list's lines that currently have cells. Also stores the range for which the cells were last filled, so that only new lines have to
+/// be filled.
 /// </summary>
 struct LineRange
 {

@@ -23,7 +23,8 @@ sealed class ListExtender : FitsScreen
     }
 
     /// <summary>
-    /// Returns how far the list has moved because the screen is larger than the design. Only lists that are anchored to an edge of the screen move.
+    /// Returns the distance that the list has moved because it is anchored to an edge of a screen that is larger than the design. Zero for lists
+    /// without an anchor.
     /// </summary>
     static Vector2 AnchorShift(Node list)
     {
@@ -50,7 +51,7 @@ sealed class ListExtender : FitsScreen
             return;
         }
         var (width, height) = list.direction == QorGridList.ScrollDirection.VERTICAL ? (size.X, size.Y + more.Y) : (size.X + more.X, size.Y);
-        // The view is now taller. The end of the list is moved by the same distance, so that the last page stops at the right position.
+        // Moves the end of the list by the height that the view has gained, so that the last page stops at the right position.
         if (list is { smoothDrag: true, direction: QorGridList.ScrollDirection.VERTICAL }) list.m_riskdis = end - (int)more.Y;
         list.UpdateComponentSize((int)width, (int)height);
     }

@@ -18,7 +18,10 @@ public class QorBaseCell : BaseComponent
     /// <param name="showindex">The position of the cell among the visible ones (counted from 1).</param>
     public virtual void OnCellPosFinish(int showindex) { }
 
-    /// <summary>Called when the cell has moved. This only happens in lists whose cells look different depending on their position.</summary>
+    /// <summary>
+    /// Called when the cell has moved, if the list's <see cref="QorGridList.IsCellSelfChangePos"/> is set. Overridden by cells whose look depends on
+    /// their position.
+    /// </summary>
     public virtual void OnCellPosNeedSelfChange(float contentpos) { }
 
     [ForScripts] public virtual void RemoveData() => hadremovedata = true;
@@ -45,7 +48,7 @@ public class QorBaseCell : BaseComponent
 
     public virtual int GetContentHeight() => 0;
 
-    /// <summary>Called while the list scrolls. Only in lists whose items are grouped under title cells.</summary>
+    /// <summary>Called while the list scrolls, but only in lists whose items are grouped under title cells.</summary>
     public virtual void OverrideUpdateCellInView(bool force) { }
 
     /// <summary>Fades a row in after a delay, so that rows appear one after the other.</summary>
@@ -57,8 +60,8 @@ public class QorBaseCell : BaseComponent
     }
 
     /// <summary>
-    /// Shows a row after a delay, and then runs the given animation. The row cannot be clicked before. If each row has a longer delay than the one
-    /// above, they appear one after the other.
+    /// Shows a row after a delay, and runs the given animation. Until then, the row cannot be clicked. Callers use a longer delay for each further
+    /// row, so that the rows appear one after the other.
     /// </summary>
     protected void ComeIn(Node row, float delay, Action move)
     {
@@ -86,7 +89,8 @@ public class QorBaseCell : BaseComponent
     }
 
     /// <summary>
-    /// Shows the row completely when it is hidden. Otherwise, a row that a window has covered would fade in again when the window closes.
+    /// Ends the row's fade-in when the row is hidden, for example because a window covers it. Otherwise, the row would fade in again when the window
+    /// closes.
     /// </summary>
     protected override void onDisabled() => FinishAppearing();
 }

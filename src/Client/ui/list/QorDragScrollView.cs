@@ -24,7 +24,7 @@ public sealed class QorDragScrollView : BaseTouchArea
     protected override void onTouchMove()
     {
         m_lastCallTime = World.Clock.RealTime;
-        // On screens that are taller than the design, the distance must be scaled. Otherwise, the list would not stay under the finger.
+        // Scales the distance on screens that are taller than the design. Otherwise, the list would not stay under the finger.
         var step = (m_callPos - m_lastCallPos) * (World.Ui.View.Height / UIScreen.SCREEN_MANUAL_HEIGHT);
         if (List?.Drag(step, true) != false) m_lastCallPos = m_callPos;
     }

@@ -51,7 +51,7 @@ public sealed partial class QorGridList
 
     public int getCellIndexByDataIndex(int index) => GetIsAllAdd() || cells.Count == 0 ? index : index % cells.Count;
 
-    /// <summary>Returns the index of an item. Also returns 0 if the list does not contain the item.</summary>
+    /// <summary>Returns the index of an item, or 0 if the list does not contain it.</summary>
     public int getDataIndex(object item) => Math.Max(0, Array.IndexOf(getDatas(), item));
 
     [ForScripts] public int getCellIndexBydata(object item) => cells.FindIndex(node => node.Get<QorBaseCell>()?.GetData()?.Equals(item) == true);

@@ -7,7 +7,9 @@ public sealed partial class QorGridList
     /// The minimum distance by which a drag moves the list. Shorter movements are ignored, since they come from a trembling finger.
     /// </summary>
     const float MinStep = 1f;
-    /// <summary>If the finger rests for longer than this time, in seconds, before its release, the list stops instead of coasting.</summary>
+    /// <summary>
+    /// The maximum time, in seconds, for which the finger can rest before its release if the list is to coast. After a longer rest, the list stops.
+    /// </summary>
     const float MaxRest = 0.1f;
     const float Resistance = 0.5f;
     /// <summary>The weight of the newest movement when the finger's speed is averaged.</summary>
@@ -23,7 +25,10 @@ public sealed partial class QorGridList
     /// <summary>The speed of the coasting list, in units per frame.</summary>
     Vector2 mMomentum;
     bool m_isintarmove;
-    /// <summary>Whether the items have changed during an automatic movement. When it has ended, a paged list must move to the nearest page.</summary>
+    /// <summary>
+    /// Whether the items have changed while the list was moving automatically. A paged list must then move to the nearest page when this movement has
+    /// ended.
+    /// </summary>
     bool isPageLost;
     bool isHeld;
     /// <summary>Whether the player has started the current movement. False if the game moves the list.</summary>
@@ -45,7 +50,8 @@ public sealed partial class QorGridList
     }
 
     /// <summary>
-    /// Moves the list with the finger. Returns false if the distance is too short. The caller must then add this distance to the next movement.
+    /// Moves the list with the finger. Returns false if the distance is too short to move the list. The caller must then add this distance to the
+    /// next movement.
     /// </summary>
     public bool Drag(Vector2 delta, bool isselfchange)
     {
@@ -62,7 +68,7 @@ public sealed partial class QorGridList
             if (!onlyGrid) Release(noMoveTime);
             return;
         }
-        // If the player stops a moving list with a touch, keeps the start position of the earlier drag. Otherwise, a paged list could stop between
+        // If a touch has stopped a moving list, keeps the position at which the earlier drag has started. Otherwise, a paged list could stop between
         // two pages.
         var wasAtRest = !m_isintarmove && !isTweening;
         ClearInertiaMove(false);
@@ -151,9 +157,7 @@ public sealed partial class QorGridList
     /// <summary>Does nothing, but scripts can replace the method to change how lists coast.</summary>
     public void setDampenMove(float dempenSpeedT, float maxMomentumT, float momentumAmountT) { }
 
-    /// <summary>
-    /// Whether a scroll position is beyond an end of the list by more than the tolerance. In this case, sets that end as the target.
-    /// </summary>
+    /// <summary>If a scroll position is beyond an end of the list by more than the tolerance, sets this end as the target and returns true.</summary>
     bool checkanddobeyondborder(float offset, float tolerance)
     {
         if (offset < -tolerance) return GoTo(0);
@@ -214,8 +218,8 @@ public sealed partial class QorGridList
         return now > length ? vector * (length / now) : vector;
     }
 
-    // Subscribes when the list becomes active, and not when it is created. A list that was never active is not notified when it is destroyed, so it
-    // could not unsubscribe.
+    // Subscribes when the list becomes active, and not when it is created. A list that was never active is not notified of its destruction, so it
+    // could not end a subscription.
     protected override void onEnabled() => World.Ui.Touch.AnyPress += TakeFromCell;
 
     bool TakesDrags => canDrag && touchcontainer is { Node.ActiveInHierarchy: true };

@@ -37,7 +37,7 @@ public sealed partial class QorGridList
         if (below <= 0 || GetIsMoveToEnd) return;
         var before = Scrolled;
         DirectSetPage(crtPage + below);
-        // The player may still try to click the row that was here before the jump, so clicks are ignored for a moment.
+        // Ignores clicks for a moment after the jump. The player may still try to click the row that was at this position before.
         if (Scrolled != before) DoubleTapGuard.OnVanished(Jump);
     }
 
@@ -120,8 +120,8 @@ public sealed partial class QorGridList
 
         void Finish()
         {
-            // If the slide has reached its end, corrects the scroll position, since items may have been removed in the meantime. If the player has
-            // stopped the slide by touching the list, the position stays.
+            // Corrects the scroll position at the end of the slide, since items may have been removed during the slide. If the player has stopped the
+            // slide by touching the list, keeps the position.
             if (IsThere) Docheckanddobound();
             UpdateCellInView(false);
             OnTweenEnd();
@@ -175,14 +175,14 @@ public sealed partial class QorGridList
             callback?.Invoke();
             EndSlideIn();
         });
-        // The tutorial's pointer may point at a cell that is moving, so the pointer is hidden until the list stops.
+        // Hides the tutorial's pointer until the list stops, because it may point at a cell that is moving.
         isSlidingIn = true;
         if (Node.ActiveInHierarchy) GuideManager.Instance.HideCurGuideShow();
         AppearTween(time);
     }
 
     /// <summary>
-    /// Ends the animation with which the list appears, and shows the tutorial's pointer again. Must also be called if the list closes during the
+    /// Ends the animation with which the list appears, and shows the tutorial's pointer again. Must also be called if the list is hidden during this
     /// animation. Otherwise, the pointer would stay hidden.
     /// </summary>
     void EndSlideIn()
@@ -197,7 +197,7 @@ public sealed partial class QorGridList
         World.Ui.Touch.AnyPress -= TakeFromCell;
         EndSlideIn();
         isHeld = false;
-        // The player may be dragging the list beyond its end at the moment when it is hidden. Therefore, it is moved back to its end.
+        // Moves the list back to its end. The player may have been dragging it beyond this end when it was hidden.
         if (isInit && !isTweening && !m_isintarmove) Docheckanddobound();
     }
 

@@ -94,7 +94,7 @@ public sealed partial class QorGridList
         Node.Parent!.Get<UIPanel>()?.ClipRegion = new Vector4(width / 2, -(height / 2), width, height);
         touchcontainer?.SetSize(width, height);
         if (!isInit || isTweening) return;
-        // In a larger view, the list ends at a smaller scroll position, so the current position may now be beyond the end.
+        // Scrolls back if the list is now beyond its end. The larger the view, the smaller the scroll position at which the list ends.
         Docheckanddobound();
         UpdateCellInView(false);
         reinitcurrentpage();

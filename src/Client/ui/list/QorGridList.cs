@@ -1,8 +1,9 @@
 namespace Client;
 
 /// <summary>
-/// A scrolling list or grid. Shows an array of items as cells, and reuses a few cells for any number of items: item i is in cell i modulo the number
-/// of cells. The node of this component moves, its parent node is the visible area, and cells are positioned from that area's upper left corner.
+/// A scrolling list or grid, which shows an array of items as cells. A few cells are reused for any number of items: item i is in cell i modulo the
+/// number of cells. This component's node moves when the list scrolls. Its parent node is the visible area. The positions of cells are relative to
+/// the upper left corner of this area.
 /// </summary>
 public sealed partial class QorGridList : WoxComponent
 {
@@ -14,8 +15,8 @@ public sealed partial class QorGridList : WoxComponent
     [Authored] public int colNum = 1, rowNum = 1;
     [Authored] public ScrollDirection direction;
     /// <summary>
-    /// The player must drag the list by half of this distance to turn the page. A list that is coasting can pass its end by the full distance. 0 uses
-    /// the size of a cell.
+    /// The distance for turning a page, or 0 to use the size of a cell. The player must drag the list by half of this distance. A list that is
+    /// coasting can pass its end by the full distance.
     /// </summary>
     [Authored] public int changePageDis;
     /// <summary>The position of the first cell.</summary>
@@ -33,8 +34,7 @@ public sealed partial class QorGridList : WoxComponent
     /// <summary>Whether the items know the sizes of their cells. See <see cref="SetBaseData"/>.</summary>
     [Authored] public bool irregularity_withdata;
     /// <summary>
-    /// The number of cells to create if <see cref="irregularity"/> is set. There must be enough to fill the view even if all of them have the
-    /// smallest size.
+    /// The number of cells to create if <see cref="irregularity"/> is set. Must be large enough to fill the view with cells of the smallest size.
     /// </summary>
     [Authored] public int irregularity_maxnum = 1;
     [Authored] public bool canDrag = true;
@@ -86,8 +86,8 @@ public sealed partial class QorGridList : WoxComponent
     int ItemCount => data?.Length ?? 0;
 
     /// <summary>
-    /// The frame in which the list's items last changed their positions. Clicks shortly afterwards are ignored, since they were meant for the
-    /// previous items.
+    /// The frame in which the list's items last changed their positions. Clicks shortly after this frame are ignored, because they were meant for the
+    /// items that were there before.
     /// </summary>
     internal long ShiftedSince { get; private set; } = long.MinValue;
 

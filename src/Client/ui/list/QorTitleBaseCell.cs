@@ -54,7 +54,7 @@ public class QorTitleBaseCell : QorBaseCell
         if (isForce || (isInView && view.IsStale && GetIsNeedRefresh())) Fill(isForce);
     }
 
-    /// <summary>Finds the lines of small cells that are in view. If no line is in view, returns false and selects only the first line.</summary>
+    /// <summary>Finds the lines of small cells that are in view. If there are none, uses only the first line and returns false.</summary>
     bool calcScrollViewSmallViewCell()
     {
         // Rounds towards zero, so that a title that has only just come into view shows its first line.

@@ -11,7 +11,7 @@ sealed class LoadingBackgrounds(Node shown, Node next)
     public void Show()
     {
         if (waiting.IsLoaded) (current, waiting) = (waiting, current);
-        // A node that was never active would not release its image when it is destroyed, so both nodes are activated for a moment.
+        // Activates both nodes for a moment. A node that was never active would not release its image when it is destroyed.
         current.Node.Active = waiting.Node.Active = true;
         waiting.Node.Active = false;
         Prepare();

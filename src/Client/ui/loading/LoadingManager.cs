@@ -19,7 +19,9 @@ public sealed class LoadingManager : BaseManager<LoadingManager>
     /// <summary>The captured image of the screen. Null once it has been passed to the transition window.</summary>
     RenderTarget? m_texture;
     bool m_isLoadingtransferWnd;
-    /// <summary>Whether the transition window is no longer needed. It is then destroyed as soon as it has loaded.</summary>
+    /// <summary>
+    /// Whether the transition window is no longer needed, although it is still loading. It is then destroyed as soon as it has loaded.
+    /// </summary>
     bool m_isdestroytransferWnd;
 
     /// <summary>The reasons why the player is waiting at the moment, oldest first.</summary>
@@ -82,7 +84,7 @@ public sealed class LoadingManager : BaseManager<LoadingManager>
     }
 
     /// <summary>Starts a transition to a new scene.</summary>
-    /// <param name="autoclose">Whether the new scene is already there, so that the image of the old one moves out automatically.</param>
+    /// <param name="autoclose">Whether the image of the old scene moves out automatically, because the new scene is already there.</param>
     /// <param name="endcall">Called after the image has moved out.</param>
     public void ShowLoadTransfer(LoadingTransferType type, bool autoclose, Action? endcall)
     {

@@ -60,7 +60,8 @@ public sealed partial class LoadingWnd : WoxComponent
                 if (!m_isUsingBg) Cover(HintFor(args), isNight: args is [SceneDefine.SCENE_ID_FIRST_NIGHT, ..]);
                 break;
             case LoadingType.OPEN_WND or LoadingType.BUILDING_LOAD or LoadingType.WIAIACTION:
-                // Cancels the wheel if it is not visible yet, since the response has arrived. A visible wheel stays.
+                // Cancels a wheel that has not appeared yet, since the response for which it was started has arrived. A wheel that is already visible
+                // stays.
                 if (m_showMsgSpLeftTime > 0) setMsgSpShow(false, false);
                 break;
             default:
@@ -87,7 +88,7 @@ public sealed partial class LoadingWnd : WoxComponent
         if (Global.gameState != GameState.GAMING) return;
         openingTime = LoadingManager.Instance.ActiveTypes.Contains(LoadingType.OPEN_WND) ? openingTime + World.Clock.UnscaledDelta : 0;
         downloadTime = Statu == Downloading ? downloadTime + World.Clock.UnscaledDelta : 0;
-        // Also shows the wheel during long downloads and while a window takes long to open. LoadingManager does not know about these.
+        // Also shows the wheel during long downloads and while a window takes long to open, even if setType has not requested it.
         if ((downloadTime > SHOW_MSG_TIME || openingTime > LongOpening) && !m_isUsingBg) m_msgsp.Active = true;
         else if (m_msgsp.Active != m_isMsgSpShow)
         {
@@ -105,13 +106,13 @@ public sealed partial class LoadingWnd : WoxComponent
     }
 
     /// <summary>Shows the loading screen.</summary>
-    /// <param name="isNight">Whether it is night in the next scene. There is no image then, because all images are sunny.</param>
+    /// <param name="isNight">Whether it is night in the next scene. If so, no image is shown, because all images show daylight.</param>
     void Cover(string hint, bool isNight)
     {
         m_textLb.Text = m_textshow = hint;
         m_textStatu = 0;
         CameraManager.Instance.setUICameraClearType(true);
-        // The next scene's camera already draws its sky, so the loading screen must cover the whole screen.
+        // Covers the whole screen, because the next scene's camera already draws its sky.
         m_ground.Active = m_isUsingBg = true;
         showPar(true);
         if (isNight) Backgrounds.Prepare();

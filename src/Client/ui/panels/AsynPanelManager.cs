@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>Loads parts of windows after the windows themselves, one part at a time. Releases the parts together with their window.</summary>
+/// <summary>
+/// Loads parts of windows, one at a time, after the windows themselves have been loaded. Releases the parts together with their window.
+/// </summary>
 public sealed class AsynPanelManager : BaseManager<AsynPanelManager>
 {
     /// <summary>Receives the loaded templates of a window's part.</summary>

@@ -10,7 +10,9 @@ public sealed partial class RichTextView(UIWidget container, Node? textTemplate,
 {
     public enum Pivot { Left = 0, Center = 1 }
 
-    /// <summary>A Chinese opening bracket. Its glyph has empty space on the left, so texts that start with it are moved to the left.</summary>
+    /// <summary>
+    /// A Chinese opening bracket. Its glyph has empty space on the left. Texts that start with this bracket are therefore moved to the left.
+    /// </summary>
     const string OpeningBracket = "【";
     const int specialadjust = 10;
     const int LinkMargin = 5;

@@ -89,7 +89,7 @@ public sealed partial class SymbolLabel : Component
         for (var i = 0; i < m_realMatchs.Count; i++)
         {
             var (first, count) = m_realMatchs[i];
-            // If the label has cut off a line, the characters of its tags do not exist, so their icons are hidden.
+            // Hides the icon if the label has cut off the line with its tag. The tag's characters are then missing.
             var isShown = (first + count) * 4 <= vertices.Length;
             m_ressps[i].Node.Active = isShown;
             if (!isShown) continue;

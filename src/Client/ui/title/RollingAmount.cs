@@ -43,8 +43,8 @@ public abstract class RollingAmount : WoxComponent
         SetResValue();
     }
 
-    /// <summary>Updates the label. This is necessary even for the same amount, since the maximum may have changed.</summary>
-    /// <param name="rolls">Whether <see cref="OnChange"/> animates changes of the amount. In this case, this method ignores them.</param>
+    /// <summary>Updates the label, even if the amount is still the same, because the maximum may have changed.</summary>
+    /// <param name="rolls">Whether <see cref="OnChange"/> animates changes of the amount. If so, this method ignores such changes.</param>
     protected void ShowChange(bool rolls)
     {
         if (Owned == m_lastvalue) SetResValue();
@@ -53,7 +53,7 @@ public abstract class RollingAmount : WoxComponent
 
     protected void OnChange(object? old, object? value)
     {
-        // Checks whether the node still exists. A handler that is removed while an event is being published is still called for this event.
+        // The node may already be destroyed. If a handler is removed while an event is being published, it is still called for this event.
         if (Node.IsDestroyed) return;
         var gain = Convert.ToInt64(value, CultureInfo.InvariantCulture) - Convert.ToInt64(old, CultureInfo.InvariantCulture);
         if (gain <= 0 || !Node.ActiveInHierarchy) FlashAndRefresh();

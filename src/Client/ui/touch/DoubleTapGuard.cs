@@ -16,7 +16,9 @@ sealed class DoubleTapGuard : IWorldService
     World world = null!;
     long uncoveredSince = -1;
     double vanishedUntil;
-    /// <summary>The last frame in which taps are ignored after an object has disappeared, because players may not have seen the change yet.</summary>
+    /// <summary>
+    /// The last frame in which taps are ignored after something has disappeared. Players may not have seen the change before the next frame.
+    /// </summary>
     long vanishedShown;
 
     static DoubleTapGuard Current => World.Current.Service<DoubleTapGuard>();
@@ -36,16 +38,16 @@ sealed class DoubleTapGuard : IWorldService
     }
 
     /// <summary>
-    /// Ignores a quick second tap at the same position. Must be called when a tap makes something disappear or change. Windows do this when they
-    /// close.
+    /// Makes the game ignore a quick second tap at the same position. Must be called when a tap makes something disappear or change. Windows call
+    /// this method when they close.
     /// </summary>
     public static void OnUncovered() => Current.uncoveredSince = World.Current.Clock.Frame;
 
     /// <summary>
-    /// Ignores taps for a moment. Must be called when something that covers the screen disappears by itself, since the player may have meant to tap
-    /// it. Counts real time, because players tap at the same speed when frames are slow.
+    /// Makes the game ignore all taps for a moment. Must be called when something that covers the screen disappears by itself, because the player may
+    /// have been about to tap it. Counts real time, because players do not tap more slowly when frames are slow.
     /// </summary>
-    /// <param name="seconds">The time to ignore taps. Callers pass more if the player was tapping quickly.</param>
+    /// <param name="seconds">How long taps are ignored. Callers pass a longer time if the player was tapping quickly.</param>
     public static void OnVanished(float seconds = 0.5f)
     {
         var (guard, clock) = (Current, World.Current.Clock);

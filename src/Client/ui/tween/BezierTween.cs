@@ -1,7 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Moves a node through the world along a Bézier curve, faster and faster. Uses game time. If the node is destroyed, the tween never ends.
+/// Moves a node through the world along a Bézier curve, faster and faster. Uses game time. If the node is destroyed during the movement, finCall is
+/// never called.
 /// </summary>
 /// <param name="middleValue1">The control point of the start, relative to the start.</param>
 /// <param name="middleValue2">The control point of the end, relative to the end.</param>

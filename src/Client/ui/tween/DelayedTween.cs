@@ -36,6 +36,6 @@ public abstract class DelayedTween<T> : StepTween where T : struct
 
     protected abstract void Write(T value);
 
-    /// <summary>Shows the animation at a given time. The time is counted from the end of the delay.</summary>
+    /// <summary>Shows the state of the animation at a given time after the end of the delay.</summary>
     protected abstract void Draw(float elapsed);
 }

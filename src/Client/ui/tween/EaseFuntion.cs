@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Easing functions. All have the same parameters: the elapsed time t, the start value b, the change c and the duration d. Most functions also return
-/// values for times after the end, so callers must stop in time.
+/// Easing functions. All have the same parameters: the elapsed time t, the start value b, the change c and the duration d. Most functions do not stop
+/// at the final value if t is larger than d, so callers must stop in time.
 /// </summary>
 public static class EaseFuntion
 {

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Easing functions for flying objects, some of which overshoot their target. They also return values for times after the end, so callers must stop
-/// in time.
+/// Easing functions for flying objects, some of which overshoot their target. They do not stop at the final value if t is larger than d, so callers
+/// must stop in time.
 /// </summary>
 public static class EasingEffectUtil
 {

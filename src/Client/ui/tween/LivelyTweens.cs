@@ -123,7 +123,9 @@ public sealed class FootPrintTween : StepTween
 public sealed class GameGyroTween : WoxComponent
 {
     const float m_lowPassFilterFactor = 0.05f;
-    /// <summary>The usual tilt of a phone in a player's hands.</summary>
+    /// <summary>
+    /// The part of gravity that pulls towards the lower edge of a phone when a player holds it as usual. The node is then at its original height.
+    /// </summary>
     const float Lean = 0.8f;
 
     float m_maxrowx = 100, m_maxrowy = 80;

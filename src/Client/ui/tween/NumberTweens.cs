@@ -126,7 +126,7 @@ public sealed class LabelEllipsisTween : StepTween
     public void PlayForwad(string text, int totalindex, float intertime)
     {
         (m_origionstr, m_totalindex, m_intertime) = (text, totalindex, intertime);
-        // Fixes the label's left edge while all dots are visible. Otherwise, the text would move when the number of dots changes.
+        // Fixes the label's left edge at its position with all dots. Otherwise, the text would move whenever a dot is added.
         Show(totalindex);
         m_label.Pivot = Pivot.Left;
         Show(0);

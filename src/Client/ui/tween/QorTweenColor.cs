@@ -13,7 +13,7 @@ public sealed class QorTweenColor : WoxComponent
     [Authored] public float interval;
 
     Color backcolor;
-    /// <summary>The colour that this component has set last. A different colour on the widget comes from other code.</summary>
+    /// <summary>The colour that this component has set last. If the widget has a different colour, other code has changed it.</summary>
     Color painted;
     double mStartTime;
     UIWidget? mWidget;
@@ -61,7 +61,7 @@ public sealed class QorTweenColor : WoxComponent
     }
 
     /// <summary>
-    /// Checks whether other code has changed the widget's colour during the flashes, for example to show a price in red. The new colour is then
+    /// If other code has changed the widget's colour during the flashes, for example to show a price in red, makes the new colour the one that is
     /// restored at the end.
     /// </summary>
     void TakeOver()

@@ -10,7 +10,7 @@ public sealed class PanelCellAppearTween : StepTween
     public void PlayForwad(IReadOnlyList<Node> cells, float distance, float time, float intertime, int direction)
     {
         if (cells.Count == 0) return;
-        // Ends a running animation first, because the cells only reach their final positions at its end.
+        // Ends a running animation first, so that the cells are at their final positions when these are saved.
         if (m_isplaying) StopAction();
         (m_distance, m_durationtime, m_intertime, m_direction) = (distance, time, intertime, direction);
         m_cells.Clear();
@@ -61,7 +61,7 @@ public sealed class ListTween : StepTween
 
     public void Play(IReadOnlyList<UIWidget> transList, Dir dir, float duration = 0.3f, float gapTime = 0.05f)
     {
-        // Ends a running animation first, because the rows only reach their final positions at its end.
+        // Ends a running animation first, so that the rows are at their final positions when these are saved.
         if (m_isplaying) End();
         (m_dir, m_duration, m_gapTime) = (dir, duration, gapTime);
         m_rows.Clear();

@@ -34,7 +34,9 @@ public abstract class StepTween : WoxComponent
         m_isplaying = true;
     }
 
-    /// <summary>Saves the node's current position as the final one. If the tween was still playing, restores its final position first.</summary>
+    /// <summary>
+    /// Saves the node's current position as the final one. If the tween is still playing, moves the node to its previous final position first.
+    /// </summary>
     protected void FindHome()
     {
         if (m_isplaying && m_origionpos is { } home && Node.LocalPosition == m_lastplace) Node.LocalPosition = home;

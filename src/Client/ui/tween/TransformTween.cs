@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>Moves, rotates or scales a node at a constant speed. Uses game time. If the node is destroyed, the tween never ends.</summary>
+/// <summary>
+/// Moves, rotates or scales a node at a constant speed. Uses game time. If the node is destroyed before the end, finCall is never called.
+/// </summary>
 public sealed class TransformTween(Node trans, TransformTween.TransfromType type, Vector3 startValue, Vector3 wantValue,
     float time, Action<Node>? finCall = null, Action? updateCall = null) : BaseTween
 {

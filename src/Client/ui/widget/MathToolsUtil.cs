@@ -39,8 +39,8 @@ public static class MathToolsUtil
     }
 
     /// <summary>
-    /// Whether a point is inside a convex polygon that contains the origin. If not, returns where the line from the point to the origin enters the
-    /// polygon.
+    /// Whether a point is inside a convex polygon that contains the origin. If the point is outside, also returns where the line from the point to
+    /// the origin enters the polygon.
     /// </summary>
     public static bool IsPointInConvexPolygon(Vector2 point, Vector2[] polygon, out Vector2 crossing)
     {

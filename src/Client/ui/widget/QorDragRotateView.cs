@@ -110,7 +110,9 @@ public sealed class QorDragRotateView : WoxComponent
         });
     }
 
-    /// <summary>Other nodes also pass drags to this component, so the wheel only turns after all touches of the frame have been handled.</summary>
+    /// <summary>
+    /// Turns the wheel only after all touches of the frame have been handled, because other nodes also pass drags to this component.
+    /// </summary>
     protected override void OnLateUpdate()
     {
         if (!m_isDragEnd)

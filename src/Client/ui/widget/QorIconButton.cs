@@ -56,7 +56,7 @@ public sealed class QorIconButton : ITabButton
         else p_tabIconSp?.Node.Active = isSelected;
     }
 
-    /// <summary>Returns the colours of the tab. If there is no colour for the icon, the icon is only visible while the tab is selected.</summary>
+    /// <summary>Returns the colours of the tab. A null colour for the icon means that the icon is only visible while the tab is selected.</summary>
     (Color Text, Color? Outline, Color? Icon) Colors(bool isSelected) => (p_indexcolor, isSelected) switch
     {
         (1, true) => (ColorDefine.LeftTabSelectColor, ColorDefine.LeftTabSelect_OutLineColor, ColorDefine.LeftTabSelectIconColor),

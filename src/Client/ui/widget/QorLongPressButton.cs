@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// A button that runs its action once when it is tapped, and repeatedly while it is held. The callbacks for the start and the end of a press receive
-/// the node, and whether it was a long press.
+/// A button that runs its action once when it is tapped, and repeatedly while it is held. Also has callbacks for the start and the end of a press.
+/// They receive the node, and whether the press was a long one.
 /// </summary>
 public sealed class QorLongPressButton : WoxComponent
 {

@@ -15,7 +15,7 @@ public sealed partial class WoxDropMenu : WoxComponent
     /// Called when the player changes the sort order. The argument is true for ascending order. If this is null, the menu has no arrow.
     /// </summary>
     public Action<bool>? p_orderFunc;
-    /// <summary>The initial sort order. True for ascending. The menu returns to this order whenever the player selects an entry.</summary>
+    /// <summary>Whether the initial sort order is ascending. The menu returns to the initial order whenever the player selects an entry.</summary>
     public bool p_asce = true;
 
     [Node("Sort")] Node m_sortGo;
@@ -73,7 +73,8 @@ public sealed partial class WoxDropMenu : WoxComponent
                 Mark(index);
                 return;
             }
-            // Selects the entry when the finger is released, not on a click. The menu closes before the release could count as a click.
+            // Selects the entry when the finger is released, and does not wait for the click. The release also closes the menu, so there would be no
+            // click.
             GameInterface.p_soundmgr?.playUIEffectSound("click.mp3");
             Choose(index);
         });
@@ -125,8 +126,8 @@ public sealed partial class WoxDropMenu : WoxComponent
     }
 
     /// <summary>
-    /// Moves the menu in front of the window's other panels. Otherwise, the menu would be behind a list if it was created after the window had set
-    /// the depths of its panels.
+    /// Moves the menu in front of the window's other panels. This is necessary if the menu was created after the window had set the depths of its
+    /// panels. Otherwise, the menu would be behind a list.
     /// </summary>
     void ComeForward()
     {

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// A window whose behaviour is defined by a Lua script. If the script has a function with the same name as one of the window's methods, this function
-/// is called, too, usually after the method. If the script fails before the window is visible, the window does not open.
+/// A window whose behaviour is defined by a Lua script. The script can contain functions with the names of the window's methods. Most of them are
+/// called after the method of the same name. If the script fails before the window is visible, the window does not open.
 /// </summary>
 public sealed class BaseLuaWnd : BaseWnd
 {

@@ -36,8 +36,8 @@ public abstract partial class BaseWnd
     bool IsCloseBtnShown => m_closeBtn.Exists() && m_closeBtn.ActiveInHierarchy;
 
     /// <summary>
-    /// Connects the close buttons. Called twice: before the window's own assets are loaded, so that the player can close a slow window, and again
-    /// afterwards.
+    /// Connects the close buttons. Called for the first time before the window's own assets are loaded, so that the player can already close a slow
+    /// window. Called again when they are loaded.
     /// </summary>
     void BindButtons()
     {
@@ -61,7 +61,8 @@ public abstract partial class BaseWnd
     public bool IsLeaving => leave is not null;
 
     /// <summary>
-    /// Finishes closing the window without waiting until its title has moved out. The title does not move while another window covers it.
+    /// Finishes closing the window, even if its title has not moved out of the screen yet. Needed if another window covers this one, because the
+    /// title does not move then.
     /// </summary>
     public void LeaveNow() => CallOnce(ref leave);
 

@@ -40,7 +40,7 @@ public abstract partial class BaseWnd
             loadDependAsset();
             return;
         }
-        // Waits if the window's assets are still loading. The window is then filled when they arrive.
+        // Does nothing while the window's assets are still loading. The window is then filled when they arrive.
         if (!m_isresLoadfin) return;
         initWnd();
         m_isinitWnd = true;

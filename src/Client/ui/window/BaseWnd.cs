@@ -18,7 +18,9 @@ public abstract partial class BaseWnd : BaseComponent
     protected Node? m_closeToMainUIBtn;
     protected BaseWndTitle? m_baseWndTitle;
     protected BaseWndBg? m_baseWndBg;
-    /// <summary>The first node grows when the window opens, and shrinks when it closes. The second one is hidden during these animations.</summary>
+    /// <summary>
+    /// The first node grows when the window opens, and shrinks when it closes. The second node is hidden while the first one changes its size.
+    /// </summary>
     protected Node? p_tweenActionGo;
     protected Node? p_actionEndShowNode;
     /// <summary>
@@ -37,8 +39,8 @@ public abstract partial class BaseWnd : BaseComponent
     public string MyWndname { get => m_wndname; set => m_wndname = value; }
 
     /// <summary>
-    /// The window's latest arguments. They are used again when the player returns to the window. A window with tabs therefore stores the selected tab
-    /// here.
+    /// The window's latest arguments, with which the window is opened again when the player returns to it. A window with tabs therefore stores the
+    /// selected tab here.
     /// </summary>
     internal object?[] Arguments { get; set; } = [];
 

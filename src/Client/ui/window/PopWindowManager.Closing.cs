@@ -3,13 +3,13 @@ namespace Client;
 public sealed partial class PopWindowManager
 {
     /// <summary>Closes a window.</summary>
-    /// <param name="isClickClose">Whether the player has closed the window. In this case, there is an animation or a sound.</param>
+    /// <param name="isClickClose">Whether the player has closed the window. If so, an animation or a sound is played.</param>
     /// <param name="list">Passed to the window's close handler and to the close callbacks.</param>
     public void hide(string wndName, bool isClickClose, object?[]? list = null)
     {
         m_steps.RemoveAll(step => step.Name == wndName);
-        // When the player leaves a window, earlier windows can open again. An answered dialog does not count, so that the player can see the dialog's
-        // result.
+        // Stores that the player has closed the window, so that earlier windows can open again. An answered dialog does not count, because the player
+        // must be able to see the dialog's result.
         if (isClickClose && wndName != WndNameDefine.COMMON_DIALOG && isOpen(wndName)) StateOf(wndName).IsLeftByPlayer = true;
         if (Pending(wndName) is { } pending)
         {
@@ -146,8 +146,8 @@ public sealed partial class PopWindowManager
     {
         if (window is { Node.ActiveInHierarchy: true }) CoverChange(FrozenFrameBefore(wndName), null);
         cleanonClose(wndName);
-        // Removes the window's state before calling the callbacks. If a callback adds a new one, the new one therefore runs the next time that the
-        // window closes.
+        // Removes the window's state before calling the callbacks. If a callback adds another one for the same window, it is therefore kept until the
+        // window closes the next time.
         m_states.Remove(wndName, out var state);
         CallCloseHandler(wndName, window, list);
         foreach (var callback in state?.CloseCallBacks ?? []) callback(list);
@@ -170,7 +170,8 @@ public sealed partial class PopWindowManager
         {
             Log.Exception(e, "closing the window " + wndName);
         }
-        // Destroys the window if its close handler has not done so. If the creation of a window has failed, its handler does not know the window.
+        // Destroys the window if its close handler has not done so. This happens if the creation of the window has failed, because the handler then
+        // does not know the window.
         if (window is { IsDestory: false }) window.toDestory();
     }
 

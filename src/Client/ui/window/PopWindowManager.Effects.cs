@@ -25,8 +25,7 @@ public sealed partial class PopWindowManager
     }
 
     /// <summary>
-    /// Plays the window's opening animation. There is a list of windows for each animation, and the first list that contains the window's name
-    /// counts.
+    /// Plays the window's opening animation. Each animation has a list of window names. If several lists contain this window, the first one counts.
     /// </summary>
     void PlayOpenEffect(string wndName)
     {

@@ -55,7 +55,10 @@ public sealed partial class PopWindowManager
 
     public bool getIsMustMainBlur(string name) => isWndNameIn(name, WndNameDefine.WNDS_MUST_MAIN_BLUR_SCRREN);
 
-    /// <summary>Whether the screen tears apart when a window opens. This requires that the window and the current one both fill the screen.</summary>
+    /// <summary>
+    /// Whether the image of the screen tears apart when the given window opens. This only happens if the window has this effect and a window that
+    /// fills the screen is already open.
+    /// </summary>
     public bool getIsNeedTearing(string name) => isWndNameIn(name, WndNameDefine.WNDS_TEARNING_SCRREN) && ishaveFullWnd();
 
     /// <summary>Shows a blurred image of the screen behind a window that is about to open, if the window needs one.</summary>
@@ -107,7 +110,7 @@ public sealed partial class PopWindowManager
     public void StepBack()
     {
         if (!SceneManager.Instance.P_IsInMainCity || !IsSceneFree || UICenterManager.Instance.p_mainWnd is { IsAtHome: false }) return;
-        // During a tutorial, the player does not return to earlier windows, since the tutorial leads elsewhere. Tutorials that only give hints do not
+        // Forgets the earlier windows during a tutorial, because the tutorial leads the player elsewhere. Tutorials that only give hints do not
         // count.
         if (GuideManager.Instance.IsTeaching) ForgetWayBack();
         while (m_steps is [.., var (name, arguments)])

@@ -4,8 +4,8 @@ namespace Client;
 public sealed partial class PopWindowManager
 {
     /// <summary>
-    /// A window that is being created. If something closes it by its name before it is complete, IsClosed is set, and the window closes as soon as it
-    /// has been created.
+    /// A window that is being created. Other code may close it by its name before it is complete. This sets IsClosed, and the window closes as soon
+    /// as it has been created.
     /// </summary>
     sealed class Opening(string name)
     {
@@ -21,7 +21,8 @@ public sealed partial class PopWindowManager
     int m_handler;
 
     /// <summary>
-    /// Returns the name of the window that is being created, and assigns the given object to it. Empty if no window is being created.
+    /// Called by a new window to get its name. Also stores the given object as the window that is being created. Returns an empty text if no window
+    /// is being created.
     /// </summary>
     internal static string NameFor(BaseWnd window)
     {

@@ -28,8 +28,8 @@ public sealed partial class PopWindowManager
             var covered = m_openFullWnds.LastOrDefault(wndname);
             m_openFullWnds.Remove(wndname);
             m_openFullWnds.Add(wndname);
-            // The new window must already be in the list when the previous one is hidden. Hiding a window finishes its closing animation, and then
-            // the last window in the list becomes visible.
+            // Hides the previous window only now, when the new one is already in the list. Hiding a window finishes its closing animation, after
+            // which the last window in the list becomes visible.
             if (covered != wndname) onSetWndVisible(covered, false);
             onSetWndVisible(wndname, true);
         }

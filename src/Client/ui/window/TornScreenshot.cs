@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Shows an image of the screen in strips that move apart, as if the screen was torn. The caller must release the image. The caller also advances the
-/// animation, so that it has the same number of frames at any speed of the game.
+/// Shows an image of the screen in strips that move apart, as if the screen were torn. The caller must release the image. The caller also advances
+/// the animation, so that the number of frames does not depend on the game's speed.
 /// </summary>
 sealed class TornScreenshot
 {
@@ -31,7 +31,7 @@ sealed class TornScreenshot
         PlayAt(0);
     }
 
-    /// <summary>Shows a moment of the animation. Returns true at its end, when the image is completely gone.</summary>
+    /// <summary>Shows the animation as it looks after the given time. Returns true when it has ended and the image is completely gone.</summary>
     public bool PlayAt(float seconds)
     {
         animator.Enabled = true;

@@ -48,8 +48,8 @@ public sealed class UIManager : BaseManager<UIManager>
         uiCamera = Layer("Camera")?.Get<Camera>();
         if (AppConfig.Language == ELanguage.AR) uiCamera?.Node.Add<MirrorCamera>();
         UIScreen.Instance.adaptiveUI();
-        // Both services need the session's managers, so they end with the session. The loading screen also shows dialogs between two sessions, when
-        // these managers do not exist.
+        // Both services use the session's managers, so they must end with the session. Between two sessions, the loading screen still shows dialogs,
+        // but these managers do not exist.
         Subscriptions.AtEnd(ClickSound.Start(World.Current));
         Subscriptions.AtEnd(DoubleTapGuard.Start(World.Current));
         if (uiCamera is not null) PlaceCamera(uiCamera);
@@ -59,8 +59,8 @@ public sealed class UIManager : BaseManager<UIManager>
     }
 
     /// <summary>
-    /// Updates the cameras when the size of the interface changes, since the cameras determine the positions of markers above buildings and
-    /// characters.
+    /// Adapts the cameras when the size of the interface changes. Otherwise, the markers above buildings and characters would be in the wrong
+    /// positions.
     /// </summary>
     void FollowWindow()
     {

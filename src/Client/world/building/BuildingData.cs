@@ -70,8 +70,8 @@ public sealed class BuildingData
     public void UpdateBuildingMove(building_move_s2c msg) => GetBuildingVo(msg.building_id)?.UpdatePosAndDir(msg.start_coordinate, msg.direction);
 
     /// <summary>
-    /// Refreshes two buildings that have swapped positions. Their positions in the data are already correct, since earlier messages have updated
-    /// them.
+    /// Refreshes two buildings that have swapped positions. Does not change their positions in the data, because earlier messages have already done
+    /// so.
     /// </summary>
     public void UpdateBuildingReplace(building_replace_s2c msg)
     {

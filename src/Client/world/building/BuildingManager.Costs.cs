@@ -19,7 +19,8 @@ public sealed partial class BuildingManager
     }
 
     /// <summary>
-    /// Returns the surcharge for one more resource building of a type. It increases with the number of buildings that the player has ever built.
+    /// Returns the surcharge for one more resource building of a type. The surcharge increases with the number of buildings of this type that the
+    /// player has ever built.
     /// </summary>
     public List<IntegerList> GetBuildingConstructAddCostRes(int buildingType) => Surcharge(buildingType)?.res_cost ?? [];
 
@@ -35,7 +36,7 @@ public sealed partial class BuildingManager
     public int GetBuildingLevelUpCostTime(int buildingType, int curLevel) => LevelRow(buildingType, curLevel + 1)?.cost_time ?? 0;
 
     /// <summary>
-    /// Returns how much a building's next level adds to each of its effects. Relies on the rows of all levels listing the effects in the same order.
+    /// Returns how much a building's next level adds to each of its effects. The table rows of all levels must list the effects in the same order.
     /// </summary>
     public static Dictionary<int, int> GetBuildingLevelUpChangeEffects(int buildingType, int curLevel)
     {
@@ -68,8 +69,8 @@ public sealed partial class BuildingManager
     public static int GoldFor(int seconds, int aThousand) => (int)MathF.Ceiling((long)seconds * aThousand / 1000f);
 
     /// <summary>
-    /// Returns the table row with the surcharge for the next building of a type. If the player has built more than the table lists, returns the last
-    /// row.
+    /// Returns the table row with the surcharge for the next building of a type. If the table has no row for this number of buildings, returns the
+    /// last row of the type.
     /// </summary>
     public static resource_building_construct_consume_protoItem? SurchargeIn(resource_building_construct_consume_proto rows, int buildingType, int built)
     {

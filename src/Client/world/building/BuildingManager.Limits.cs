@@ -25,8 +25,8 @@ public sealed partial class BuildingManager
     public bool GetCanGoOnConstructBuilding(int buildingType) => GetBuildingNumByType(buildingType) < GetBuildingMaxNumConsiderOtherBuilding(buildingType);
 
     /// <summary>
-    /// Returns the level that another building needs before the player can build one more building of a type. The other building is the main base or,
-    /// for resource buildings, the one that limits their number.
+    /// Returns the level that a certain other building must have before the player can build one more building of the given type. For resource
+    /// buildings, this is the building that limits their number. For all others, it is the main base.
     /// </summary>
     public int GetBuildingConstructNeedOtherLevelByType(int buildingType)
     {

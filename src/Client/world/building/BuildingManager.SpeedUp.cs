@@ -28,8 +28,8 @@ public sealed partial class BuildingManager
         }
     }
 
-    // Three methods that return a question with the current price, which falls while the dialog is open. They return null when the price has reached
-    // 0.
+    // Three methods that return a question with the current price. The price falls while the dialog is open. When it has reached 0, the methods
+    // return null.
     public string? GetSpeedUpCostTip(object? parames) => CostTip("BUIDLING_SPEEDUP_TIP_STR", GetCostGoldByLeftTime(LeftTimeOf(parames)));
     public string? GetSpeedUpRepairCostTip(object? parames) => CostTip("BUIDLING_SPEEDUP_REPAIR_TIP_STR", GetCostGoldByLeftTime(LeftTimeOf(parames)));
     public string? GetRemoveSpeedUpCostTip(object? parames) => CostTip("BUIDLING_REMOVE_SPEEDUP_TIP_STR", GetRemoveCostGoldByLeftTime(LeftTimeOf(parames)));
@@ -43,8 +43,8 @@ public sealed partial class BuildingManager
     static void OpenLevelUpWnd(BuildingVo building) => PopWindowManager.Instance.open(WndNameDefine.BUILDLEVELUP_WND, [BuildUpType.Build, building]);
 
     /// <summary>
-    /// Accepts the building if its work is finished, or shows a notice if the work cannot be sped up. Otherwise, returns false, and the player can
-    /// pay to finish the work.
+    /// Accepts the building if its work is finished, or shows a notice if the work cannot be sped up. In both cases, returns true. Returns false if
+    /// the player can pay to finish the work.
     /// </summary>
     bool AcceptOrRefuse(BuildingVo building)
     {

@@ -8,7 +8,7 @@ namespace Client;
 /// </summary>
 public sealed partial class BuildingVo
 {
-    /// <summary>Replaces a missing table row, so that a single unknown building type does not keep the whole town from loading.</summary>
+    /// <summary>Used in place of a missing table row, so that the town can still be loaded if it contains a building of an unknown type.</summary>
     static readonly building_protoItem unknown = new()
     {
         id = "0", namekey = "", usekey = "", size = [1, 1], in_scene_name = "", in_scene_modelname = "",
@@ -36,7 +36,8 @@ public sealed partial class BuildingVo
 
     public int p_id { get; }
     /// <summary>
-    /// The latest object with this building's data. All objects are replaced after a reconnection, so code that stores one must use this property.
+    /// The latest object with this building's data. Code that stores a building must use this property, because all objects are replaced after a
+    /// reconnection.
     /// </summary>
     public BuildingVo Current => BuildingManager.Instance.GetBuildingVo(p_id) ?? this;
     public int p_type { get; private set; }

@@ -26,10 +26,7 @@ public sealed partial class BuildingCityManager
         else AddEditorChooseBuilding(building);
     }
 
-    /// <summary>
-    /// The obstacle to clear next. This is the one that is already being cleared. If there is none, it is the one nearest to the main base that can
-    /// be cleared.
-    /// </summary>
+    /// <summary>The obstacle that is being cleared. If there is none, the obstacle nearest to the main base that can be cleared.</summary>
     public BuildingVo? NextToClear => BuildingManager.Instance.GetCanUseBuilding((int)BuildingType.MAIN_BASE) is not { } mainbase ? null : BuildingManager.Instance.GetAllBuildings()
         .Where(static building => building.GetIsObstacleBuilding() && IsInReach(building))
         .MinBy(building => (!building.GetIsRemoving(), Vector3.DistanceSquared(GetBuildingWorldPos(building), GetBuildingWorldPos(mainbase))));

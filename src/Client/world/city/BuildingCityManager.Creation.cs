@@ -6,7 +6,7 @@ namespace Client;
 public sealed partial class BuildingCityManager
 {
     /// <summary>
-    /// Creates a new building in a free position and moves the camera there. The building is selected, so that the player can move it.
+    /// Creates a new building at a free position and moves the camera there. The building is selected, so that the player can move it.
     /// </summary>
     /// <param name="is_immediatelycreate">1 if the player also pays for skipping the construction time.</param>
     public void CreateNewBuilding(int buildingtype, byte is_immediatelycreate)
@@ -47,8 +47,8 @@ public sealed partial class BuildingCityManager
     }
 
     /// <summary>
-    /// Returns the tiles around a position in larger and larger rings, until they cover the whole map. Starts in the given direction, if there is
-    /// one.
+    /// Returns the tiles around a position, ring by ring from the inside to the outside, until the whole map is covered. If a direction is given, the
+    /// search starts in this direction.
     /// </summary>
     static IEnumerable<Vector2Int> Around(Vector2Int origin, int way)
     {
@@ -73,7 +73,8 @@ public sealed partial class BuildingCityManager
     }
 
     /// <summary>
-    /// Starts to place another building of the same type and in the same direction. Does nothing for types of which players usually build only one.
+    /// Lets the player place another building of the same type and in the same direction. Does nothing for types of which players usually build only
+    /// one.
     /// </summary>
     void GoOnBuilding(BuildingVo placed)
     {

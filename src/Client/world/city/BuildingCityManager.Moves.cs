@@ -22,8 +22,8 @@ public sealed partial class BuildingCityManager
     }
 
     /// <summary>
-    /// Shows the result of a swap: moves the other building to the selected building's old position. Does nothing if the selected building is new,
-    /// since it has no old position.
+    /// Shows how a swap would look, by moving the other building to the selected building's old position. Does nothing if the selected building is
+    /// new, because it has no old position.
     /// </summary>
     void PreviewSwap(Building building)
     {

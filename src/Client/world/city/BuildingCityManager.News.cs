@@ -51,7 +51,7 @@ public sealed partial class BuildingCityManager
         SubscribeToCosts();
         SubscribeToZombies();
         SubscribeToGroups();
-        // The handler of this subscription needs the updated buildings, so the subscription is added last.
+        // Must be the last subscription, because its handler needs the buildings that the other handlers update.
         citySubscriptions.Add(p_interationMgr.MakeRoom, [Event.BUILDING_ADD, Event.BUILDING_DELETE, Event.BUILDING_MOVE, Event.BUILDING_REPLACE, Event.BUILDING_DIRFT]);
     }
 
@@ -90,8 +90,8 @@ public sealed partial class BuildingCityManager
     }
 
     /// <summary>
-    /// Shows a building that was added to the town. If the player has just placed the building, its object already exists. Otherwise, creates the
-    /// object.
+    /// Shows a building that was added to the town. If the player has just placed this building, uses the object that already exists for it.
+    /// Otherwise, creates a new object.
     /// </summary>
     void OnAddBuilding(BuildingVo data)
     {

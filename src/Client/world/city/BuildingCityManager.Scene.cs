@@ -41,7 +41,7 @@ public sealed partial class BuildingCityManager
         UICenterManager.Instance.setMainUILayerActive(false);
         PlayInAction(() =>
         {
-            // A window may have opened while the camera was moving, so everything that the window covers is hidden now.
+            // Hides everything that a window covers, because a window may have opened while the camera was moving.
             PopWindowManager.Instance.CheakAndDoHideOrShow();
             OnBuildingJoinEnd(isfirstJoin);
         });
@@ -117,8 +117,8 @@ public sealed partial class BuildingCityManager
     void OnUpdate(int elapsed, int time)
     {
         if (HeadManager.Instance.Layout.IsUpdateDue(World.Current.Clock.Delta)) HeadManager.Instance.update();
-        // The server only reports zombies in its responses, so a request is sent every second. The window for guard duty needs this even before the
-        // first zombie appears.
+        // Sends a request every second, because the server only reports zombies in its responses. The window for guard duty needs these reports even
+        // before the first zombie appears.
         if (m_zombies.Count > 0 || PopWindowManager.Instance.isOpen(WndNameDefine.ZOMBIEREGISTWND))
         {
             if (IsSecondOver(ref m_forcehearttime, elapsed)) Global.httpClietnMgr.ForceHeartBeat();

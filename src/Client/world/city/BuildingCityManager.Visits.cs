@@ -40,7 +40,8 @@ public sealed partial class BuildingCityManager
     /// <summary>Shows the player's own town or a visited one. Loads the town's scene first if necessary.</summary>
     void GoTo(BackCityFrom from)
     {
-        // Loads the whole scene again if a town is still loading. Replacing only the buildings would lose the callback that hides the loading screen.
+        // Loads the whole scene again if a town is still loading. If only the buildings were replaced, the callback that hides the loading screen
+        // would never be called.
         if (!SceneManager.Instance.P_IsInMainCity || LoadingManager.Instance.isInSceneLoading())
         {
             WorldManager.Instance.showMainCity(false, from);

@@ -56,8 +56,8 @@ public sealed partial class BuildingCityManager : BaseManager<BuildingCityManage
     /// <summary>The building that would swap positions with the selected one. Null if there is none.</summary>
     Building? m_replaceBuilding;
 
-    // For players who build several buildings of a type in a row: the position of the last one, the direction in which to search for the next
-    // position, and the building's rotation.
+    // Used if the player builds several buildings of a type in a row. Contains the position of the last building, the direction in which to search
+    // for the next position, and the buildings' rotation.
     int m_lastcreatecanbatchPos = None;
     int m_lastcreatecanbatchSearchDir = None;
     byte m_lastcreatebatchDir;
@@ -66,7 +66,7 @@ public sealed partial class BuildingCityManager : BaseManager<BuildingCityManage
     /// <summary>Whether the player is guarding the town against zombies. Buildings cannot be clicked during this time.</summary>
     bool m_isinzombieregister;
 
-    // Two times in milliseconds: since the last request for changes from the server, and since the last check for ripe fields and trees.
+    // The time in milliseconds since the last request for changes from the server, and the time since the last check for ripe fields and trees.
     int m_forcehearttime;
     int m_buildingupdatetime;
 

@@ -6,7 +6,7 @@ public sealed class GroundView(Func<Ray, Plane> planeUnder)
 {
     const float FocusSeconds = 0.5f;
 
-    /// <summary>A node at the ground in the middle of the screen. It is a child of the camera and moves with it.</summary>
+    /// <summary>A node that marks the position on the ground in the middle of the screen. It is a child of the camera and moves with it.</summary>
     Node? m_cameraTag;
 
     /// <summary>The vector from the world camera to the ground in the middle of the screen.</summary>

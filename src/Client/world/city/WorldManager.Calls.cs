@@ -25,7 +25,8 @@ public sealed partial class WorldManager
     public bool getIsHaveSceneChangedFunc() => m_sceneFunc is not null;
 
     /// <summary>
-    /// Schedules an action for the time when the town is visible. Replaces an action that is already scheduled, unless that has a higher priority.
+    /// Schedules an action for the time when the town is visible. If another action is already scheduled, only the one with the higher priority is
+    /// kept. If both have the same priority, the new one is kept.
     /// </summary>
     public void addSceneChangedFunc(SceneFinFunc backfunc, object?[]? args, SceneCallPriority priority, SceneReplaceFunc? replacefunc, bool needLoading)
     {

@@ -35,7 +35,7 @@ public sealed partial class WorldManager
         }
     }
 
-    /// <summary>Closes all windows and shows a town. This is the visited town for VISIT_OTHER, or else the player's own.</summary>
+    /// <summary>Closes all windows and shows a town: the visited one for VISIT_OTHER, or else the player's own.</summary>
     public void backToMainCity(bool isChangeMainUI, BackCityFrom from)
     {
         PopWindowManager.Instance.hideAll();

@@ -52,8 +52,8 @@ public sealed partial class WorldManager : BaseManager<WorldManager>, IHomeNews
     }
 
     /// <summary>
-    /// Shows the prologue to a new player before the town. Asks for the graphics quality first, since the question would interrupt the story later.
-    /// The login screen stays visible until the prologue appears.
+    /// Shows the prologue to a new player before the town. Asks for the graphics quality before the prologue, because the question would interrupt
+    /// the story later. The login screen stays visible until the prologue appears.
     /// </summary>
     void StartPrologue()
     {
@@ -81,7 +81,7 @@ public sealed partial class WorldManager : BaseManager<WorldManager>, IHomeNews
 
         void GoOn()
         {
-            // The window also closes when the session ends. The player may then not have finished this step, so the step does not count as seen.
+            // Does not count the step as seen if the session has ended. This also closes the window, perhaps before the player has finished the step.
             if (!Global.isSessionOpen) return;
             PrologueProgress.Pass(step);
             then();
@@ -102,7 +102,9 @@ public sealed partial class WorldManager : BaseManager<WorldManager>, IHomeNews
 
     public void recv_role_join_map_s2c(role_join_map_s2c msg) { }
 
-    /// <summary>Handles the server's refusal to let the player enter the game. After the login, only shows the error.</summary>
+    /// <summary>
+    /// Handles the server's refusal to let the player enter the game. If this does not happen during the login, only shows the error.
+    /// </summary>
     public void recv_join_map_failed_s2c(join_map_failed_s2c msg)
     {
         if (Global.gameState == GameState.LOGIN) LoginManager.Instance.onJoinRefused(msg.errno);

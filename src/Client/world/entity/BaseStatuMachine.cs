@@ -26,7 +26,8 @@ public class BaseStatuMachine
     public int getStatu() => m_statu;
 
     /// <summary>
-    /// Registers the handlers of a state. If proc is null, the state ignores its orders. If turn or init is null, the previous handler stays.
+    /// Registers the handlers of a state. If proc is null, the state ignores its orders. If turn or init is null, the handler that was registered
+    /// before is kept.
     /// </summary>
     public void registProc(int statu, ProcMethod? proc, OnTrunMethod? turn, InitMethod? init)
     {
@@ -58,7 +59,7 @@ public class BaseStatuMachine
     }
 
     /// <summary>
-    /// Removes the newest order from the waiting ones and returns it. If the same order is waiting several times, removes the first of them.
+    /// Removes the newest waiting order from the list and returns it. If the list contains the same object several times, removes its first entry.
     /// </summary>
     BaseFsmOrder TakeNewest()
     {

@@ -45,8 +45,8 @@ public sealed partial class GOBaseCreature
     /// <summary>Returns the node for markers above the creature. Null until the model has loaded.</summary>
     public Node? getBillBord() => Shown?.p_Billboard;
 
-    // Factors for scaling effects at the creature, since effects are made for figures of normal size. The first one depends on the model's scale, the
-    // second one on its height, and the third one is the product of both.
+    // Factors by which effects on this creature are enlarged, since effects are made for figures of normal size. The first factor depends on the
+    // model's scale, the second on the model's height, and the third is the product of both.
     public float getFxScale() => p_Model?.getScale() ?? 1;
     public float getModelSizeFxScale() => Math.Max((p_Model?.p_height ?? 0) / getFxScale() * SizeRate, 1);
     public float getModelFxScale() => getFxScale() * getModelSizeFxScale();
@@ -123,7 +123,7 @@ public sealed partial class GOBaseCreature
             var rate = avatar.p_height / m_oriHight;
             own.setBoneScale(rate);
             own.p_height = avatar.p_height;
-            // Keeps the size of the temporary model, although it is a child of the creature's own model.
+            // Keeps the temporary model at its own size. As a child of the creature's own model, it would otherwise inherit that model's scale.
             avatar.resumeScale();
             avatar.p_ModelNode!.LocalScale /= rate;
             return;

@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>A fighter in a scene. Callers can change it before its model has loaded. The changes then take effect when the model is ready.</summary>
+/// <summary>
+/// A fighter in a scene. Callers can change the fighter before its model has loaded. The changes then take effect when the model is ready.
+/// </summary>
 public sealed partial class GOBaseCreature : GOBase
 {
     static readonly Vector3 colliderCenter = new(0, 1, 0), colliderSize = new(1, 2, 1);
@@ -10,10 +12,10 @@ public sealed partial class GOBaseCreature : GOBase
     MapLineMesh? m_mapline;
     Action? whenLoaded, whenThere;
 
-    /// <param name="isControlHero">Whether the player controls the creature's movement, for which it needs a collider.</param>
+    /// <param name="isControlHero">Whether the player controls the creature's movement. If so, the creature gets a collider.</param>
     public GOBaseCreature(BaseData data, bool isControlHero) : base(data, BaseModel.ModelType.BATTLE) => m_isControlHero = isControlHero;
 
-    /// <summary>Whether a battle has created the creature. The battle then also removes it.</summary>
+    /// <summary>Whether the creature was created by a battle, which then also removes it.</summary>
     public bool IsCreateFromBattle { get; set; }
 
     /// <summary>Whether the creature has died and is no longer visible.</summary>

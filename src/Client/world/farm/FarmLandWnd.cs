@@ -9,7 +9,7 @@ public sealed partial class FarmLandWnd : BaseWnd
     public enum ShowType { NORMAL = 0, CROP = 1, SHOVEL = 2 }
 
     const float SeedScale = 0.8f;
-    /// <summary>The icons of the harvest button. The leaf is shown if a crop is ripe.</summary>
+    /// <summary>The icons of the harvest button: if a crop is ripe, and if none is.</summary>
     const string Ripe = "sign_leaf", Idle = "sign_petrol";
 
     [Argument] BuildingVo m_data;
@@ -164,7 +164,7 @@ public sealed partial class FarmLandWnd : BaseWnd
     void Choose(BuildingCrop crop)
     {
         if (City.P_IsInSelfBuildingScene && crop.GetData().GetIsRipe()) Farm.send_farmland_collect_c2s(m_data.p_id);
-        // Takes some of another player's crop. A hand above the crop shows that this is possible.
+        // A tap takes some of another player's crop immediately, since a hand above the crop already shows that this is possible.
         else if (!City.P_IsInSelfBuildingScene && crop.GetData().GetIsCanBeSteal(MainCharManager.Instance.getAttrValueInt64(AttrKeyDefine.ATTR_ID))) Borrow();
         ClearChooseCrop();
         m_chooseCrop = crop;

@@ -47,7 +47,7 @@ public sealed partial class BaseCreatureHeadUI : WoxComponent
     }
 
     /// <summary>Called when the fighter's health has changed.</summary>
-    /// <param name="args">If the first element is false, another change follows immediately, so the marker is not updated after the animation.</param>
+    /// <param name="args">If the first element is false, another change follows immediately. The marker is then not updated after the animation.</param>
     public void onHpChange(int key, object? oldValue, object? newValue, object?[] args)
     {
         hpTextSeconds = StruckTime;
@@ -66,7 +66,7 @@ public sealed partial class BaseCreatureHeadUI : WoxComponent
         m_countdown = new(m_skillCdform.Add<QorPlayAnimtion>(), m_skillCdLb);
         m_hptween = m_posform.Add<HpChangeTweenTypeTwo>();
         m_hptween.SetHpChangeUI(m_bloodBar, m_tembloodBar, m_hpLb, m_bloolEffectBar);
-        // Gives each marker a depth of its own. Otherwise, the parts of overlapping markers would mix.
+        // Gives each marker its own range of depths. Otherwise, parts of one marker could be drawn between the parts of another one.
         var above = (Side == Attacking ? AboveFoes : 0) + m_herodata.getValueInt32(AttrKeyDefine.ATTR_LOCATION_INDEX) * Layers;
         foreach (var widget in Node.GetAll<UIWidget>(includeInactive: true)) widget.Depth += above;
         foreach (var part in new[] { m_posform, m_skillCdBtn }) part.OnClick(() => BattleUIWnd.Aim(Fighter));
@@ -120,7 +120,8 @@ public sealed partial class BaseCreatureHeadUI : WoxComponent
         return node.Add<T>();
     }
 
-    // Saves space if there are many markers: moves overlapping ones up, and shows health as a number only for the current target and after a change.
+    // Saves space if there are many markers. Overlapping markers move up. Health is only shown as a number for the current target, and for a moment
+    // after a change.
 
     const float StruckTime = 1.6f;
     const float PlateWidth = 140, PlateHeight = 34, StatesHeight = 30, NaturesHeight = 28, MaxRise = 96, Quickness = 0.3f;

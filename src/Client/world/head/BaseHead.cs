@@ -16,7 +16,7 @@ public abstract class BaseHead
 
     public bool p_isdispose { get; private set; }
 
-    /// <summary>Whether the marker is to be visible. If the marker is still loading, this takes effect afterwards.</summary>
+    /// <summary>Whether the marker should be visible. If its template is still loading, this is applied once the template has loaded.</summary>
     public bool p_isVisible { get; private set; } = true;
 
     /// <summary>The marker's own node. Null until the template has loaded.</summary>

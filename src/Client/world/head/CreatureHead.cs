@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// A name above a figure. It is part of the 3D world and always faces the camera. It is enlarged with its distance from the camera, so that it stays
-/// readable.
+/// A name above a figure, as a part of the 3D world. The name always faces the camera. It gets larger with its distance from the camera, so that it
+/// stays readable.
 /// </summary>
 public sealed class CreatureHead : BaseHead
 {

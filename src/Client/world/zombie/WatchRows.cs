@@ -14,18 +14,18 @@ public sealed class WatchRows : IRowGenerator
     const int Tide = (int)BattleManager.BattleType.ZOMBIE_TIDE * 1_000_000, Bosses = (int)BattleManager.BattleType.ZOMBIEBOSS * 1_000_000;
     const int Kind = 1000, PlainStage = 1, GroupSize = 4;
     const int FirstWithGears = 25, LevelsToStone = 10;
-    /// <summary>The ID of the first box that zombie groups leave behind. Every five levels, groups leave the box with the next ID.</summary>
+    /// <summary>The base ID of the boxes that zombie groups leave behind. For every five levels of the group, 1 is added.</summary>
     const int Luggage = 7101;
     const int LevelsToLuggage = 5, HeroLevels = 2, PowerPerLevel = 40;
 
     /// <summary>
-    /// The materials for a hero's first break-throughs, one for each class of heroes. The ID that follows each of them is a finer version of the same
+    /// The materials for the first break-throughs of heroes, one for each class. The next higher ID after each of them is a finer version of the same
     /// material.
     /// </summary>
     static readonly int[] materials = [Things.Whetstone, Things.Rivet, Things.LampBead];
 
     /// <summary>
-    /// From the first level on, the boxes of zombie groups contain finer materials. From the second level on, they contain the finest ones.
+    /// The group levels from which the boxes of zombie groups contain finer materials, and from which they contain the finest ones.
     /// </summary>
     const int FirstFine = 60, FirstFinest = 130;
 
@@ -95,8 +95,8 @@ public sealed class WatchRows : IRowGenerator
     {
         var level = size * LevelsToLuggage;
         var (grade, count) = level < FirstFine ? (0, 8) : level < FirstFinest ? (1, 3) : (2, 2);
-        // Calculates the hero level for which the contents are meant. For groups above the highest level on the road, this is about half the group's
-        // level.
+        // Calculates the hero level for which the contents are meant. If the group's level is above the highest level on the road, this is about half
+        // the group's level.
         var heroLevel = level <= MonsterRows.Highest ? Math.Min(level, FirstFine) * 2 / 3 : Math.Min(level / 2, HeroRows.LastLevel);
         rows.Add("item_proto", Luggage + size, new
         {

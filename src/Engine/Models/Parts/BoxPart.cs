@@ -41,7 +41,7 @@ public sealed class BoxPart : Part
                 Add(solid, side == 1, points[a, axis], points[b, axis], points[c, axis], points[d, axis]);
             }
             if (bevel <= 0) continue;
-            // Adds the four edges along an axis, between the faces of the other two axes.
+            // Adds the bevels of the four edges that run along an axis. Each bevel connects two faces of the box.
             for (var edge = 0; edge < 4; edge++)
             {
                 var low = (edge & 1) << u | (edge >> 1) << v;

@@ -16,7 +16,7 @@ public sealed class LimbPart : Part
         var along = Vector3.Normalize(B - A);
         var front = Tube.Front(along, Vector3.UnitZ, Vector3.UnitX);
 
-        // Each ring has a distance beyond the end and a radius, both relative to the radius of that end.
+        // Each ring is given by its distance from the limb's end and by its radius. Both are relative to the radius of the limb at this end.
         if (Caps.X == 0) Ring(A, R.X, -0.5f, 0);
         if (Caps.X > 0) { Ring(A, R.X, -1, 0); Ring(A, R.X, -0.64f, 0.77f); }
         Ring(A, R.X, 0, 1);

@@ -9,8 +9,8 @@ static class Tube
     }
 
     /// <summary>
-    /// Returns the direction perpendicular to the tube that is closest to the wanted direction. Uses the alternative direction if the wanted one runs
-    /// along the tube.
+    /// Returns the direction perpendicular to the tube that is closest to the wanted direction. If the wanted direction runs along the tube, uses the
+    /// alternative direction instead.
     /// </summary>
     public static Vector3 Front(Vector3 along, Vector3 wanted, Vector3 otherwise)
     {

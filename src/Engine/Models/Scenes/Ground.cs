@@ -11,7 +11,7 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
     /// <summary>The shine of water, which weakens shadows. At full strength, shadows would make the water look like blue paint.</summary>
     const byte WaterShine = 165;
 
-    /// <summary>The inner radius of each ring of an arena, and its number of slabs.</summary>
+    /// <summary>The rings of an arena floor. Each has an inner radius and a number of slabs.</summary>
     static readonly (float Radius, int Slabs)[] rings = [(0, 1), (1.1f, 8), (2.3f, 14), (3.6f, 20), (5, 26), (6.3f, 0)];
     static readonly (float Scale, Color Color)[] water =
         [(1.16f, Color.Parse("e3cd96")), (1, Color.Parse("8fe0e4")), (0.93f, Color.Parse("56bccb")), (0.6f, Color.Parse("3fa3bf"))];

@@ -17,7 +17,8 @@ public static class Meadow
         var clumps = scatter.Middles(ref dice);
         for (var i = 0; i < scatter.Count; i++)
         {
-            // Draws the same random numbers for each plant, whether it has space or not, so that the following plants do not change.
+            // Generates the same number of random numbers for each plant, even if the plant has no space. Otherwise, all following plants would
+            // change.
             var (kit, size, yaw) = (dice.Pick(scatter.Kits), dice.Within(scatter.Size), dice.Next() * MathF.Tau);
             var place = scatter.PlaceIn(clumps, ref dice);
             var colors = new List<(string, Color)>();

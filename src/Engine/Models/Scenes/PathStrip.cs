@@ -1,7 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// A road or stream: a smooth curve through some points, with slightly uneven edges. Recipes give half the width, then x and z of each point.
+/// A road or stream: a smooth curve through some points, with slightly uneven edges. In recipes, it is a list of numbers: half the width, then x and
+/// z of each point.
 /// </summary>
 sealed class PathStrip
 {

@@ -20,7 +20,9 @@ public sealed record SceneRecipe
     public float[] Floor { get; set; } = [];
     /// <summary>The x positions between which the meadow turns into the grey land of the gloom.</summary>
     public Vector2? Gloom { get; set; }
-    /// <summary>The sunny centre of a meadow: x, z, the radius up to which the grass is light, and the radius from which it is dark green.</summary>
+    /// <summary>
+    /// The sunny centre of a meadow: x, z, the radius within which the grass is light, and the radius beyond which it is dark green.
+    /// </summary>
     public float[] Glade { get; set; } = [];
     /// <summary>
     /// Patches of lighter or darker grass: x, z, width and depth of the area, the number of patches, and the minimum and maximum radius.

@@ -7,8 +7,8 @@ namespace Engine;
 public sealed class Scenery
 {
     /// <summary>
-    /// The side, in tiles, of the squares within which props are merged, so that squares out of view are not drawn. Plants that move in the wind are
-    /// merged separately.
+    /// Props are merged within squares, so that squares out of view are not drawn. This is the length of a square's side, in tiles. Plants that move
+    /// in the wind are merged separately.
     /// </summary>
     const float SquareSize = 32;
     const int MaxTries = 12;

@@ -9,13 +9,13 @@ public sealed class Region
     /// <summary>The left, top, right and bottom edges of the area in the atlas page, from 0 to 1. The margin is included.</summary>
     public Vector4 Uv;
     public Vector2 Size;
-    /// <summary>The widget size for which the image was painted, if it is not <see cref="Size"/>.</summary>
+    /// <summary>The widget size for which the image was painted. Null if this is the same as <see cref="Size"/>.</summary>
     public Vector2? MadeFor;
     /// <summary>The left, top, right and bottom parts that keep their size. Zero stretches the whole image.</summary>
     public Vector4 Slice;
     /// <summary>How far the image extends beyond the widget on the left, top, right and bottom, for shadows and edges.</summary>
     public Vector4 Outset;
-    /// <summary>How much lower the pressed image looks than the normal one, although both have the same position.</summary>
+    /// <summary>How much lower a button looks in its pressed image than in its normal one, although both images have the same position.</summary>
     public float PressedOffset;
 }
 
@@ -44,7 +44,7 @@ public interface IUiArt
 
     /// <summary>Returns how far a painted image extends beyond its size.</summary>
     int MarginOf(Picture picture) => 0;
-    /// <summary>Returns the known names with this prefix, for image sequences.</summary>
+    /// <summary>Returns the names of all known sprites that start with a prefix, for animations that consist of several images.</summary>
     IEnumerable<string> Names(string prefix) => [];
     /// <summary>A plain white image, for lines and marks.</summary>
     Region Solid => Sprite("white");
@@ -80,7 +80,8 @@ public struct UiVertex
 }
 
 /// <summary>
-/// A range of quads that are drawn with the atlas or with one texture, or a component that the renderer draws between two such ranges.
+/// A step in drawing the interface: either a range of quads that use the atlas or one other texture, or a component that the renderer draws between
+/// two such ranges.
 /// </summary>
 public struct UiCommand
 {

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Fixed measurements instead of images and fonts, so that every run without a window has the same layout. A character is half as wide as it is high,
-/// an ideograph as wide as it is high. A sprite is 64 by 64, unless its name ends with a size such as "_300x40".
+/// Provides fixed measurements instead of images and fonts, so that every run without a window has the same layout. The width of a character is half
+/// its height, and an ideograph is square. A sprite is 64 by 64, unless its name ends with a size such as "_300x40".
 /// </summary>
 public sealed class NullUiArt : IUiArt
 {

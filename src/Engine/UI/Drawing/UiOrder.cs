@@ -18,7 +18,7 @@ sealed class UiOrder(World world)
     public struct Item
     {
         public UIRect Rect;
-        /// <summary>The index of the widget or panel from which this one inherits, or -1.</summary>
+        /// <summary>The index of the widget or panel from which this one inherits the values below. -1 if there is none.</summary>
         public int Above;
         public float Alpha;
         public Vector2 Shift;

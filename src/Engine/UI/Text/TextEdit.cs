@@ -19,7 +19,7 @@ sealed class TextEdit
     /// <summary>Whether the next input replaces the whole text.</summary>
     public bool IsAllSelected { get; private set; }
 
-    /// <summary>The maximum <see cref="WeightOf"/> of the text. 0 for the default.</summary>
+    /// <summary>The maximum length of the text, as measured by <see cref="WeightOf"/>. 0 means the default limit.</summary>
     public int Limit
     {
         set

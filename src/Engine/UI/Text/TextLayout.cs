@@ -149,14 +149,15 @@ sealed class TextLayout
             var here = text[start + i];
             if (i > lineStart && CanBreakBefore(text, start + i, atSpaces)) candidate = i;
             width += advances[i];
-            // Continues while the line fits. Spaces can extend beyond the edge, and marks without a width belong to the previous character.
+            // Adds characters to the line as long as they fit. Spaces can extend beyond the edge, and marks without a width stay with the previous
+            // character.
             if (width <= maxWidth - taken || advances[i] == 0 || (atSpaces && here == ' ') || (i == lineStart && taken == 0)) continue;
             var next = candidate > lineStart ? candidate : taken > 0 ? lineStart : i;
             splits |= next == i && next != candidate;
             var last = next;
             while (atSpaces && last > lineStart + 1 && text[start + last - 1] == ' ') last--;
             found.Add((start + lineStart, last - lineStart));
-            // Continues with the first character of the next line.
+            // Starts the next line, and continues with its first character.
             (lineStart, width, taken) = (next, 0, 0);
             i = next - 1;
         }

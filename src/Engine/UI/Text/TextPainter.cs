@@ -35,7 +35,7 @@ sealed class TextPainter
 
     public Span<UiVertex> Characters => characters.Vertices;
 
-    /// <summary>The x position around which each character is mirrored, so that texts stay readable on a mirrored screen.</summary>
+    /// <summary>On a mirrored screen, each character is mirrored again around this x position, so that texts stay readable.</summary>
     public float? Axis { get; set; }
 
     /// <param name="corner">The upper left corner of the line.</param>

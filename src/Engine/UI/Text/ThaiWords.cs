@@ -3,12 +3,12 @@ using System.Text.Json;
 namespace Engine;
 
 /// <summary>
-/// Finds the starts of words in Thai, which has no spaces between them. Uses weights that were learned from texts, for the characters around a
-/// position: single ones, pairs and triples.
+/// Finds the starts of words in Thai, which has no spaces between them. Each group of one to three characters near a position has a weight, which was
+/// learned from texts.
 /// </summary>
 static class ThaiWords
 {
-    /// <summary>The groups of characters: their names in the weights, their starts relative to the position, and their lengths.</summary>
+    /// <summary>The groups of characters that have weights. Each has a name, a start relative to the position, and a length.</summary>
     static readonly (string Name, int From, int Length)[] groups =
     [
         ("UW1", -3, 1), ("UW2", -2, 1), ("UW3", -1, 1), ("UW4", 0, 1), ("UW5", 1, 1), ("UW6", 2, 1),
@@ -16,7 +16,7 @@ static class ThaiWords
         ("TW1", -3, 3), ("TW2", -2, 3), ("TW3", -1, 3), ("TW4", 0, 3),
     ];
 
-    /// <summary>Followers always stay with the previous character, and leaders with the next one.</summary>
+    /// <summary>A word never starts with a follower, and never ends with a leader.</summary>
     const string Followers = "ะาำๅๆฯ", Leaders = "เแโใไ";
 
     static readonly Lazy<(Dictionary<string, int>[] Weights, int Total)> learned = new(Read);

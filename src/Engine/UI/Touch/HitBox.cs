@@ -6,7 +6,9 @@ namespace Engine;
 /// </summary>
 public sealed class HitBox : Component
 {
-    /// <summary>A label under the node counts as its caption if the label starts within the first distance and ends within the second one.</summary>
+    /// <summary>
+    /// A label counts as the node's caption if it starts at most MaxCaptionGap below the node and ends at most MaxCaptionDepth below it.
+    /// </summary>
     const float MaxCaptionGap = 12, MaxCaptionDepth = 60;
 
     public HitBox() => IsInterface = true;
@@ -26,7 +28,7 @@ public sealed class HitBox : Component
 
     UiRectangle BaseArea => Size == Vector2.Zero ? CoveredArea(Node) : UiRectangle.Around(Center, Size);
 
-    /// <summary>Fixes the box to the area that it covers now, plus a margin on all sides.</summary>
+    /// <summary>Sets the box to the area that the node covers now, plus a margin on all sides. The box does not follow later changes.</summary>
     public void Fit(float margin = 0)
     {
         var area = CoveredArea(Node);

@@ -11,9 +11,9 @@ public enum EditKey { Backspace, Delete, Left, Right, Home, End, Enter, Tab, Bac
 public readonly record struct KeyStroke(string Text, EditKey? Key = null);
 
 /// <summary>
-/// The player's input. A window, a test or a recording reports it at any time, and each logic frame sees a constant state. A press and its release
-/// are never in the same frame, so that no short tap is lost. Text that is written between two taps reaches the field that the first tap has
-/// selected, however long a frame takes.
+/// The player's input. A window, a test or a recording can report input at any time, but the state does not change during a logic frame. A press and
+/// its release are always in different frames, so that no short tap is lost. Text that is written between two taps reaches the field that the first
+/// tap has selected, however long a frame takes.
 /// </summary>
 public sealed class InputState : IWorldService
 {
@@ -115,8 +115,8 @@ public sealed class InputState : IWorldService
         var index = IndexOf(report.Id);
         var now = index < 0 ? default : touches[index];
         var isFresh = index >= 0 && now.Phase is TouchPhase.Began or TouchPhase.Ended;
-        // Lets further reports wait, so that a frame sees the start or the end of the touch. A mouse that only repeats its position does not have to
-        // wait.
+        // If the touch has begun or ended in this frame, its further reports wait for the next frame. Otherwise, the game would miss the start or the
+        // end. A mouse that only repeats its position does not have to wait.
         if (isFresh) return report.Kind == Kind.Move && report.Position == now.Position;
         if (report.Id == Mouse) MousePosition = report.Position;
         if (report.Kind == Kind.Press)

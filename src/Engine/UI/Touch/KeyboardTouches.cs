@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The keys that click a hit box like a finger.</summary>
+/// <summary>The keys that can be used to click a hit box, in place of a finger.</summary>
 public enum KeyTouch
 {
     None = 0,

@@ -6,7 +6,7 @@ public enum TweenMethod { Linear = 0, EaseIn = 1, EaseOut = 2, EaseInOut = 3, Bo
 public enum TweenStyle { Once = 0, Loop = 1, PingPong = 2 }
 
 /// <summary>
-/// Changes one value of its node from a start to an end. Writes nothing during its delay and after its end. A finished tween has already stopped when
+/// Changes one value of its node gradually. The value is not written during the tween's delay or after its end. The tween has already stopped when
 /// its finish handlers run, so they can start it again.
 /// </summary>
 public abstract class UITween : Component

@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Keeps its node at a point of the nearest ancestor that has a size, or else of the screen. The node is only moved when it is enabled and when that
-/// size changes, so that tweens can move it in between. To slide an element in, anchor a container and move its child.
+/// Places its node at a point of the nearest ancestor that has a size, or of the screen if there is no such ancestor. This only happens when the node
+/// is enabled and when that size changes. In between, tweens can move the node. To slide an element in, anchor a container and move its child.
 /// </summary>
 public sealed class UIAnchor : Component
 {

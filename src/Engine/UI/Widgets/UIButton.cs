@@ -3,8 +3,8 @@ namespace Engine;
 public enum ButtonState { Normal = 0, Hover = 1, Pressed = 2, Disabled = 3 }
 
 /// <summary>
-/// Shows the state of a button: it sinks under the finger and springs back, with a colour and a sprite for each state. Only the image moves, not the
-/// node. A disabled button blocks touches without reacting.
+/// Shows the state of a button. Each state can have its own colour and sprite. A pressed button sinks under the finger, and springs back when it is
+/// released. Only the image moves, not the node. A disabled button blocks touches without reacting.
 /// </summary>
 public class UIButton : Component, ITouchable
 {
@@ -172,7 +172,7 @@ public class UIButton : Component, ITouchable
             ButtonState.Disabled => SpriteLook.Off,
             _ => SpriteLook.Rest,
         };
-        // Keeps the image in place if its pressed version already looks lower. Then only the content of the button has to sink.
+        // Moves the image up by the distance by which its pressed version already looks lower. Otherwise, it would seem to sink twice.
         sprite.Lift = sprite.Region?.PressedOffset ?? 0;
     }
 

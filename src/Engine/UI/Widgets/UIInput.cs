@@ -12,7 +12,10 @@ public sealed class UIInput : Component, ITouchable
     const float BlinkTime = 0.5f, SelectionAlpha = 0.35f;
     /// <summary>A space as wide as the font size.</summary>
     const char EmSpace = '\u2003';
-    /// <summary>Vertical distances count this many times as much as horizontal ones, so that a touch puts the cursor into the touched line.</summary>
+    /// <summary>
+    /// The weight of vertical distances when the character nearest to a touch is searched. Horizontal distances have a weight of 1, so the cursor
+    /// always moves to the touched line.
+    /// </summary>
     const float LineDistanceWeight = 100;
     const string CursorName = "Cursor";
 
@@ -38,7 +41,7 @@ public sealed class UIInput : Component, ITouchable
     UISprite cursor = null!;
     string normalSprite = "";
     int firstShown;
-    /// <summary>The normal font size while a long placeholder is shown smaller, or else 0.</summary>
+    /// <summary>The normal font size, while a long placeholder is shown in a smaller font. 0 at other times.</summary>
     int fullSize;
     float blink;
     /// <summary>The x at which the label's text starts, relative to the field's node.</summary>
@@ -74,7 +77,7 @@ public sealed class UIInput : Component, ITouchable
         }
     }
 
-    /// <summary>The maximum <see cref="WeightOf"/> of the text. 0 for the default.</summary>
+    /// <summary>The maximum length of the text, as measured by <see cref="WeightOf"/>. 0 means the default limit.</summary>
     public int Limit
     {
         get => limit;
@@ -186,7 +189,7 @@ public sealed class UIInput : Component, ITouchable
     void ShowFrame(bool selected)
     {
         if (SelectedSprite.Length == 0 || Node.Get<UISprite>() is not { } frame) return;
-        // Leaves the sprite alone if the field always has the selected look, like paper.
+        // Some fields, such as those that look like paper, use the selected sprite all the time. Their sprite is not changed.
         if (frame.SpriteName == SelectedSprite && normalSprite.Length == 0) return;
         if (frame.SpriteName != SelectedSprite) normalSprite = frame.SpriteName;
         frame.SpriteName = selected ? SelectedSprite : normalSprite;
@@ -254,7 +257,8 @@ public sealed class UIInput : Component, ITouchable
         return new Vector2(0, IsPaper ? -label!.FontSize / 2 : 0);
     }
 
-    /// <returns>The end of the part around the cursor that fits.</returns>
+    /// <summary>Shows the part of the text around the cursor that fits the field.</summary>
+    /// <returns>The position after the last visible character.</returns>
     int ShowVisiblePart(string text, bool isEmpty)
     {
         var room = Room;
@@ -269,8 +273,8 @@ public sealed class UIInput : Component, ITouchable
     }
 
     /// <summary>
-    /// Finds the first position at which a condition holds, by binary search. The condition must also hold at all later positions. If it does not
-    /// hold before the last position, returns the last one.
+    /// Returns the first position at which a condition holds, or the last position if there is none before it. Uses a binary search, so the condition
+    /// must also hold at all later positions.
     /// </summary>
     static int FirstWhere(Func<int, bool> holds, int from, int to)
     {

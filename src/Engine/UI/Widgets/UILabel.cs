@@ -18,11 +18,12 @@ public enum Overflow
 public enum TextAlign { Auto, Left, Center, Right }
 
 /// <summary>
-/// Receives the vertices of the visible characters before they are drawn, and can change them. Each character has four, in reading order.
+/// Receives the vertices of the visible characters before they are drawn, and can change them. Each character has four vertices. The characters are
+/// in reading order.
 /// </summary>
 public delegate void GlyphHook(UILabel label, Span<UiVertex> vertices);
 
-/// <summary>A text. Its layout is updated when its size is read, so the size is always that of the current text.</summary>
+/// <summary>A text. Reading the label's size first updates its layout, so the size is always that of the current text.</summary>
 public sealed class UILabel : UIWidget
 {
     public const float LineHeight = 1.3f;
@@ -40,8 +41,8 @@ public sealed class UILabel : UIWidget
     [Authored] int lineSpacing;
     [Authored] int maxWidth;
     /// <summary>
-    /// The margin on every side if the label takes the size of its parent widget, or else null. Used if an image decides the parent's size, which is
-    /// not known before the label is shown.
+    /// The margin on every side if the label takes its size from its parent widget, or else null. Used if the parent's size depends on an image,
+    /// since it is then not known before the label is shown.
     /// </summary>
     [Authored] float? inset;
     [Authored] float outline;
@@ -68,7 +69,7 @@ public sealed class UILabel : UIWidget
     /// <summary>The width at which the lines of a free label break. 0 for no limit.</summary>
     public int MaxWidth { get => maxWidth; set => SetText(ref maxWidth, value); }
 
-    /// <summary>The width of the outline around characters, half of it outside. Small fonts get a thinner one.</summary>
+    /// <summary>The width of the outline around characters. Half of it is outside the characters. Small fonts get a thinner outline.</summary>
     public float Outline { get => outline; set => Set(ref outline, value); }
     public Color OutlineColor { get => outlineColor; set => Set(ref outlineColor, value); }
     public Color GradientTop { get => gradientTop; set => Set(ref gradientTop, value); }

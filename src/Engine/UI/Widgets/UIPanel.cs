@@ -1,8 +1,8 @@
 namespace Engine;
 
 /// <summary>
-/// Draws the widgets of its descendants together, in front of panels with a lower depth, and can clip them to a rectangle. A panel without a depth of
-/// its own is drawn directly above the panel that contains it.
+/// Draws the widgets of its descendants together, and can clip them to a rectangle. Panels with a higher depth are drawn in front. A panel without a
+/// depth of its own is drawn directly above the panel that contains it.
 /// </summary>
 public sealed class UIPanel : UIRect
 {
@@ -40,7 +40,7 @@ public sealed class UIPanel : UIRect
     /// <summary>Whether the panel is active but not drawn, such as a window before it is filled.</summary>
     public bool IsHidden;
 
-    /// <summary>How far content is visible beyond the clip area, such as the edges and shadows of the first and last cells in a list.</summary>
+    /// <summary>How far content is visible beyond the clip area. Lists need this for the edges and shadows of their first and last cells.</summary>
     internal float Rim;
 
     public bool IsClipping => clipRegion is { Z: > 0, W: > 0 };

@@ -55,7 +55,7 @@ public class UIProgressBar : Component
         foreground.Enabled = value > 0;
         if (foreground is UISprite sprite && sprite.Fill == SpriteFill.Horizontal && minImageWidth > 0)
         {
-            // Cuts off the image of a short bar, which has no space for round ends.
+            // A short bar has no space for the round ends of the image. Therefore, only a part of the image is shown.
             sprite.FillAmount = MathF.Min(1, width / minImageWidth);
             width = MathF.Max(width, minImageWidth);
         }

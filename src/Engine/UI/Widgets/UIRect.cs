@@ -11,7 +11,7 @@ public abstract class UIRect : Component
         set => alpha = Math.Clamp(value, 0f, 1f);
     }
 
-    /// <summary>The distance by which this element and its descendants are drawn away from their positions. The nodes do not move.</summary>
+    /// <summary>The offset at which this element and its descendants are drawn. The nodes themselves do not move.</summary>
     internal Vector2 Shift;
 
     protected UIRect() => IsInterface = true;

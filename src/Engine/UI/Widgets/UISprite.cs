@@ -22,7 +22,7 @@ public class UISprite : UIWidget
     public string SpriteName { get => spriteName; set => Set(ref spriteName, value ?? ""); }
     public SpriteFill Fill { get => fill; set => Set(ref fill, value); }
     public float FillAmount { get => fillAmount; set => Set(ref fillAmount, Math.Clamp(value, 0f, 1f)); }
-    /// <summary>Whether to fill from the right, from the top or anticlockwise.</summary>
+    /// <summary>Whether to fill in the opposite direction: from the right, from the top or anticlockwise.</summary>
     public bool FillReversed { get => fillReversed; set => Set(ref fillReversed, value); }
     public SpriteMirror Mirror { get => mirror; set => Set(ref mirror, value); }
     /// <summary>Whether the corners keep their size when the sprite stretches.</summary>
@@ -76,7 +76,7 @@ public class UISprite : UIWidget
 
     UiRectangle Visible(in UiRectangle area)
     {
-        // Shows the margin beyond the widget only at the end where the filling starts.
+        // Clips the image where the filled part ends. The margin beyond the widget is only visible on the side where the filling starts.
         var all = UiRectangle.Everything;
         return (fill, fillReversed) switch
         {

@@ -105,7 +105,7 @@ static class Board
         easel.Fill(icon, style.Tone.Light);
     }
 
-    /// <summary>Paints one lamp of a row that shows a count. Options: state=off for a dark lamp, round for a round one.</summary>
+    /// <summary>Paints one lamp of a row that shows a count. Options: "state=off" for a dark lamp, "round" for a round lamp.</summary>
     public static void Lamp(Easel easel, SpriteStyle style, SKRect box)
     {
         var lit = !style.Is("state", "off");

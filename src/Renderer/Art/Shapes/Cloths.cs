@@ -18,11 +18,14 @@ static class Cloths
         Rod(easel, ember, box);
     }
 
-    /// <summary>Returns a box with a notch in the middle of its foot. A larger inset gives a parallel line further inside.</summary>
+    /// <summary>
+    /// Returns a box with a notch in the middle of its lower edge. With an inset, the outline runs inside the box, parallel to the outline without an
+    /// inset.
+    /// </summary>
     static SKPath Notched(SKRect box, float inset, float top)
     {
         var (half, notch) = (box.Width / 2, box.Width * 0.16f);
-        // Moves the slanted foot up by more than the sides move in, so that its line stays parallel.
+        // Moves the slanted lower edge up by more than the sides move in, so that the distance between the two outlines is the same everywhere.
         var up = inset * MathF.Sqrt(half * half + notch * notch) / half;
         var corner = box.Bottom - notch * inset / half - up;
         return Outlines.Polygon(new SKPoint(box.Left + inset, top), new SKPoint(box.Right - inset, top), new SKPoint(box.Right - inset, corner),
@@ -39,8 +42,8 @@ static class Cloths
     }
 
     /// <summary>
-    /// Paints the background of a guild's emblem, in the outline of an icon. Options: plain for only a white area, which code can tint; flat for only
-    /// the light and shadow that are drawn on top of it.
+    /// Paints the background of a guild's emblem, in the outline of an icon. Option "plain": only a white area, which code can tint. Option "flat":
+    /// only the light and shadow that are drawn on top of this area.
     /// </summary>
     public static void Crest(Easel easel, SpriteStyle style, SKRect box)
     {

@@ -54,7 +54,9 @@ static class Festive
         return Outlines.Both(round, straight, SKPathOp.Union);
     }
 
-    /// <summary>Paints darkness around a hole. The hole is an oval, or with the option plain a rounded square.</summary>
+    /// <summary>
+    /// Paints a dark area with a hole, to highlight a part of the screen. The hole is an oval. Option "plain": a rounded rectangle instead.
+    /// </summary>
     public static void Spot(Easel easel, SpriteStyle style, SKRect box)
     {
         const float inset = 26, soft = 8;

@@ -113,8 +113,8 @@ static class Marks
         var (center, half) = (box.Center, box.ShortSide / 2 * 0.86f);
         for (var i = 0; i < lights * steps; i++)
         {
-            // Adds a tail that gets thinner to each light. After the last frame, each light is where another one began, so the animation repeats
-            // smoothly.
+            // Gives each light a tail that gets thinner. After the last frame, each light has reached the starting point of the next one, so that the
+            // animation repeats smoothly.
             var tail = i % steps / (float)steps;
             var angle = (i / steps + PartOf(style) - tail * 0.7f) * 2 * MathF.PI / lights;
             var (sin, cos) = MathF.SinCos(angle);

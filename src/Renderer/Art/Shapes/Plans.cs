@@ -27,7 +27,7 @@ static class Plans
         easel.Line(line, SKColors.White.Alpha(0.08f), 1);
     }
 
-    /// <summary>Paints the prongs of a plug, one above the other. Option: text=N for the number of prongs. Four fill the height.</summary>
+    /// <summary>Paints the prongs of a plug, one above the other. Option "text=N": the number of prongs. There is space for four.</summary>
     public static void Plug(Easel easel, SpriteStyle style, SKRect box)
     {
         const float gap = 3;

@@ -5,11 +5,16 @@ namespace Renderer;
 /// <summary>Plates hold content. Signs are buttons that lead to another part of the game.</summary>
 static class Plates
 {
-    /// <summary>The faint lines that repeat each corner of a window: how far they extend from the corner, and how many there are.</summary>
+    /// <summary>
+    /// The faint lines that repeat each corner of a window. EchoReach is the distance that they extend from the corner, and Waves is the number of
+    /// lines.
+    /// </summary>
     const float EchoReach = 150;
     const int Waves = 5;
 
-    /// <summary>Paints a plate. Options: scoop=small|panel|window, rim=TONE for a coloured line, flat for no shadow.</summary>
+    /// <summary>
+    /// Paints a plate. Options: "scoop=small|panel|window" for the size of the corners, "rim=TONE" for a coloured line, "flat" for no shadow.
+    /// </summary>
     public static void Plate(Easel easel, SpriteStyle style, SKRect box)
     {
         var (plate, colors) = (easel.Tokens.Sprite.Plate, easel.Tokens.Plate);

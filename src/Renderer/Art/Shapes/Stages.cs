@@ -5,7 +5,7 @@ namespace Renderer;
 /// <summary>Shapes that highlight one figure or value of a window: a stage, a beam of light, and a radar chart.</summary>
 static class Stages
 {
-    /// <summary>Paints an oval platform for a figure. Option: plain for a top in a single colour.</summary>
+    /// <summary>Paints an oval platform for a figure. Option "plain": the top has a single colour.</summary>
     public static void Dais(Easel easel, SpriteStyle style, SKRect box)
     {
         var lip = box.Height / 5;

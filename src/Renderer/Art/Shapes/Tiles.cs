@@ -3,8 +3,8 @@ using SkiaSharp;
 namespace Renderer;
 
 /// <summary>
-/// The tiles of things that a player owns. Options: quality=1..6, beads to show the quality on the rim, icon=NAME, round for a round tile, used where
-/// things would otherwise only differ in colour.
+/// The tiles of things that a player owns. Options: "quality=1..6"; "beads" shows the quality on the rim; "icon=NAME"; "round" paints a round tile,
+/// for things that would otherwise only differ in colour.
 /// </summary>
 static class Tiles
 {
@@ -37,7 +37,7 @@ static class Tiles
         });
     }
 
-    /// <summary>Paints an empty place for a hero's card. Option: plain for one without the outline of a person.</summary>
+    /// <summary>Paints an empty place for a hero's card, with the outline of a person. Option "plain": without this outline.</summary>
     public static void Vacant(Easel easel, SpriteStyle style, SKRect box)
     {
         var (well, petrol, cream) = (easel.Tokens.Well, easel.Tokens.Tones["petrol"], easel.Tokens.Line);
@@ -62,7 +62,7 @@ static class Tiles
 
     /// <summary>
     /// Paints a gradient over the lower part of a hero's portrait, from transparent to the card's background colour, so that the name below is
-    /// readable. Option: plain for white.
+    /// readable. Option "plain": to white instead.
     /// </summary>
     public static void Shade(Easel easel, SpriteStyle style, SKRect box)
     {

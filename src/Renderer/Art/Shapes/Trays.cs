@@ -2,10 +2,12 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>Hollows with scooped corners for rows and grids, and a frame for images.</summary>
+/// <summary>Recessed panels with scooped corners, as backgrounds for rows and grids of items, and a frame for images.</summary>
 static class Trays
 {
-    /// <summary>Paints a hollow for a row or a grid. Option: rim=TONE for a coloured line along the inside.</summary>
+    /// <summary>
+    /// Paints a recessed panel, as the background of a row or grid of items. Option "rim=TONE": a coloured line along the inner edge.
+    /// </summary>
     public static void Tray(Easel easel, SpriteStyle style, SKRect box)
     {
         var (low, well) = (easel.Tokens.Plate.Low, easel.Tokens.Well);

@@ -2,14 +2,16 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>Photographs of places. Options: who=SCENE, and or=SCENE for the scene to show if the first one does not exist.</summary>
+/// <summary>
+/// Photographs of places. Option "who=SCENE": the scene to show. Option "or=SCENE": the scene to show if the first one does not exist.
+/// </summary>
 static class Views
 {
     static readonly string[] silhouettes = ["ShieldSword", "Castle", "Sprout", "Compass", "Robot", "ChessKnight", "Campfire", "PineTree", "TreasureChest", "Flask"];
 
     /// <summary>
-    /// Paints a scene from its own camera and in its own light. Options: scoop=small|panel|window for a frame with that plate's corners, alone=1 to
-    /// leave out people, quality=1 to 3 for the game's graphics quality.
+    /// Paints a scene with its own camera and light. Options: scoop=small|panel|window frames the scene, with the same corners as a plate of that
+    /// kind; alone=1 leaves out people; quality=1 to 3 sets the graphics quality.
     /// </summary>
     public static void View(Easel easel, SpriteStyle style, SKRect box)
     {

@@ -16,7 +16,7 @@ static class Ways
         }
     }
 
-    /// <summary>Paints a trodden path with a dashed line in its tone. Option: plain for no line.</summary>
+    /// <summary>Paints a trodden path with a dashed line along it, in the style's tone. Option "plain": no line.</summary>
     public static void Way(Easel easel, SpriteStyle style, SKRect box)
     {
         using var strip = Outlines.Pill(SKRect.Inflate(box, -1.5f, -1.5f));

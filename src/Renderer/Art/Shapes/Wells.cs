@@ -2,10 +2,10 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>Hollows for amounts, input and progress.</summary>
+/// <summary>Recessed fields for amounts, text input and progress bars.</summary>
 static class Wells
 {
-    /// <summary>Paints a hollow for an amount or a progress bar. Option: round for round ends.</summary>
+    /// <summary>Paints a recessed field for an amount or a progress bar. Option "round": round ends.</summary>
     public static void Well(Easel easel, SpriteStyle style, SKRect box)
     {
         var well = easel.Tokens.Sprite.Well;
@@ -22,8 +22,8 @@ static class Wells
     }
 
     /// <summary>
-    /// Paints a well with a line around it. Options: round, state=focus|wrong|open. The state "open" is for menus: the well is then opaque, since a
-    /// menu covers other texts.
+    /// Paints a recessed field with a line around it. Options: "round" for round ends, "state=focus|wrong|open". The state "open" is for menus. The
+    /// field is then opaque, since a menu covers other texts.
     /// </summary>
     public static void Field(Easel easel, SpriteStyle style, SKRect box)
     {

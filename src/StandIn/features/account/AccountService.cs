@@ -23,8 +23,8 @@ public sealed partial class AccountService(Game game) : IFeature
     }
 
     /// <summary>
-    /// Returns the slow part of a registration: hashing the new password. If the account already exists but has no characters, compares the password
-    /// instead: the client may have repeated a registration because the first response was lost.
+    /// Returns the slow part of a registration, which is hashing the new password. If the account already exists but has no characters, compares the
+    /// password with the account's instead: the client may have repeated the registration because the first response was lost.
     /// </summary>
     Func<Task>? DigestOfNew(WebRequest ask) => Find(ask["account"]) is { Roles.Count: 0 } ? Compare(ask, ask["account"], ask["password"])
         : IsOwn(ask) && IsSound(ask) && !IsTaken(ask) ? () => Hash(ask) : null;
@@ -45,8 +45,8 @@ public sealed partial class AccountService(Game game) : IFeature
     object Create(WebRequest ask, bool isGuest)
     {
         if (ask.IsProven) return Grant(Find(ask["account"])!.Uid);
-        // If the name was taken when the request arrived, no password was hashed. The registration is then refused, even if the name has become free
-        // since.
+        // If the name was taken when the request arrived, the password was not hashed. Refuses the registration in that case, even if the name is
+        // free now.
         if (IsTaken(ask) || ask.NewPassword is not { } password) return Refuse(NameProblem);
         var account = game.NewAccount(Secrets.NewId());
         (account.Name, account.Password, account.IsGuest, account.Telephone) = (ask["account"], password, isGuest, ask["mobile"]);

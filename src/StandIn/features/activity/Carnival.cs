@@ -16,8 +16,8 @@ public sealed class Carnival(Game game) : IFeature, IDeedListener, IProductSelle
 {
     const string Letter = "MAIL_CARNIVAL", LastDay = "1";
     /// <summary>
-    /// The countdown ends this number of seconds before midnight. When the new day begins, clients only close their windows if the countdown has
-    /// reached 0.
+    /// The client's countdown to the end of the fair ends this many seconds before midnight. At midnight, clients only close the fair's windows if
+    /// the countdown is already over.
     /// </summary>
     const int Moment = 2;
 
@@ -61,7 +61,7 @@ public sealed class Carnival(Game game) : IFeature, IDeedListener, IProductSelle
         var days = role.State<FirstDays>();
         if (days.HasCard || days.IsOver)
         {
-            // The player already has a ticket, or the fair is over. The payment is refunded as gold.
+            // Refunds the payment as gold, since the player already has a ticket or the fair is over.
             role.Give(ResourceTypeDefine.GOLD, product.marlusegoldnum);
             return;
         }
@@ -90,7 +90,7 @@ public sealed class Carnival(Game game) : IFeature, IDeedListener, IProductSelle
         if (tasks.Length == 0) return;
         days.Tasks.AddRange(tasks);
         role.Send(new novice_add_s2c([.. tasks.Select(role.ToWire)]));
-        // Sends completed tasks a second time as an update, since clients show no badge for tasks that were only added.
+        // Sends completed tasks again, as an update. Clients only show a badge for tasks that were updated, not for new ones.
         role.Send(new novice_update_s2c([.. tasks.Where(role.IsDone).Select(role.ToWire)]));
     }
 

@@ -7,7 +7,7 @@ public sealed class CheckInCalendar(Game game) : IFeature
 
     public void Greet(Role role) => role.Send(new month_sign_init_s2c([.. role.State<CheckInDays>().Days]));
 
-    /// <summary>Empties the calendar when a new month starts. This happens before clients are told about the new day.</summary>
+    /// <summary>Empties the calendar when a new month has started. This must happen before clients are notified of the new day.</summary>
     public void CatchUp(Role role)
     {
         var signed = role.State<CheckInDays>();

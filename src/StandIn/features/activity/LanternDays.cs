@@ -9,7 +9,7 @@ public sealed class LanternDays(Game game) : IFeature, ISeasonalEvent
 
     public Season Season => EventCalendar.Lanterns;
 
-    /// <summary>The minimum level for the event. New players should get to know the town first.</summary>
+    /// <summary>The minimum level for the event, so that new players get to know the town first.</summary>
     public int FirstLevel => 5;
 
     public void Register(Routes on) => on.Msg<christmas_act_recv_c2s>((role, _) => Claim(role));

@@ -27,9 +27,7 @@ public sealed class ThreeDays(Game game) : IFeature, ISeasonalEvent
         role.Send(new three_checkin_act_start_s2c(start, end, Prizes[0], Prizes[1], Prizes[2], 0, CanClaim));
     }
 
-    /// <summary>
-    /// Returns the reward that the player could have claimed on the last day online, but did not. Returns nothing if there is none.
-    /// </summary>
+    /// <summary>Returns the reward that was available on the player's last day online, if the player did not claim it.</summary>
     public UnclaimedRewards Unclaimed(Role role) =>
         Of(role) is { Caught: var caught, Day: var day } && caught < Prizes.Length && day < role.State<RoleRecord>().LastDay ? new("MAIL_JUGGLER", Prizes[caught]) : UnclaimedRewards.Nothing;
 
@@ -66,7 +64,7 @@ public sealed class ThreeDays(Game game) : IFeature, ISeasonalEvent
         role.Send(new three_checkin_recv_success_s2c([prize]));
     }
 
-    /// <summary>The number of rewards claimed, and the day of the last one.</summary>
+    /// <summary>Caught is the number of rewards claimed so far, and Day is the day of the last one.</summary>
     [SavedAs("Catches")]
     public sealed class ThreeDayProgress
     {

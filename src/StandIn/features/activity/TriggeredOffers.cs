@@ -5,7 +5,7 @@ namespace StandIn;
 /// </summary>
 public sealed class TriggeredOffers(Game game) : IFeature, IProductSeller, IDeedListener
 {
-    /// <summary>The minimum level for offers. Newer players have enough to look at.</summary>
+    /// <summary>The minimum level for offers. The game is still new to players below this level, and offers would only distract them.</summary>
     const int FirstLevel = 15;
     /// <summary>The minimum duration of a construction that triggers an offer, in seconds. Players need no help with shorter constructions.</summary>
     const int LongBuilding = 2 * Season.Hour;

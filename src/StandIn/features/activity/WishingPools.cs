@@ -51,8 +51,8 @@ public sealed class WishingPools(Game game) : IFeature
     static void NeedsPool(Role host) => Refusal.If(host.Working(BuildingDefine.BuildingType.WISHPOOL) is null, IsRuin);
 
     /// <summary>
-    /// Grants a wish. If the bag is full, the reward is sent by mail. If the request were refused instead, players could repeat the wish until they
-    /// like the result.
+    /// Grants a wish. If the bag is full, sends the reward by mail. Refusing the request instead would undo the wish, so players could repeat it
+    /// until they like the reward.
     /// </summary>
     (byte Slot, rw[] Rewards) ComeTrue(Role role, Func<wish_pool_range_protoItem, (List<int> Reward, int Special)> look)
     {

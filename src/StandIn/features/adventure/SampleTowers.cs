@@ -36,7 +36,8 @@ public sealed class SampleTowers : IWindowSetup
     public void Open(StandInHost host, string window, string arguments) => ways[window]();
 
     /// <summary>
-    /// Whether the window is open. Opens the window with a loan hero's goals next to the team selection, since it does not open automatically.
+    /// Whether the requested window is open. The window with a loan hero's goals does not open automatically, so this method opens it once the team
+    /// selection is visible.
     /// </summary>
     public bool IsThere(string window, string arguments)
     {

@@ -24,8 +24,8 @@ public sealed class TowerHistory(Game game) : IFeature
     }
 
     /// <summary>
-    /// Returns the indexes of the simulated players who have won on a floor. The choice depends only on the floor, but leaves out players who do not
-    /// take part in this world.
+    /// Returns the indexes of the simulated players who have won on a floor. The choice depends only on the floor, but leaves out simulated players
+    /// whose names belong to real players.
     /// </summary>
     IEnumerable<int> Winners(int floor, int from) =>
         Enumerable.Range(from, Shown).Select(i => (floor * 7 + i * 11) % BotPlayers.Count).Where(who => BotPlayers.IsHere(game, BotPlayers.IdOf(who)));
@@ -40,7 +40,7 @@ public sealed class TowerHistory(Game game) : IFeature
         return BotPlayers.Team(game.Role(BotPlayers.IdOf(who)), id * 100 + who, Size * (500 + 45 * level), Size);
     }
 
-    /// <summary>Returns a victory for the replay. If the team loses, it gets stronger and fights again.</summary>
+    /// <summary>Returns a victory for the replay. If the team loses, makes it stronger and lets it fight again.</summary>
     battle_data Fight(instance_explore_level_protoItem floor, Combatant[] team)
     {
         var (field, stage) = (new BattleSimulator(game), Towers.StageOf(game, BattleType.INSTANCE_EXPLORE, floor, true, []));

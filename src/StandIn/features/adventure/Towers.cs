@@ -4,12 +4,12 @@ public sealed class TowerRecord
 {
     /// <summary>The last floor passed in each tower.</summary>
     public SortedDictionary<int, int> Passed = [];
-    /// <summary>The floors whose reward for the first victory was claimed.</summary>
+    /// <summary>The floors whose reward for the first victory the player has claimed.</summary>
     public List<int> Prizes = [];
     /// <summary>The IDs of the heroes in the last team, by tower.</summary>
     public SortedDictionary<int, long[]> Teams = [];
     public List<Helper> Helpers = [];
-    /// <summary>The state of each tower that was last sent to the client: open or closed.</summary>
+    /// <summary>For each tower, whether it was open or closed when the client was last notified.</summary>
     public SortedDictionary<int, byte> Known = [];
 }
 

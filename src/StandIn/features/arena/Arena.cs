@@ -15,7 +15,9 @@ public sealed class ArenaProgress
     /// <summary>The IDs of the heroes in the last fight. They also defend when other players attack.</summary>
     public long[] Team = [];
     public List<Rival> Rivals = [];
-    /// <summary>The real players in the current list of rivals, including those whom the role has replaced with other rivals.</summary>
+    /// <summary>
+    /// The real players who have been in the current list of rivals, including those whom the player has since exchanged for other rivals.
+    /// </summary>
     public SortedSet<long> Friends = [];
     /// <summary>The time when the list of rivals expires.</summary>
     public int Until;
@@ -41,7 +43,7 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
     /// <summary>The ID of the skill that makes both sides hit harder with each round.</summary>
     internal const int Growth = 5201;
     const int Victory = 15, Defeat = 5;
-    /// <summary>The list of rivals stays at least this long after a fight, in seconds, so that the player sees the result.</summary>
+    /// <summary>After a fight, the list of rivals stays valid for at least this many seconds, so that the player can see the result.</summary>
     const int LookBack = 60;
     const byte First = 1, AfterRise = 2, Same = 3;
 
@@ -106,8 +108,8 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
     void List(Role role)
     {
         role.Needs(FunctionOpenDefine.FUNC_MIRROR);
-        // A list of rivals counts as expired if less than this time is left, in seconds. Clients request a new list as soon as the time is over,
-        // possibly slightly early.
+        // If the list of rivals expires within this time, in seconds, it already counts as expired. Clients request a new list as soon as the old one
+        // expires, and their clocks may be slightly ahead.
         const int tooShort = 3;
         var progress = Of(role);
         var isNew = progress.HasRisen || progress.Until - game.Now < tooShort;
@@ -248,7 +250,8 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
     }
 
     /// <summary>
-    /// Returns the team of another player: the one that was offered for the current battle, or else the one that defends in the arena.
+    /// Returns the team of another player. If the current battle was offered against this player, returns the team from the offer. Otherwise, returns
+    /// the team that defends in the arena.
     /// </summary>
     Combatant[] Opponents(Role role, long other) => role.State<Battles.Standing>().Offer is { } stage && stage.Rival == other ? stage.Rivals : rivals.Defenders(role, other);
 

@@ -22,7 +22,10 @@ sealed class ArenaRivals(Game game)
     const int Stay = 6 * Season.Hour;
     /// <summary>The strength of the weakest and of the strongest rival, in thousandths of the player's own strength.</summary>
     const int Weakest = 700, Strongest = 1150;
-    /// <summary>Up to the grade Easy, simulated players have their normal strength. Each further grade adds Stronger thousandths of it.</summary>
+    /// <summary>
+    /// Simulated players have their normal strength up to the grade Easy. In each grade above it, they gain another Stronger thousandths of this
+    /// strength.
+    /// </summary>
     const int Easy = 4, Stronger = 30;
     /// <summary>The strength of simulated players in the ranking is MinForce, plus ForceOfLevel for each of their levels.</summary>
     const int ForceOfLevel = 260, MinForce = 2_000;

@@ -99,7 +99,7 @@ public sealed class Battles(Game game) : IFeature
     }
 
     /// <summary>
-    /// Ends a battle and pays the rewards. If the mode refuses the result, all changes are undone, and the battle remains in progress.
+    /// Ends a battle and pays the rewards. If the game mode refuses the result, all changes are undone and the battle can still be finished.
     /// </summary>
     void End(Role role, battle_result_c2s ask)
     {
@@ -138,8 +138,8 @@ public sealed class Battles(Game game) : IFeature
         foreach (var fighter in battle.Team.Where(static fighter => fighter.IsOwn))
         {
             if (role.Company.Heroes.Find(hero => hero.Id == fighter.Id) is not { } hero) continue;
-            // Subtracts the lost health from the current maximum. If the remaining health were kept instead, taking off equipment during the battle
-            // would heal the hero.
+            // Calculates the lost health from the current maximum. The player may have taken off equipment during the battle, which lowers the
+            // maximum. Keeping the remaining health would then heal the hero.
             var lacks = fighter.Numbers[AttrKeyDefine.ATTR_HPMAX] - outcome.Left[hero.Id];
             HeroCondition.Suffer(role, hero, HeroCondition.MaxHealth(role, hero) - lacks);
             if (team.Find(member => member.p_id == hero.Id)?.p_unusualIds is { Count: > 0 } wounds) HeroCondition.Wound(role, hero, wounds);
@@ -147,7 +147,7 @@ public sealed class Battles(Game game) : IFeature
     }
 
     /// <summary>
-    /// Counts the battle for tasks. Defeats do not count if only copies of heroes took part, since the player loses nothing in them.
+    /// Counts the battle for tasks. A defeat does not count if only copies of heroes fought, since the player's own heroes were not at risk.
     /// </summary>
     void CountForTasks(Role role, Battle battle, bool isWon, int[] monsters)
     {

@@ -21,7 +21,7 @@ public sealed class FirstBattle(Game game) : IFeature
         if (!role.State<RoleRecord>().KnowsBeginning) Tell(role);
     }
 
-    /// <summary>Gives the player resources for the first repairs, whether the battle was finished or skipped.</summary>
+    /// <summary>Gives the player resources for the first repairs, no matter whether the player has finished or skipped the battle.</summary>
     static void End(Role role)
     {
         var record = role.State<RoleRecord>();

@@ -20,7 +20,9 @@ public sealed class SampleTown() : Showcase(new()
 {
     const int Generator = 801, Mill = 802, Tower = 402, Yard = 103;
 
-    /// <summary>The heroes who guard the tower. They are added here, since the player's first team only arrives after the preparation.</summary>
+    /// <summary>
+    /// The heroes who guard the tower. They must be added here, since the player's first team is only added after this preparation.
+    /// </summary>
     static readonly int[] guards = [50101, 50301];
 
     static BuildingVo Any(Predicate<BuildingVo> match) => BuildingManager.Instance.GetAllBuildings().Find(match)!;

@@ -9,11 +9,13 @@ public sealed class Visits(Game game) : IFeature
     const int PayingVisits = 20;
     const int Page = 20, CoinsOfVisit = 2;
     const int BetweenGuests = 3 * Season.Hour;
-    /// <summary>The time between the first visits by simulated players, in seconds. A new player gets them all within an hour.</summary>
+    /// <summary>
+    /// The time between the first visits by simulated players, in seconds. At this interval, all of them visit a new player within an hour.
+    /// </summary>
     const int BetweenGreetings = Season.Hour / 12;
     /// <summary>
-    /// The first visit by a simulated player brings a heart. Once all simulated players have visited the town, one in this many of their further
-    /// visits does, too.
+    /// The very first visit by a simulated player brings a heart. Once all simulated players have visited the town, one out of this many further
+    /// visits brings a heart, too.
     /// </summary>
     const int GuestsOfHeart = 5;
 
@@ -38,7 +40,7 @@ public sealed class Visits(Game game) : IFeature
     public void Greet(Role role)
     {
         var (profile, guests) = (role.State<TownProfile>(), role.State<Guests>());
-        // The time until the first visit starts now, so that new players see their town before anybody comes.
+        // Starts the time until the first visit only now, so that new players see their town before anybody visits it.
         if (guests.Last == 0) guests.Last = game.Now;
         role.Send(new building_info_init_s2c(profile.Name, [.. role.Today<Liked>().Roles], profile.Likes));
         SendCoins(role);
@@ -51,7 +53,7 @@ public sealed class Visits(Game game) : IFeature
     {
         var guests = role.State<Guests>();
         if (guests.Last == 0) return;
-        // After a long absence, limits the number of missed visits that are simulated now.
+        // Limits the number of visits that are simulated after a long absence.
         guests.Last = Math.Max(guests.Last, game.Now - BotPlayers.Visitors * BetweenGuests);
         while (game.Now - guests.Last >= Pause(guests)) SimulateVisit(role, guests, guests.Last + Pause(guests));
     }

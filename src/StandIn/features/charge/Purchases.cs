@@ -18,7 +18,7 @@ public sealed class Purchases : IFeature, IProductSeller
 
     public void Deliver(Role role, recharge_protoItem product)
     {
-        // Omits the extra gold if the limit was reached by another payment that arrived at the same time.
+        // Omits the bonus gold if the player has already reached the limit. This happens if two payments arrive at the same time.
         var extra = IsOver(role, product) ? 0 : product.givegoldnum;
         role.State<GoldPacks>().Take(product.chargeid, 1, int.MaxValue);
         role.Give(ResourceTypeDefine.GOLD, product.getgoldnum + extra);

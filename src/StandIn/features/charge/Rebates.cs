@@ -2,7 +2,7 @@ using static Client.ChargeDefine;
 
 namespace StandIn;
 
-/// <summary>A seasonal event that rewards players for the total amount they spend, and for buying certain products.</summary>
+/// <summary>A seasonal event that rewards players for their total spending, and for buying certain products.</summary>
 public sealed class Rebates(Game game) : IFeature, ISeasonalEvent, IPurchaseListener
 {
     readonly Goals goals = new(game, "REBATE");
@@ -54,7 +54,7 @@ public sealed class Rebates(Game game) : IFeature, ISeasonalEvent, IPurchaseList
         return new("MAIL_REBATE", [.. goals.LeftOf(purchases), .. purchases.Single.Except(purchases.Repaid).SelectMany(PrizesOf)]);
     }
 
-    /// <summary>Sends empty values at the end of the event, since clients would keep the old ones.</summary>
+    /// <summary>Resets the values on the client at the end of the event, since the client would otherwise keep the old ones.</summary>
     public void End(Role role)
     {
         role.Send(new acc_charge_act_end_s2c(0, 0, [], 0, []));
@@ -69,7 +69,8 @@ public sealed class Rebates(Game game) : IFeature, ISeasonalEvent, IPurchaseList
         role.Send(new acc_charge_update_acc_score_s2c(purchases.Amount));
         if (product is null || !PaysByItself(product) || purchases.Single.Contains(product.chargeid)) return;
         purchases.Single.Add(product.chargeid);
-        // Sends the list of products with a reward again, since this product may have gone on sale after the event started.
+        // Sends the list of products that have their own reward once more. The purchased product may have gone on sale after the event started, and
+        // the client would not know it yet.
         SendSingleTiers(role);
         role.Send(new single_charge_add_charged_s2c(product.chargeid));
     }
@@ -92,7 +93,7 @@ public sealed class Rebates(Game game) : IFeature, ISeasonalEvent, IPurchaseList
         role.Send(new single_charge_recv_success_s2c(ask.chargeid, prizes));
     }
 
-    /// <summary>Whether a product brings its own reward. This applies to the month card and the weekly packs.</summary>
+    /// <summary>Whether buying this product brings a reward of its own. This applies to the month card and the weekly packs.</summary>
     static bool PaysByItself(recharge_protoItem product) => product.marlusegoldnum > 0 && (ChargeType)product.type is ChargeType.MONTH or ChargeType.EVERYWEEK;
 
     rw[] PrizesOf(int chargeid)

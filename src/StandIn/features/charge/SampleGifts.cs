@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Shows packs, gifts and meals to the player of <see cref="SampleLogin"/>.</summary>
+/// <summary>Prepares the player of <see cref="SampleLogin"/> for the windows of packs, gifts and meals, and opens them.</summary>
 public sealed class SampleGifts : IWindowSetup
 {
     const int HouseCall = 1711;

@@ -19,7 +19,9 @@ public sealed class WeeklyParcels(Game game) : IFeature, IProductSeller
         role.Send(new time_restrict_init_s2c([.. now.Select(id => ToWire(role, id))]));
     }
 
-    /// <summary>Updates the packs on offer. Adds new packs before removing old ones, since clients close an empty shop.</summary>
+    /// <summary>
+    /// Updates the packs on offer. Sends new packs before removing old ones, since clients close the shop if it is empty even for a moment.
+    /// </summary>
     public void NewDay(Role role)
     {
         var (told, now) = (role.State<Parcels>(), OnOffer);

@@ -85,7 +85,7 @@ public sealed partial class BotChat(Game game) : IFeature
         var teller = game.Role(BotPlayers.IdOf(GameRandom.Next(BotPlayers.Count))).Display();
         if (!BotPlayers.IsHere(game, teller.roleid)) return;
         foreach (var old in latest.Said.Where(said => game.Now - said.Value >= Season.Day).ToArray()) latest.Said.Remove(old.Key);
-        // Chat lines in the first person are used only once a day. Players would notice the repetition, even with another hero or item.
+        // Uses each chat line in the first person only once a day. Players would notice the repetition, even if the line named another hero or item.
         int[] own = [.. Lines(game, Chatter).Concat([Met, Found, Grown]).Where(line => !latest.Said.ContainsKey($"{line}"))];
         var isOwn = own.Length > 0 && GameRandom.Next(3) > 0;
         var line = isOwn ? Game.Any(own) : Game.Any([TownMet, TownFound, TownGrown]);
@@ -124,14 +124,14 @@ public sealed partial class BotChat(Game game) : IFeature
     public sealed class Gossiping
     {
         public int Last;
-        /// <summary>The chat lines of the last day, with the times at which they were posted. They are not posted again on the same day.</summary>
+        /// <summary>The chat lines posted within the last 24 hours, with the time of each. None of them is posted again during this time.</summary>
         public SortedDictionary<string, int> Said = [];
     }
 
     public sealed class Replies
     {
         public int Count;
-        /// <summary>For each chat line, by row ID, the value of the counter when the role last saw the line. Higher values are more recent.</summary>
+        /// <summary>For each chat line (by row ID), the counter value when the role last saw it. Higher values are more recent.</summary>
         public SortedDictionary<int, int> Heard = [];
         public List<Reply> Due = [];
     }

@@ -18,8 +18,8 @@ public sealed class Talks(Game game) : IFeature
     const int MaxTalks = 120;
 
     /// <summary>
-    /// HeaviestPast is the maximum size of all old chat messages together, in bytes. WeightOfSpeaker is the size of each message without its text.
-    /// The old messages must fit into the login message without compression.
+    /// HeaviestPast is the maximum total size of the old chat messages sent at login, in bytes. They must fit into the login message without
+    /// compression. WeightOfSpeaker is the size of a message without its text.
     /// </summary>
     const int HeaviestPast = 40_000, WeightOfSpeaker = 60;
 
@@ -178,8 +178,7 @@ public sealed class PrivateTalks
 public sealed class Voice
 {
     /// <summary>
-    /// A Unix time that limits the rate of messages. Each message moves it forward by a second. A message that would move it into the future is
-    /// refused.
+    /// Limits the rate of messages. Each message moves this Unix time forward by a second. Messages that would move it into the future are refused.
     /// </summary>
     public int Last;
 }

@@ -10,11 +10,11 @@ public sealed class ErrandBoard
 public sealed class Errand
 {
     public sally_data Note = new();
-    /// <summary>The time when the heroes return. Before they leave, the time when another errand replaces this one.</summary>
+    /// <summary>The time when the heroes return. For an errand that is still on offer, the time when another errand replaces it.</summary>
     public int Ends;
     /// <summary>The chance of success, per thousand, set when the team leaves. The part above 1,000 is the chance of an extra reward.</summary>
     public int Rate;
-    /// <summary>Whether this errand has replaced an expired one during the client's current request, which still refers to the old errand.</summary>
+    /// <summary>Whether this errand has just replaced an expired one. The client's current request then still refers to the old errand.</summary>
     public bool IsUnseen;
 
     public bool IsGoing => Note.status == (byte)SallyStatus.Going;
@@ -39,7 +39,7 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
 
     public IEnumerable<long> Expected(Role role) => role.State<ErrandBoard>().Places.Values.Where(static errand => errand.IsGoing).SelectMany(static errand => errand.Note.heroids);
 
-    /// <summary>When heroes have left the player, removes them from their teams. The other heroes finish the errand.</summary>
+    /// <summary>Removes heroes whom the player no longer has from their teams. The remaining heroes finish the errand.</summary>
     public void Miss(Role role, IReadOnlyCollection<long> heroes)
     {
         foreach (var errand in role.State<ErrandBoard>().Places.Values.Where(static errand => errand.IsGoing)) errand.Note.heroids = [.. errand.Note.heroids.Except(heroes)];
@@ -114,8 +114,8 @@ public sealed class Errands(Game game) : IFeature, IHeroOccupier, IGuildHelpTarg
     }
 
     /// <summary>
-    /// Returns a bonus for teams with a certain speciality, which is chosen from those of the player's heroes. Several specialities can share a name,
-    /// and all of them earn the bonus. Empty if no hero has a speciality, as with new players.
+    /// Returns a bonus for teams that have a certain speciality, which is one of those that the player's heroes have. Several specialities can share
+    /// a name, and each of them earns the bonus. Empty if no hero has a speciality, as with new players.
     /// </summary>
     sally_info[] Wishes(Role role)
     {

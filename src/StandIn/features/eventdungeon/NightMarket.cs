@@ -60,7 +60,9 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, ISeasonalEve
         role.Send(new flexible_ins_act_start_s2c(Dungeon, Season.At(game).Left, progress.Site, TargetsOf(progress)));
     }
 
-    /// <summary>Returns unclaimed rewards, and essence for unused tokens, since the shop closes with the event.</summary>
+    /// <summary>
+    /// Returns the unclaimed rewards. Also returns essence for unused tokens, since the shop that accepts them closes with the event.
+    /// </summary>
     public UnclaimedRewards Unclaimed(Role role)
     {
         var progress = Of(role);
@@ -160,7 +162,8 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, ISeasonalEve
     public void Begin(Role role, Battle battle)
     {
         var progress = Now(role);
-        // Checks the site again. The fight may have been offered in an earlier occurrence of the event, in which the role had unlocked more sites.
+        // Checks again whether the site is unlocked. The fight may have been offered in an earlier run of the event, in which the role had unlocked
+        // more sites.
         Refusal.If(!IsOpen(progress, battle.Stage.Level), Refusal.TooEarly);
         role.Pay(ResourceTypeDefine.PHYSICAL, SiteRow(battle.Stage.Level).cost_phy);
         (progress.IsFighting, progress.LastSite) = (true, battle.Stage.Level);

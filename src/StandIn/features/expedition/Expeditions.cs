@@ -73,8 +73,8 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
 
     public void NewDay(Role role)
     {
-        // The first access to the new day's expedition sends the unclaimed rewards of the previous one by mail. This must happen before the client
-        // receives its mail.
+        // Sends the unclaimed rewards of the previous day's expedition by mail, which the first access to the new day's expedition does. This must
+        // happen before the client receives its mail.
         if (role.Today<ExpeditionRun>().Difficulty == 0) role.Send(new expedition_day_changed_s2c());
     }
 
@@ -185,7 +185,7 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
             MoveOn(role);
             return new BattleEnd(true, Marks(role, battle.Stage.Level, marks));
         }
-        // Does not report the final defeat while some heroes can still fight, since the player can try again. Rewards for fallen enemies are given
+        // If some heroes can still fight, the player can try again, so the expedition is not lost yet. The rewards for fallen enemies are given
         // immediately.
         if (run.Team.Exists(Stands)) return new BattleEnd(false, Marks(role, battle.Stage.Level, marks));
         role.Send(new expedition_lose_s2c(fallen.Sum(foe => MarksOf(foe.Row)), [.. foes.GroupBy(static foe => foe.Wave).First(static wave => wave.Any(static foe => foe.Left > 0))

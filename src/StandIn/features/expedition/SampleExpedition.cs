@@ -30,7 +30,8 @@ public sealed class SampleExpedition : IWindowSetup
     }
 
     /// <summary>
-    /// Whether the window is open. The map opens by itself once the team has set out, and this method then opens the window above it.
+    /// Whether the requested window is open. The map opens automatically once the team has set out. This method then opens the requested window above
+    /// it.
     /// </summary>
     public bool IsThere(string window, string arguments)
     {

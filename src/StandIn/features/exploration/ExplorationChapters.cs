@@ -28,7 +28,7 @@ public sealed class ExplorationChapters(Game game) : IFeature, ITaskSource
     Journey Begun(Role role)
     {
         if (role.Journey.Chapters.Count == 0 && ChapterAt(1) is { } first) Open(role, first.Number, 1);
-        // If an update has added chapters, unlocks those that follow a chapter which the player has already finished.
+        // An update may have added chapters. Unlocks those that follow a chapter which the player has already finished.
         foreach (var (chapter, difficulty) in role.Journey.Chapters.Where(static progress => progress.Task == 0).SelectMany(UnlockedBy).ToArray())
             if (role.ProgressIn(chapter, difficulty) is null) Open(role, chapter, difficulty);
         return role.Journey;
@@ -146,8 +146,8 @@ public sealed class ExplorationChapters(Game game) : IFeature, ITaskSource
         role.Use(role.ExplorationSetting(ExploreDefine.EXPLORE_COMMON_SWEEP_COST_KEY), game.Table<explore_difficulty_proto>().FindById(level.difficulty)!.cost_value);
         role.Pay(ResourceTypeDefine.PHYSICAL, level.phy_cost);
         rw[] rewards = [.. RewardLists.All(level.rewards.Take(ExplorationFights.RewardsAtEnd)), ExplorationSites.ChestItem(level)];
-        // Sends rewards that do not fit into the bag by mail. If a full bag refused the request, players could see the random reward and try again
-        // for a better one.
+        // If the bag is full, sends the rewards by mail. Refusing the request instead would let players see the random reward and try again for a
+        // better one.
         role.Receive(Mail.NoRoom, rewards);
         Pass(role, ask.section);
         role.Send(new explore_sweep_success_s2c(ask.section, rewards));

@@ -60,7 +60,7 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
 
     public BattleEnd End(Role role, Battle battle, BattleOutcome outcome)
     {
-        // Changes nothing in the current run if the fight belongs to an earlier one.
+        // Does not change the current run if the fight began in an earlier one.
         if (role.Journey.Run is not { Visit: SiteVisit.Fight } run || run.Level != battle.Stage.Level) return new BattleEnd(outcome.IsWon, []);
         run.Visit = SiteVisit.None;
         role.Send(new explore_hp_changed_s2c(battle.TeamIds()));
@@ -73,7 +73,10 @@ public sealed class ExplorationFights(Game game) : IFeature, IBattleMode
         return new BattleEnd(outcome.IsWon, rewards);
     }
 
-    /// <summary>Returns the rewards of a fight before the boss. Elite fights pay twice as much, and offer finds to choose from.</summary>
+    /// <summary>
+    /// Returns the rewards for a fight that is not the boss fight. An elite fight pays twice as much as a normal one, and also offers finds to choose
+    /// from.
+    /// </summary>
     rw[] OnTheWay(Role role, Run run, bool isHard)
     {
         var essence = Essence(role, run, (isHard ? HardPart : PlainPart) / (role.Level(run.Level) is { difficulty: 1, own_chapter: <= 3 } or { own_chapter: >= 6 } or { difficulty: 3 } ? Twice : 1));

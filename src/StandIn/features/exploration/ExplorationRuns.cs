@@ -68,8 +68,7 @@ public sealed class ExplorationRuns(Game game) : IFeature, IHeroOccupier
     battle_hero_status[] Team(Role role, Run run) => HeroCondition.ToWire(run.Heroes.Select(role.Hero), Lucky(game));
 
     /// <summary>
-    /// Moves the team to another site, which ends the event at the previous one. If the team still has to fight at its current site, offers this
-    /// fight again instead.
+    /// Moves the team to another site, which ends the event at the current one. A fight cannot be avoided in this way: it is offered again instead.
     /// </summary>
     void Step(Role role, explore_touch_site_c2s ask)
     {
@@ -122,7 +121,7 @@ public sealed class ExplorationRuns(Game game) : IFeature, IHeroOccupier
         var run = role.Run;
         role.Journey.Run = null;
         if (!run.HasMoved) role.Give(ResourceTypeDefine.PHYSICAL, Math.Min(role.ExplorationSetting(EXPLORE_COMMON_BACK_SITE_COST_PHY), role.Level(run.Level).phy_cost));
-        // Heals the heroes almost completely if the player has no infirmary yet.
+        // Players without an infirmary could not treat their heroes, so the heroes recover almost completely.
         if (!Treatment.IsOpen(role)) foreach (var hero in run.Heroes) HeroCondition.Rest(role, role.Hero(hero));
         role.Send(new explore_is_in_explore_update_s2c(0));
         role.Send(new explore_quit_success_s2c());

@@ -50,7 +50,7 @@ public sealed class ExplorationSites(Game game) : IFeature
         ExplorationFinds.Show(role, run);
     }
 
-    /// <summary>Ends a visit. Does nothing if it has already ended, so late and repeated requests are harmless.</summary>
+    /// <summary>Ends the visit of a site if it is still in progress. Late and repeated requests therefore do nothing.</summary>
     internal static void End(Role role, SiteVisit visit)
     {
         if (role.Journey.Run is { } run && run.Visit == visit) run.Visit = SiteVisit.None;
@@ -99,7 +99,9 @@ public sealed class ExplorationSites(Game game) : IFeature
         ExplorationFinds.Show(role, run);
     }
 
-    /// <summary>Closes the list of remedies. If the player has used none, the team can still search the camp instead.</summary>
+    /// <summary>
+    /// Closes the list of remedies. If the player has used a remedy, this ends the visit. Otherwise, the team can still search the camp instead.
+    /// </summary>
     static void StopTending(Role role, explore_camp_quit_c2s ask)
     {
         if (role.Journey.Run is not { Visit: SiteVisit.Camp } run) return;
@@ -107,7 +109,7 @@ public sealed class ExplorationSites(Game game) : IFeature
         else role.Send(new explore_camp_info_s2c((byte)run.Remedies));
     }
 
-    /// <summary>Whether the team is healthy enough to need no rest. In that case, searching a camp brings more.</summary>
+    /// <summary>Whether the team is so healthy that it does not need to rest. Searching a camp then brings more.</summary>
     static bool IsRested(Role role, Run run)
     {
         Hero[] team = [.. run.Heroes.Select(role.Hero)];

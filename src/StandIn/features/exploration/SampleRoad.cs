@@ -31,7 +31,8 @@ public sealed class SampleRoad : IWindowSetup
     }
 
     /// <summary>
-    /// Whether the window is open. Also opens those windows that a player would open with a button on the map. All others open automatically.
+    /// Whether the requested window is open. Most windows open automatically. Those that a player opens with a button on the map are opened by this
+    /// method.
     /// </summary>
     public bool IsThere(string window, string level)
     {

@@ -23,7 +23,7 @@ public sealed class SampleFarm : IWindowSetup
     public bool IsThere(string window, string arguments)
     {
         if (PopWindowManager.Instance.IsFullyOpen(window)) return true;
-        // Waits until loading has ended, since the camera cannot move to the field earlier.
+        // Waits until the town has loaded, since the camera cannot move to the field before that.
         if (UICenterManager.Instance.p_mainWnd is not { Node.ActiveInHierarchy: true } || LoadingManager.Instance.ActiveTypes.Any()) return false;
         if (BuildingCityManager.Instance.GetAllBuildings().Find(static building => building is BuildingFarm { IsFinishedLoad: true }) is { } field && !PopWindowManager.Instance.isOpen(window))
             PopWindowManager.Instance.open(window, [field.GetBuildingData()]);

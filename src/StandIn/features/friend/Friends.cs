@@ -148,7 +148,9 @@ public sealed class Friends(Game game) : IFeature
         return true;
     }
 
-    /// <summary>Accepts a friend request. Deletes the request before adding the friend, or clients would keep showing it.</summary>
+    /// <summary>
+    /// Accepts a friend request. Deletes the request before adding the friend, since clients would otherwise keep showing the request.
+    /// </summary>
     void Agree(Role role, long id)
     {
         Refusal.If(!role.Bonds.Asking.Remove(id), Refusal.Failed);

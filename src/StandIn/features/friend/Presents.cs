@@ -21,7 +21,7 @@ public sealed class Presents(Game game) : IFeature
             (bond.Got, bond.Presents) = (game.Today, 1);
     }
 
-    /// <summary>Gives friends the value of the unopened presents that the deleted player has sent them.</summary>
+    /// <summary>If a friend had unopened presents from the deleted player, gives the friend their value.</summary>
     public void Forget(Role role)
     {
         foreach (var other in game.Players.Where(id => id != role.Id).Select(game.Role))

@@ -42,7 +42,9 @@ public sealed class GroupMember
     /// <summary>Copies of the member's heroes, as they were when the member chose them.</summary>
     public List<Combatant> Heroes = [];
     public bool IsReady, HasLeft;
-    /// <summary>The time when an unready member is removed; 0 for none. For a simulated player, the time of the next action.</summary>
+    /// <summary>
+    /// The time when the member is removed unless ready by then; 0 if there is no limit. For a simulated player, the time of the next action.
+    /// </summary>
     public int Next;
     /// <summary>The member's result at each outpost: 0 not fought, 1 won, 2 lost.</summary>
     public byte[] Results = [];
@@ -61,7 +63,9 @@ public sealed class GroupBook
     public SortedDictionary<long, int> MemberOf = [];
 }
 
-/// <summary>The recorded victories of a group. The number of documents is limited, so a later group overwrites the records.</summary>
+/// <summary>
+/// The recorded victories of a group. Only a limited number of groups can be stored, so a later group replaces an earlier one and its records.
+/// </summary>
 public sealed class GroupVideos
 {
     const int Documents = 40, Max = 20;

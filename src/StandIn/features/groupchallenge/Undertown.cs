@@ -152,8 +152,8 @@ public sealed class Undertown(Game game) : IFeature, IChatGroup
     {
         var (group, member) = Gathering(role);
         Refusal.If(isReady && member.Heroes.Count < Math.Min(MaxHeroes, role.Company.Heroes.DistinctBy(static hero => hero.Proto).Count()), NeedsHeroes);
-        // Copies the heroes again. While choosing them, the player may have moved a robot from one hero to the next, and the robot must only count
-        // once.
+        // Copies the heroes again, with their current equipment. The player may have moved a robot from one chosen hero to another since the first
+        // copy, and the robot must only count once.
         if (isReady) member.Heroes = member.Heroes.ConvertAll(brought => role.Company.Heroes.Find(own => own.Id == brought.Id) is { } own ? Combatant.CopyOf(role, own) : brought);
         groups.SetReady(group, member, isReady);
         role.Send(isReady ? new group_challenge_ready_s2c() : new group_challenge_cancel_ready_s2c());

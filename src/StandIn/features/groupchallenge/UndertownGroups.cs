@@ -184,7 +184,7 @@ sealed class UndertownGroups(Game game)
         var hasLed = group.Now == GroupStage.PREPARE && !BotPlayers.Is(id) && group.Here.First().Role == id;
         Part(group, group.Find(id)!);
         Tell(group, _ => new group_challenge_delete_member_s2c(id));
-        // Removes simulated players who would become the leader, since they would invite nobody.
+        // When a leader leaves, the next member becomes the leader. Removes simulated players who would be next, since they would not invite anybody.
         while (hasLed && Players(group).Any() && group.Here.First().Role is var next && BotPlayers.Is(next)) Leave(group, next);
         SetPatience(group);
         if (!Players(group).Any()) Book.Groups.Remove(group.Id);

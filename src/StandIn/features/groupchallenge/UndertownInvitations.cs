@@ -55,8 +55,8 @@ public sealed class UndertownInvitations(Game game) : IFeature
     }
 
     /// <summary>
-    /// Lets the player receive invitations again after each login, even if the player has refused them all before. The client forgets this setting at
-    /// the login, too.
+    /// Lets the player receive invitations again after each login, even if the player has chosen to refuse all. The client also resets this setting
+    /// at login.
     /// </summary>
     public void Greet(Role role) => role.State<GroupInvitations>().RefusesAll = false;
 
@@ -113,7 +113,7 @@ public sealed class UndertownInvitations(Game game) : IFeature
 
     void Receive(Role role, long from, int entrance)
     {
-        // If the player has dismissed an invitation, and the sender repeats it within this number of seconds, the client shows no notice.
+        // If the player has dismissed an invitation and the sender repeats it within this many seconds, the client does not show a notice again.
         const int soon = 30;
         var all = role.State<GroupInvitations>().All;
         var known = all.Find(invitation => invitation.From == from);
@@ -144,7 +144,7 @@ public sealed class UndertownInvitations(Game game) : IFeature
         game.Get<Undertown>().CheckEntrance(role, invitation.Entrance);
         var group = BotPlayers.Is(ask.roleid) ? null : groups.Of(ask.roleid);
         Refusal.If(!BotPlayers.Is(ask.roleid) && (group is not { IsTeam: true, Now: GroupStage.PREPARE, IsFull: false } || group.Find(role.Id) is not null
-            // Refuses if the sender has changed to another entrance or group in the meantime.
+            // Refuses the request if the sender has changed to another entrance or group since sending the invitation.
             || group.Entrance != invitation.Entrance || group.Members[0].Role != ask.roleid), HasLeft);
         if (groups.Of(role.Id) is { } old) groups.Leave(old, role.Id);
         if (group is null) groups.Follow(role, ask.roleid, invitation.Entrance);

@@ -37,7 +37,7 @@ public sealed class GuildHelp(Game game) : IFeature
         role.Give(ResourceTypeDefine.GUILD_SCORE, paid);
         guild.Grow(experience * helped);
         role.Did(Deed.HelpedGuild, helped);
-        // Sends the full amount, since clients subtract the part above the daily limit themselves.
+        // Sends all marks earned, even those above the daily limit. The client subtracts these itself.
         role.Send(new guild_help_all_s2c(earned));
     }
 }

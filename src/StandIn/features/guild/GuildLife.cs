@@ -1,8 +1,8 @@
 namespace StandIn;
 
 /// <summary>
-/// Lived is the last quarter of an hour for which the actions of simulated members were calculated. Came is the number of simulated players who have
-/// joined the guild or applied.
+/// Lived is the number of the last quarter of an hour for which the actions of simulated members were calculated. Came is the number of simulated
+/// players who have joined the guild or applied.
 /// </summary>
 [SavedAs("GuildHours")]
 public sealed class BotMemberProgress
@@ -34,7 +34,7 @@ public sealed class GuildLife(Game game) : IFeature
         if (progress.Lived >= now) return;
         guild.FindLeader();
         Work(guild, now - progress.Lived);
-        // Skips quarters of an hour that are more than a day ago, since the members' requests for help from that time would already be over.
+        // Calculates at most the last day. Requests for help that simulated members made earlier would already have expired.
         for (var quarter = Math.Max(progress.Lived, now - QuartersOfDay) + 1; quarter <= now; quarter++) Live(guild, progress, quarter, now);
         progress.Lived = now;
     }

@@ -12,11 +12,14 @@ public sealed class Boathouse
     /// <summary>Income that arrived in the current hour.</summary>
     public List<collect_time_node> Latest = [];
     public HashSet<int> KnownBands = [];
-    /// <summary>The hour to which the current boats belong, and the number of these boats that have landed.</summary>
+    /// <summary>Hour is the hour to which the boats in the list Boats belong, and Landed is how many of them have landed.</summary>
     public int Hour;
     public int Landed;
     public List<auto_benefit_time_node> Boats = [];
-    /// <summary>By resource, in thousandths of a unit: the income of each boat, and the fraction that is carried over to the next boat.</summary>
+    /// <summary>
+    /// Worth is the income of each boat. Rest is the fraction of a unit that is carried over to the next boat. Both are by resource, and in
+    /// thousandths of a unit.
+    /// </summary>
     public SortedDictionary<int, long> Worth = [], Rest = [];
     /// <summary>The time when the player last collected something.</summary>
     public int Emptied;
@@ -37,7 +40,9 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
 
     const int HoursOfRoom = 4;
 
-    /// <summary>The divisor for stamina and finds: an hour of normal income brings a tenth of what the daily extra hour brings.</summary>
+    /// <summary>
+    /// The divisor for the hourly income of stamina and finds. An hour of normal income brings a tenth of what the daily extra hour brings.
+    /// </summary>
     const int PartOfExtra = 10;
 
     /// <summary>The landing times of the boats, in seconds after the full hour.</summary>
@@ -82,7 +87,7 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
             if (house.Boats.Count == 0) house.Hour = hour;
         }
         if (isNewHour) SendBoats(role, house);
-        // Lets the client animate the landing if a single boat has landed just now. Other income is added without an animation.
+        // If exactly one boat has landed, and only just now, the client animates the landing. Other income is added without an animation.
         var isSeen = landed == 1 && latest >= game.Now - Early && game.Now >= house.AllOut;
         if (landed > 0) Tell(role, house, isSeen ? AUTO_BENEFIT_COLLECT_UPDATE_TYPE.REFRESH_TIME : AUTO_BENEFIT_COLLECT_UPDATE_TYPE.REFRESH_SELF);
         if (landed > 0 || isNewHour) BoathouseShelf.Tell(role, house, CollectDefine.COLLECT_RECENT_REWARD_UPDATE_TYPE.REFRESH_TIME);
@@ -101,7 +106,7 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
 
     public IEnumerable<long> Expected(Role role) => role.State<Boathouse>().Crew.Values;
 
-    /// <summary>When heroes have left the player, removes them from the crew. The other heroes continue.</summary>
+    /// <summary>Removes heroes whom the player no longer has from the crew. The remaining heroes continue.</summary>
     public void Miss(Role role, IReadOnlyCollection<long> heroes)
     {
         var house = role.State<Boathouse>();
@@ -172,7 +177,7 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
 
     long ThousandthsOf(int resource, int income)
     {
-        // Converts the income to thousandths. The income of finds already is in thousandths.
+        // Converts the income to thousandths. Income of finds is already in thousandths.
         var ofHour = resource == Finds ? income / PartOfExtra : (long)income * Units.PerMille / (resource == ResourceTypeDefine.PHYSICAL ? PartOfExtra : 1);
         return ofHour / landings.Length;
     }

@@ -60,7 +60,7 @@ public sealed class Items(Game game) : IFeature
             var worn = role.Bag.Items.Where(item => item.IsWorn).Select(item => item.Slot).ToHashSet();
             role.Change(robot, item => item.Slot = Enumerable.Range(ItemDefine.EQUIP_SLOT_INDEX, ItemDefine.EQUIP_SLOT_ENDEX).First(slot => !worn.Contains(slot)));
         }
-        // Returns the old robot to the bag. This needs no check, since the new robot has left a free slot there.
+        // Puts the old robot back into the bag. There is always room for it, since the new robot has left a free slot.
         if (old is not null) role.Change(hero, each => each.Gear = With(each.Gear, place, 0));
         if (old is not null) role.Change(old, item => item.Slot = role.FreeSlot(item.Proto));
         return role.Change(hero, each => each.Gear = With(each.Gear, place, robot.Slot));

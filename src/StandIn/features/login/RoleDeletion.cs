@@ -18,7 +18,7 @@ public sealed class RoleDeletion(Game game) : IFeature
             Refusal.If(ask.roleid != role.Id, Refusal.Failed);
             role.State<DeletionRequest>().Due = 0;
         });
-        // Shows the notice only once the town is open. The town closes all windows when it opens, so an earlier notice would disappear.
+        // Shows the notice once the town has opened. The town closes all other windows when it opens, so the player would not see an earlier notice.
         on.Msg<client_back_home_c2s>((role, _) =>
         {
             var request = role.State<DeletionRequest>();
@@ -29,7 +29,7 @@ public sealed class RoleDeletion(Game game) : IFeature
     public void Greet(Role role) => role.State<DeletionRequest>().IsTold = false;
 
     /// <summary>
-    /// Deletes all roles whose waiting period is over, not only the current player's, since most of their players never log in again.
+    /// Deletes all roles whose waiting period is over, not only the current player's, since most players who request a deletion never log in again.
     /// </summary>
     public void NewDay(Role role)
     {

@@ -77,7 +77,7 @@ public sealed class SampleLogin
     {
         foreach (var item in role.Game.Table<item_proto>()._table)
         {
-            // Skips heroes' cards. They would summon the heroes immediately, and leave no space for the first team.
+            // Skips cards of heroes. They would immediately add heroes to the player's team, and leave no space for the first team.
             if (item.type == (int)ItemDefine.ItemType.HERO) continue;
             if (!Fits(role, item.Number, item.maxpile > 1 ? SomeItems : 1)) return;
         }

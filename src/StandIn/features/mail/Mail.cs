@@ -4,7 +4,7 @@ public sealed class Mailbox
 {
     public long LastId;
     public List<Letter> Letters = [];
-    /// <summary>The IDs of letters that did not fit into the login message. They are sent as other letters are removed.</summary>
+    /// <summary>The IDs of letters that did not fit into the login message. They are sent once the player has removed other letters.</summary>
     public SortedSet<long> Untold = [];
 }
 
@@ -33,7 +33,7 @@ public sealed class Letter
     public string[] Words = [];
     public rw[] Things = [];
     public bool IsRead;
-    /// <summary>The time when the player deleted all letters without having seen this one, which was therefore kept.</summary>
+    /// <summary>The time when the player tried to delete this letter before having seen it. The letter was kept.</summary>
     public int SparedAt;
 }
 
@@ -72,7 +72,7 @@ public sealed class Mail(Game game) : IFeature
     void Write(Role role, mail_send_c2s ask)
     {
         const int aDay = 10;
-        // Refuses all other types, since players could otherwise fake letters from the town.
+        // Refuses letters of any other type. Otherwise, players could send letters that seem to come from the town.
         Refusal.If(ask.type is not (Letter.ToGuild or Letter.ToPlayer), Refusal.Failed);
         var (title, text) = (PlayerTexts.Tidy(ask.title), PlayerTexts.Tidy(ask.content));
         Refusal.If(title.Length == 0 || text.Length == 0 || Engine.UIInput.WeightOf(title) > SendMailWnd.MAXTITLE || Engine.UIInput.WeightOf(text) > SendMailWnd.MAXCOUNT, Refusal.WrongText);
@@ -210,9 +210,8 @@ public sealed class Mail(Game game) : IFeature
     }
 
     /// <summary>
-    /// Deletes all letters, except those with items that the player has not seen yet. These letters also survive a second request within a few
-    /// seconds, since it may come from a double tap. Clients may also send a request for the keepers' letters, which only deletes letters without
-    /// items.
+    /// Deletes all letters of a type. Keeps letters with items that the player has not seen yet, even if the request is repeated within a few
+    /// seconds, which may be a double tap. If the type is FromKeepers, keeps all letters with items.
     /// </summary>
     void Clear(Role role, mail_delete_all_c2s ask)
     {
@@ -243,8 +242,8 @@ public sealed class Mail(Game game) : IFeature
     }
 
     /// <summary>
-    /// Sends more of the letters that did not fit into the login message, if there is space now. Sends only a few at a time, since clients sort all
-    /// letters after each one. The time until these letters expire starts only now.
+    /// Sends some of the letters that did not fit into the login message, if the client has space for them now. They only start to expire now. Sends
+    /// a few at a time, since clients sort all their letters after each new one.
     /// </summary>
     static void SendMore(Role role)
     {
@@ -262,7 +261,10 @@ public sealed class Mail(Game game) : IFeature
 
     static Letter Find(Role role, long id) => role.State<Mailbox>().Letters.Find(letter => letter.Id == id) ?? throw new Refusal(Refusal.Failed);
 
-    /// <summary>Returns the letters of a type. Letters from the town and its keepers are in one list, and clients use either type for both.</summary>
+    /// <summary>
+    /// Returns the letters of a type. FromTown and FromKeepers return the same letters, since clients show both types in one list and request it with
+    /// either.
+    /// </summary>
     static IEnumerable<Letter> OfType(Role role, byte type) =>
         role.State<Mailbox>().Letters.Where(letter => letter.Type == type || IsOfTown(letter) && type is Letter.FromTown or Letter.FromKeepers);
 

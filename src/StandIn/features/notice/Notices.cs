@@ -24,8 +24,7 @@ public sealed class Notices(Game game) : IFeature
     /// <summary>Returns the news in order of date, the latest last.</summary>
     IEnumerable<object> News(string language)
     {
-        // Converts the language code, since web requests use a different code for Indonesian. Ignores unknown languages, since each requested
-        // language stays in memory.
+        // Web requests use the old code "in" for Indonesian. Ignores unknown languages, since the texts of each requested language stay in memory.
         var code = language == "in" ? "id" : GameData.Languages.Contains(language) ? language : "";
         var count = Enumerable.Range(1, int.MaxValue).TakeWhile(number => game.Table<localization>().Find($"NEWS_{number}_TITLE") is not null).Count();
         var ofToday = game.Today % count + 1;

@@ -11,7 +11,7 @@ public sealed partial class LampPass : IProductSeller
 
     public void Check(Role role, recharge_protoItem product) => Refusal.If(!IsOfUse(Now(role), product), IsPass(product) ? Refusal.SoldOut : Refusal.IsHighest);
 
-    /// <summary>Whether a product is of use to the player. A second pass is not, and neither are stamps once all lamps are lit.</summary>
+    /// <summary>Whether the player can use the product. A second pass is useless, and so are stamps once all lamps are lit.</summary>
     bool IsOfUse(PassRecord record, recharge_protoItem product) => IsPass(product) ? !record.HasPass : record.Level < LastLevel;
 
     /// <summary>Delivers a product. If the payment arrives after the event or for the second time, refunds the price as gold.</summary>

@@ -44,7 +44,7 @@ public sealed partial class LampPass : IDeedListener
         return [.. choices.Take(count).Select(role.NewTask)];
     }
 
-    /// <summary>Whether a task can be completed today. The player may have used up an action's daily limit.</summary>
+    /// <summary>Whether a task can still be completed today. Some actions have a daily limit, which the player may have used up.</summary>
     bool CanBeDoneToday(Role role, quest_protoItem row) => row.maxval <= (Deed)row.desType switch
     {
         Deed.DidDuty => game.Get<Tasks>().DutiesAhead(role, 0),
@@ -78,7 +78,8 @@ public sealed partial class LampPass : IDeedListener
     void ChangeTask(Role role, linkage_refresh_day_quest_c2s ask)
     {
         var record = Now(role);
-        // Refuses to replace a task that has just been created. Right after midnight, the player still sees yesterday's tasks and means one of them.
+        // Refuses to replace a task that has just been created. Right after midnight, the player may still see yesterday's tasks, and the request
+        // refers to one of them.
         Refusal.If(record.Since == game.Now, Refusal.TooEarly);
         var task = TaskAt(record.Tasks, ask.index);
         Refusal.If(task.IsClaimed || role.IsDone(task), Refusal.Failed);

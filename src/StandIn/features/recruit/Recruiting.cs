@@ -11,7 +11,9 @@ public sealed class Tavern
     public int SinceRare;
     /// <summary>Whether the player has chosen that the next guaranteed five-star guest is one of the featured heroes.</summary>
     public bool IsEnhanced;
-    /// <summary>The state of the week with special guests, and the state of the tavern's counter, as they were last sent to the client.</summary>
+    /// <summary>
+    /// The states that were last sent to the client: whether special guests are available, and whether the tavern's counter is open.
+    /// </summary>
     public byte ToldWeek, ToldCounter;
     /// <summary>The pool of usual guests that was last sent to the client.</summary>
     public int ToldPool;
@@ -32,7 +34,9 @@ public sealed class Recruiting(Game game) : IFeature
     const int OfTheHouse = 1;
     const int TokensOfAGuest = 10;
 
-    /// <summary>The player's first guest: Juniper, since every team needs a doctor, or the witch if Juniper is already here.</summary>
+    /// <summary>
+    /// The player's first guest. This is Juniper, since every team needs a doctor. If the player already has Juniper, it is the witch.
+    /// </summary>
     static readonly int[] firstGuests = [40101, 40201];
 
     Season Counter => EventCalendar.Counter(game);
@@ -82,7 +86,8 @@ public sealed class Recruiting(Game game) : IFeature
     }
 
     /// <summary>
-    /// Sends the state of the counter. When the counter opens, sends all data of the tavern again, so that clients forget earlier purchases.
+    /// Sends the state of the counter. When the counter opens, sends all data of the tavern, so that clients forget the purchases made when it was
+    /// last open.
     /// </summary>
     void SendCounter(Role role, Tavern tavern, Season.Occurrence week, Season.Occurrence counter)
     {
@@ -99,7 +104,7 @@ public sealed class Recruiting(Game game) : IFeature
         var isFirst = tavern.Guests == 0 && count == 1;
         Refusal.If(tavern.IsUnseen && !isFirst, Refusal.IsOver);
         Charge(role, count);
-        // Counts the first guest, who has four stars, towards the next guaranteed five-star guest.
+        // The first guest always has four stars, and counts towards the next guaranteed five-star guest.
         if (isFirst) tavern.SinceRarest++;
         int[] guests = isFirst ? [FirstGuestOf(role)] : Draw(new HeroDraw(game, PoolInForce), tavern, count);
         int[] strangers = [.. guests.Distinct().Where(guest => !role.Handbook.Heroes.Contains(guest))];
@@ -159,7 +164,7 @@ public sealed class Recruiting(Game game) : IFeature
         role.Give(reward);
         var record = new bar_score_mall_bought(ask.id, bought);
         if (bought == ask.count) role.Send(new bar_score_mall_add_bought_s2c(record));
-        // Sends this after the first purchase, too. Otherwise the window would not show how many more the player can buy.
+        // Always sends the number of purchases, even for the first one. Without it, the window would not show how many more items the player can buy.
         role.Send(new bar_score_mall_update_bought_s2c(record));
         role.Send(new bar_score_mall_buy_success_s2c(ask.id, [reward]));
     }

@@ -21,8 +21,8 @@ public sealed class GuestList
 }
 
 /// <summary>
-/// The first two players who have recruited a group. The first one unlocks the last page of the guest list for all other players. The second one
-/// unlocks it for the first.
+/// The first two players who have recruited a group. A player's last page is unlocked when another player has recruited a group. First therefore
+/// unlocks it for everybody else, and Second unlocks it for First.
 /// </summary>
 public sealed class GuestListPioneers
 {
@@ -113,7 +113,7 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
 
     public bool Sells(recharge_protoItem product) => RowOf(product) is not null;
 
-    /// <summary>Refuses payment in gold here, since another request buys groups for gold by their page and index.</summary>
+    /// <summary>Refuses payment in gold. Players who buy a group for gold use another request, which contains the group's page and index.</summary>
     public void Check(Role role, recharge_protoItem product) => throw new Refusal(Refusal.Failed);
 
     /// <summary>Delivers a group that was paid for with money. Late or repeated payments are refunded as gold.</summary>
@@ -191,8 +191,8 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
     }
 
     /// <summary>
-    /// Returns the other player who has unlocked the last page for this role by recruiting a group, or 0 if there is none yet. After some time,
-    /// returns a simulated player instead of 0, a different one in each event.
+    /// Returns the other player who has unlocked the last page for this role by recruiting a group. If there is none, returns 0 at first, and after
+    /// some time a simulated player, who differs from event to event.
     /// </summary>
     long PioneerFor(Role role)
     {

@@ -8,7 +8,9 @@ public sealed class Wardrobe
     public SortedDictionary<int, int> Titles = [];
     public SortedDictionary<int, int> Icons = [];
     public SortedDictionary<int, int> Frames = [];
-    /// <summary>New titles that the player has not used yet. The client announces them at the next login.</summary>
+    /// <summary>
+    /// New titles that the client announces at the next login. Titles that the player chooses before that are removed from this list.
+    /// </summary>
     public List<int> NewTitles = [];
 }
 

@@ -12,11 +12,11 @@ public sealed class Meals(Game game) : IFeature
     {
         public List<byte> Ready = [];
         /// <summary>
-        /// The local time up to which meals were counted. Saved, so that players who travel west do not get the same meal twice. 0 before the first
-        /// meal.
+        /// The local time up to which meals were counted; 0 before the first meal. It prevents players who travel west, and so see the same hour
+        /// twice, from getting the same meal twice.
         /// </summary>
         public int Seen;
-        /// <summary>The start of the days with double meals that was last sent to the client.</summary>
+        /// <summary>The start of the period of double meals that was last sent to the client.</summary>
         public int Told;
     }
 
@@ -67,11 +67,11 @@ public sealed class Meals(Game game) : IFeature
 
     internal static void Tell(Role role) => role.Send(new gas_update_pending_list_s2c([.. role.State<Table>().Ready]));
 
-    /// <summary>Returns the times of all meals after a given time, except those that are too old to be saved up.</summary>
+    /// <summary>Returns the times of all meals since the given time. Leaves out old ones, which can no longer be saved up.</summary>
     IEnumerable<int> ServedSince(int shown) =>
         from day in Enumerable.Range(game.Today - Kept, Kept + 1) from hour in hours let meal = day * Season.Day + hour * Season.Day / 24 where meal > shown && meal <= game.Shown select meal;
 
-    /// <summary>The start and end of the current days with double meals, or of the next ones.</summary>
+    /// <summary>The start and end of the current period of double meals, or of the next one if there is none now.</summary>
     (int Start, int End) Feast
     {
         get

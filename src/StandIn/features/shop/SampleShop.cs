@@ -14,7 +14,7 @@ public sealed class SampleShop : IWindowSetup
     {
         if (window == SNACKINFO_WND)
         {
-            // Opens nothing if the player has no crops, as at the beginning.
+            // Does nothing if the player has no crops yet, since the window needs one.
             if (ItemManager.Instance.getCityItemByType((int)ItemDefine.Item_FoodType.CORY) is [var crop, ..]) PopWindowManager.Instance.open(window, [crop]);
         }
         else WindowSetups.Open(window, arguments.Length > 0 ? arguments : Goods);

@@ -8,7 +8,7 @@ namespace StandIn;
 /// </summary>
 public sealed class Snacks(Game game) : IFeature
 {
-    /// <summary>The number of coins that visitors must pay for the owner to get one.</summary>
+    /// <summary>The owner gets one coin for this many coins that visitors pay.</summary>
     const int Share = 10;
 
     public sealed class SnacksOfDay : PurchaseCounts;
@@ -67,7 +67,8 @@ public sealed class Snacks(Game game) : IFeature
         var (row, isOwner) = (RowOf(id), role.Id == host.Id);
         PurchaseCounts stock = isOwner ? host.Today<SnacksOfDay>() : host.Today<SnacksOfGuests>();
         var level = host.Working(BuildingType.SNACKBAR)?.Level ?? 0;
-        // Reads the limit for this level. 0 means that the item is not sold at this level, unless the item has no limits at all.
+        // The maximum number of purchases at the bar's level. 0 means that the item is not sold at this level, unless its row defines no limits at
+        // all.
         var max = SnackBarManager.AllowanceAt(row, level) ?? 0;
         Refusal.If(level < 1 || (max < 1 && row.pricetimes.Count > 0), Refusal.TooEarly);
         var bought = role.Buy(stock, id, count, max, new rw(ResourceTypeDefine.DROP_TYPE_COIN, row.pricecount, 0), new rw(row.mallid, row.mallnum, 0));

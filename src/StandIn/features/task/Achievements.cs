@@ -8,8 +8,8 @@ public sealed class Honours
 }
 
 /// <summary>
-/// Achievements: tasks that are completed once. Achievements for the same action form a series: the next one starts when the one before is claimed,
-/// and includes all earlier progress. Achievement points open chests.
+/// Achievements are tasks that can be completed once. Those for the same action form a series: when the player claims one, the next one starts, and
+/// earlier progress counts for it. Achievement points unlock chests.
 /// </summary>
 public sealed class Achievements(Game game) : IFeature, IDeedListener, ITaskSource
 {
@@ -23,7 +23,7 @@ public sealed class Achievements(Game game) : IFeature, IDeedListener, ITaskSour
 
     public void Greet(Role role) => role.Send(new achieve_box_init_s2c([.. role.State<Honours>().Chests]));
 
-    /// <summary>Counts a new day for achievements if the player is online at midnight. Otherwise the login counts it.</summary>
+    /// <summary>Counts the new day for achievements if the player is online at midnight. For all other players, the next login counts it.</summary>
     public void NewDay(Role role)
     {
         if (role.IsPlaying) role.Did(Deed.Days);
@@ -33,7 +33,8 @@ public sealed class Achievements(Game game) : IFeature, IDeedListener, ITaskSour
     {
         var honours = role.State<Honours>();
         role.SetAside(honours.Tasks, honours.Aside);
-        // Removes unclaimed tasks that this version of the game lacks. If a later version has them again, they include all progress made in between.
+        // Removes unclaimed achievements that this version of the game lacks. If a later version has them again, they start again, and all progress
+        // made until then counts.
         honours.Aside.RemoveAll(static task => !task.IsClaimed);
         Continue(role);
         // Updates all tasks, since some, such as those for login days, advance without an action.

@@ -55,9 +55,9 @@ public sealed class HeroTasks(Game game) : IFeature, IHeroDeedListener, IVictory
     }
 
     /// <summary>
-    /// Returns the tasks that a hero can ask for, without impossible ones. For training, the hero must still be able to gain the levels, and the
-    /// player must have half of the necessary essence. Gifts must be in the bag. For fights and treatment, the hero's level must be at least half of
-    /// the highest hero's level.
+    /// Returns the tasks that a hero can ask for. Leaves out tasks that the player could hardly complete. For training, the hero must still be able
+    /// to gain the levels, and the player must have half of the necessary essence. Gifts must be in the bag. For fights and treatment, the hero's
+    /// level must be at least half of the highest hero's level.
     /// </summary>
     public int[] TasksOf(Role role, Hero hero)
     {
@@ -130,7 +130,7 @@ public sealed class HeroTasks(Game game) : IFeature, IHeroDeedListener, IVictory
     {
         var wish = Offered(role, ask.heroid);
         (wish.IsAccepted, wish.Start) = (true, game.Now);
-        // If the task is to treat this hero, and the hero is healthy, gives the hero a scratch. Otherwise, the task would be impossible.
+        // A healthy hero cannot be treated. If the task is to treat this hero, gives the hero a slight injury.
         if (role.Task(wish.Task).desType == (int)Deed.Treated && role.Hero(wish.Hero) is { Hurt: 0 } hero) HeroCondition.Revive(role, hero, HeroCondition.Scratched);
         role.Send(new hero_time_quest_update_s2c(ToWire(wish)));
         role.Send(new hero_time_quest_accept_success_s2c(wish.Hero));

@@ -31,7 +31,9 @@ public sealed class SpecialActions(Game game) : IFeature, ISeasonalEvent, IDeedL
         role.Send(new special_action_act_start_s2c(Runs, Season.At(game).Left, ToWire(role, fair)));
     }
 
-    /// <summary>Pays for the last fair's tasks and creates new ones. Omits tasks that cannot be completed in the remaining days.</summary>
+    /// <summary>
+    /// Sends the unclaimed rewards of the last fair, and creates new tasks. Leaves out tasks that cannot be completed in the remaining days.
+    /// </summary>
     void Start(Role role, Fair fair, int number)
     {
         role.Settle(Unclaimed(role));

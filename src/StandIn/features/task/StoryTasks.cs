@@ -8,8 +8,8 @@ public sealed class Story
     public int Told;
     public List<TaskRecord> Tasks = [], TasksAside = [];
     /// <summary>
-    /// Sides contains the story's side tasks, including claimed ones, so that they are not added again. SidesAside contains side tasks that this
-    /// version of the game lacks.
+    /// Sides contains all side tasks so far. Claimed ones stay in the list, so that they are not added again. Tasks move from Sides to SidesAside
+    /// while this version of the game lacks them.
     /// </summary>
     public List<TaskRecord> Sides = [], SidesAside = [];
 }
@@ -43,7 +43,7 @@ public sealed class StoryTasks(Game game) : IFeature, IDeedListener
 
     public void Count(Role role, Deed deed, int count)
     {
-        // Completes treatment tasks if no hero is wounded. Otherwise the player could not continue the story.
+        // If no hero is wounded, counts treatment tasks as completed. The player would have nobody to treat, and could not continue the story.
         if (deed == Deed.FoundAllWell) (deed, count) = (Deed.Treated, Plenty);
         var steps = role.Advance(AllTasks(role), deed, count);
         if (steps.Length > 0) role.Send(new step_quest_update_s2c(steps));

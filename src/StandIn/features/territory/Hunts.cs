@@ -83,7 +83,9 @@ public sealed class Hunts(Game game) : IFeature, IBattleMode, IMembershipListene
         return new BattleEnd(true, []);
     }
 
-    /// <summary>The guild for which the role hunts today. Saved so that players cannot change guilds to get more fights.</summary>
+    /// <summary>
+    /// The guild for which the role hunts today. Saved, since players could otherwise change guilds to get more fights on the same day.
+    /// </summary>
     public sealed class HuntingDay
     {
         public long Guild;

@@ -69,7 +69,7 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
 
     public IEnumerable<long> Expected(Role role) => HeroesOn(role);
 
-    /// <summary>When heroes have left the player, removes them from guard duty. The other heroes stay on duty.</summary>
+    /// <summary>Removes heroes whom the player no longer has from guard duty. The other heroes stay on duty.</summary>
     public void Miss(Role role, IReadOnlyCollection<long> heroes)
     {
         if (role.Guild is not { } guild) return;
@@ -139,7 +139,8 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
     static void OpenChest(Role role, guild_territory_recv_guard_rewards_c2s ask)
     {
         var duties = role.State<GuardDuties>().All;
-        // If the chest is gone, tells the player that the time is over, not that the request was invalid: the chest may just have been sent by mail.
+        // If the chest no longer exists, it may just have been sent by mail. Tells the player that the time is over, and not that the request was
+        // invalid.
         var duty = duties.Find(duty => duty.Id == ask.id) ?? throw new Refusal(Refusal.IsOver);
         Refusal.If(duty.State != (byte)GuildTerritoryRecordState.FINISH, Refusal.Failed);
         duties.Remove(duty);
@@ -150,7 +151,9 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
         role.Send(new guild_territory_recv_guard_rewards_s2c(duty.Id, duty.Finds));
     }
 
-    /// <summary>When a chest was robbed, sends the remaining content by mail immediately. The empty chest stays visible for a while.</summary>
+    /// <summary>
+    /// If a chest was robbed, sends the remaining content by mail immediately. The chest itself stays visible for a while, but is empty.
+    /// </summary>
     static void SendLeftovers(Role role)
     {
         foreach (var duty in role.State<GuardDuties>().All.Where(static duty => duty is { State: (byte)GuildTerritoryRecordState.BEROBED, Finds.Length: > 0 }))
@@ -175,8 +178,8 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
     static void Inspire(Role role, guild_territory_inspire_c2s ask)
     {
         var (guild, duties) = (role.GuildFor(), role.State<GuardDuties>());
-        // Allows only one inspiration for each opened chest. Without this limit, players could increase all members' rewards endlessly, since an
-        // inspiration costs steps, and players can buy any number of steps.
+        // Allows only one inspiration per opened chest. An inspiration raises all members' rewards and costs steps, which players can buy. Without
+        // this limit, they could raise the rewards endlessly.
         Refusal.If(!duties.CanInspire, Refusal.Failed);
         duties.CanInspire = false;
         role.Pay(ResourceTypeDefine.MOVE_POINT, guild.LandNumber(COMMON_INSPIRE_COST_KEY));
@@ -236,9 +239,9 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
     }
 
     /// <summary>
-    /// Ends a raid and counts it towards the player's limit. Abandoned raids do not count: players see in the journal how many raids are left, and it
-    /// does not list abandoned ones. Raids for an earlier guild do count, or players could change guilds before each victory and earn any number of
-    /// rewards.
+    /// Ends a raid and counts it towards the player's limit. Abandoned raids do not count, since the journal, in which players see how many raids are
+    /// left, does not list them. Raids for an earlier guild count as well. Otherwise, players could change guilds before each victory and earn any
+    /// number of rewards.
     /// </summary>
     public BattleEnd End(Role role, Battle battle, BattleOutcome outcome)
     {

@@ -25,7 +25,8 @@ public sealed class Favour(Game game) : IFeature
     }
 
     /// <summary>
-    /// Gives a hero an item from the bag. Removes the item last, since the client still shows the item while it handles the response.
+    /// Gives a hero an item from the bag. Sends the response before removing the item, since the client still shows the item while it handles the
+    /// response.
     /// </summary>
     void TakeGift(Role role, intimacy_send_gift_c2s ask)
     {

@@ -10,8 +10,8 @@ public sealed class InfirmaryState
     public int FreeSeconds;
     public int Hour, Day;
     /// <summary>
-    /// Heroes who have left their beds early, with their missing health. If a hero's missing health is unchanged at the next treatment, tasks do not
-    /// count that treatment again.
+    /// Heroes whose treatment was ended early, with the health that they still lacked then. If such a hero is put to bed again without having lost
+    /// more health, tasks do not count the treatment a second time.
     /// </summary>
     public SortedDictionary<long, long> Risen = [];
 }
@@ -26,7 +26,10 @@ public sealed class Bed
 /// <summary>The infirmary, where heroes recover over time. Players can also heal them immediately, for free treatment time or gold.</summary>
 public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListener
 {
-    /// <summary>The tolerance for clients' clocks, in seconds. It ensures that players never pay more than the price they saw.</summary>
+    /// <summary>
+    /// The maximum difference between a client's clock and the servers' clock, in seconds. Prices allow for it, so that players never pay more than
+    /// the price they saw.
+    /// </summary>
     const int Ahead = TreatManager.ClockGap;
 
     const int HoursInDay = 24;
@@ -194,7 +197,7 @@ public sealed class Treatment(Game game) : IFeature, IHeroOccupier, IDeedListene
         state.FreeSeconds -= free;
         role.Send(new cure_update_free_seconds_s2c(state.FreeSeconds));
         role.Pay(ResourceTypeDefine.GOLD, TreatManager.GoldFor(Math.Max(0, seconds - free - Ahead), role.TownNumber(TreatManager.GoldOfCure)));
-        // Counts only heroes who are not in beds, since the others were counted when their treatment began.
+        // Only counts heroes who are not in beds. The others were already counted when their treatment began.
         role.Did(Deed.Treated, heroes.Count(hero => BedOf(role, hero.Id) is null), [.. heroes.Select(static hero => hero.Id)]);
         foreach (var hero in heroes) Heal(role, hero);
     }

@@ -6,8 +6,7 @@ public sealed class TreatmentRemedies(Game game) : IFeature
     public void Register(Routes on) => on.Msg<cure_replenish_c2s>(Use);
 
     /// <summary>
-    /// Uses a remedy on a hero. Sends the response before the changes, since the client must still know the old wounds to show which of them were
-    /// healed.
+    /// Uses a remedy on a hero. Sends the response before the hero's new state: the client compares the two states to show which wounds were healed.
     /// </summary>
     void Use(Role role, cure_replenish_c2s ask)
     {

@@ -4,8 +4,8 @@ namespace StandIn;
 public sealed class Lessons : IFeature
 {
     /// <summary>
-    /// The gold for lessons that belong to no task, and the level in whose battles each lesson takes place. The gold is added to the rewards of the
-    /// next victory, so that the player sees it.
+    /// For each lesson that brings gold but belongs to no task: the exploration level where the lesson takes place, and the gold. The player receives
+    /// the gold with the rewards of the next victory.
     /// </summary>
     static readonly Dictionary<int, (int Level, int Gold)> pay = new() { [4] = (1001, 10), [11] = (1003, 10), [12] = (1003, 50), [30] = (1002, 10), [31] = (1003, 10), [32] = (1003, 10) };
 

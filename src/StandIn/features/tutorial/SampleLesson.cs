@@ -1,7 +1,8 @@
 namespace StandIn;
 
 /// <summary>
-/// Starts a lesson, such as "lesson 30", and marks all others as completed. With "newcomer", as in "lesson 3 newcomer", the others stay open.
+/// Starts a lesson, such as "lesson 30", and sets all other lessons to completed. With "newcomer", as in "lesson 3 newcomer", the other lessons stay
+/// incomplete.
 /// </summary>
 public sealed class SampleLesson : IWindowSetup
 {
@@ -14,7 +15,7 @@ public sealed class SampleLesson : IWindowSetup
         var lesson = int.Parse(arguments.Split(' ')[0], CultureInfo.InvariantCulture);
         var first = lesson * StepsOfLesson + 1;
         var condition = guide_show_config.Instance.FindById(first)?.condition ?? "";
-        // Marks the other lessons as completed, except those that must be incomplete for this lesson to start.
+        // Sets the other lessons to completed. Leaves out those that must be incomplete, since this lesson would not start otherwise.
         var others = guide_show_config.Instance._table.Select(static step => step.lesson).Where(other => other != 0 && other != lesson && !condition.Contains($"25({other},0)"));
         GuideManager.Instance.stopGuide();
         GuideManager.Instance.recv_role_guide_init_s2c(new role_guide_init_s2c([.. others]));

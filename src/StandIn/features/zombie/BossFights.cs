@@ -49,7 +49,7 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
         return new BattleEnd(stands, power > 0 ? [new(ResourceTypeDefine.ELECTOR, power, 0)] : [], Counts: wall.IsKilled);
     }
 
-    /// <summary>Refunds the attempt. Called if another player killed the boss during the fight, or if the boss left.</summary>
+    /// <summary>Refunds the attempt. Called if the boss was killed by another player or has left during the fight.</summary>
     static void RefundAttempt(Role role)
     {
         var day = role.Today<BossDay>();
@@ -115,7 +115,7 @@ public sealed class BossFights(Game game) : IFeature, IBattleMode
         var role = game.Role(fighter.Role);
         var (steps, part) = (taken * Units.PerMille / wall.Most / Math.Max(1, role.SiegeNumber(COMMON_BOSS_REWARD_HP_REDUCE_BASE)),
             fighter.Role == wall.Finder ? Units.PerMille : role.SiegeNumber(COMMON_BOSS_AID_REWARD_PERCENT));
-        // Limits the total reward. The limit for helpers is reduced by the same percentage as their reward.
+        // Limits the total reward for one boss. Helpers get a percentage of the finder's reward, and the same percentage applies to their limit.
         return (int)Math.Clamp(steps * role.SiegeNumber(COMMON_BOSS_REWARD_BASE) * part / Units.PerMille, 0,
             Math.Max(0, (long)role.SiegeNumber(COMMON_BOSS_REWARD_MAX) * part / Units.PerMille - fighter.Power));
     }

@@ -21,7 +21,7 @@ public sealed class Siege(Game game) : IFeature
     const int LongGap = 20;
     /// <summary>The seconds without a request after which the player no longer counts as being on guard.</summary>
     const int Absence = 120;
-    /// <summary>The first gate, where zombies appear, is chosen from this number of positions.</summary>
+    /// <summary>Zombies appear at gates. The first gate is chosen from this many possible positions.</summary>
     const int Looked = 40;
     const int Gates = 3, FromAfar = 12, Farthest = 20;
 
@@ -46,7 +46,7 @@ public sealed class Siege(Game game) : IFeature
 
     public void NewDay(Role role) => role.State<NightWatch>().Due = game.Now + Peace;
 
-    /// <summary>Calculates the siege up to the current time. After a long pause, the client only receives the result.</summary>
+    /// <summary>Calculates the siege up to the current time. If the last request was long ago, the client only receives the result.</summary>
     public void CatchUp(Role role)
     {
         var night = role.State<NightWatch>();
@@ -57,7 +57,7 @@ public sealed class Siege(Game game) : IFeature
         var news = new SiegeMessages(role) { IsUnseen = isUnseen };
         night.IsGuarded &= gap <= Absence;
         while (GoesOn(role, night, news)) { }
-        // Puts the player back on guard if the fight continues after an absence.
+        // During a long absence, the player did not count as being on guard. If the fight is still in progress, the player is on guard again.
         if (night.Runs) night.IsGuarded = isOnGuard;
         night.Seen = game.Now;
         if (isUnseen) role.Send(new zombie_reinit_s2c(Walkers(night), [.. night.Gates], (byte)night.Stage, AlarmOf(night), night.Progress, night.Rewards, night.LastBomb));

@@ -15,14 +15,18 @@ sealed class SiegeField(Role role, NightWatch night, SiegeMessages news)
     /// <summary>A zombie is exhausted after it has hit buildings MaxBlows times. Each hit takes Blow percent of a building's durability.</summary>
     const int MaxBlows = 20, Blow = 1, Hundred = 100;
 
-    /// <summary>The number of steps between two new zombies. They come faster if the player is on guard, which also ends the siege sooner.</summary>
+    /// <summary>
+    /// The number of steps until the next zombie appears. If the player is on guard, zombies appear faster, so the siege also ends sooner.
+    /// </summary>
     int StepsApart => night.IsGuarded ? 1 : 3;
 
     readonly Dictionary<Walker, (int At, Status Status, int Building)> before = [];
     readonly HashSet<TownBuilding> hurt = [];
     SiegePaths? streets;
 
-    /// <summary>Returns the buildings that zombies can attack. Without a guard, they cannot take more than half of the durability.</summary>
+    /// <summary>
+    /// Returns the buildings that zombies can attack. If the player is not on guard, buildings lose at most half of their durability.
+    /// </summary>
     public static IEnumerable<TownBuilding> Targets(Role role, bool isGuarded) => role.Town.Buildings.Where(building => building.Endurance > MinOf(role, building, isGuarded));
 
     static int MinOf(Role role, TownBuilding building, bool isGuarded) => isGuarded ? 0 : (role.EffectOf(building, (int)BuildingDefine.BuildingEffectType.DURABLE) + 1) / 2;
@@ -110,7 +114,7 @@ sealed class SiegeField(Role role, NightWatch night, SiegeMessages news)
     void Walk(Walker walker, SiegePaths streets)
     {
         (walker.Status, walker.Building) = (Status.IDLE, 0);
-        // Ignores exhausted zombies, since they do not block the way.
+        // Exhausted zombies do not block the way for others.
         var occupied = night.Walkers.Where(other => other != walker && !other.IsWeak).Select(static other => other.At).ToHashSet();
         for (var step = 0; step < Pace && streets.At(walker.At) is null && streets.Next(walker.At, occupied) is { } next; step++) walker.At = next;
     }

@@ -21,11 +21,11 @@ public sealed class SiegeTaps(Game game) : IFeature
     void SendHome(Role role, zombie_click_kill_c2s ask)
     {
         var night = role.State<NightWatch>();
-        // Ignores the tap if the zombie has just become exhausted. The response already shows this to the player.
+        // Ignores the tap if the zombie has become exhausted since the player saw it. The response contains the zombie's new state.
         if (Find(role, night, ask.id) is not { IsWeak: false } walker) return;
         Walker[] gone = [.. SiegeField.Near(night, walker).OrderBy(other => other != walker).Take(MaxAtOnce)];
         var all = role.TownEffect(BuildingDefine.GetEffectLimitTypeFormResType(ResourceTypeDefine.ELECTOR)) / ShareOfStore;
-        // Calculates the Power as the difference between two totals, so that rounding loses nothing.
+        // Calculates the Power as the difference between the totals before and after the tap. This way, rounding errors do not add up.
         var power = all * (night.Gone + gone.Length) / SiegeField.All - all * night.Gone / SiegeField.All;
         rw[] rewards = power > 0 ? [new(ResourceTypeDefine.ELECTOR, power, 0)] : [];
         Win(role, night, rewards);

@@ -68,8 +68,9 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
     }
 
     /// <summary>
-    /// Adds groups of enemies to the town, one of which may be too strong for the team. If other groups are still there, adds only the strong one.
-    /// Adds none if the player has fought a strong group today. If the last strong group was never attacked, strengthens it instead.
+    /// Adds groups of enemies to the town, one of which may be too strong for the team. If other groups are still there, adds only the strong one. If
+    /// there already is a strong group and the player has never attacked it, strengthens that group instead. Does nothing if the player has fought a
+    /// strong group today.
     /// </summary>
     internal void Come(Role role)
     {
@@ -83,7 +84,8 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
             return;
         }
         int[] places = [.. new SiegePaths(role, role.Town.Buildings).Far(1, FarthestFromHouses).Except(threats.Groups.Select(static group => group.At))];
-        // Waits until a street is free. The stage ends when the last group is removed, so it would never end if it began without one.
+        // If no street has space for a group, tries again later. The stage ends when the last group is removed, so without any group it would never
+        // end.
         if (places.Length == 0) return;
         GameRandom.Shuffle(places);
         var isQuiet = threats.Groups.Count == 0;
@@ -189,7 +191,8 @@ public sealed class TownThreats
     /// <summary>The last ID given to a group. IDs are never used twice, since a fight with a removed group may still be in progress.</summary>
     public int LastId;
     /// <summary>
-    /// Came is the number of groups since the town was last free of them. HasLetGo is true if the player has driven one of them away without a fight.
+    /// Came is the number of groups that have appeared since the town last had none. HasLetGo is true if the player has driven away one of them
+    /// without a fight.
     /// </summary>
     public int Came;
     public bool HasLetGo;

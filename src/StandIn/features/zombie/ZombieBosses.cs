@@ -64,7 +64,8 @@ public sealed class ZombieBosses(Game game) : IFeature
         }
         if (Bosses.GetValueOrDefault(role.Id) is not { } own)
         {
-            // Ends the siege if its boss is missing. All bosses are in one file, and a backup without this boss may have replaced it.
+            // Ends the siege if its boss is missing. All bosses are saved in one file, which may have been replaced by a backup from before this boss
+            // appeared.
             Siege.Rest(role);
             return;
         }
@@ -106,8 +107,8 @@ public sealed class ZombieBosses(Game game) : IFeature
     internal int EndOf(WallBoss boss) => boss.Came + LifeTime;
 
     /// <summary>
-    /// Adds a boss to the role's own wall after a siege. A good team should need two fights. Above level 40, where monsters get stronger faster than
-    /// heroes, the boss's level therefore grows only half as fast as the best hero's.
+    /// Adds a boss to the role's own wall after a siege. The boss should be so strong that a good team needs two fights. Above level 40, monsters get
+    /// stronger faster than heroes. There, the boss's level grows only half as fast as the best hero's.
     /// </summary>
     internal void Come(Role role)
     {
@@ -144,7 +145,7 @@ public sealed class ZombieBosses(Game game) : IFeature
         // Removes the player from all other walls, since a player can only watch one.
         foreach (var other in Bosses.Values) other.Onlookers.Remove(role.Id);
         boss.Onlookers.Add(role.Id);
-        // Marks the player as no longer fighting. This is necessary after the player has left a battle without finishing it.
+        // A player who has left a battle without finishing it is still marked as fighting. Removes this mark.
         if (boss.Fighters.Find(fighter => fighter.Role == role.Id) is { IsFighting: true } own)
         {
             own.IsFighting = false;

@@ -92,7 +92,7 @@ public class RandomEffectTests : BattleEffectCases
         }
     }
 
-    /// <summary>Describes an error with the smallest number of effects that still cause it.</summary>
+    /// <summary>Describes an error. Leaves out all effects without which the error still occurs.</summary>
     string Explain(int seed, BattleType type)
     {
         List<(int Who, int Skill)> without = [];

@@ -26,7 +26,7 @@ sealed record Button(Node Node, string Window, string Name, string Kind)
         return new Button(node, window, $"{window} {string.Join('/', path)}", $"{window} {string.Join('/', kind)}");
     }
 
-    /// <summary>The index among the siblings of the same name. Empty for the first one.</summary>
+    /// <summary>The node's index among its siblings of the same name. Empty for the first of them.</summary>
     static string PlaceOf(Node node) => node.Parent?.Children.Where(other => other.Name == node.Name).TakeWhile(other => other != node).Count() is > 0 and var place ? $"#{place}" : "";
 
     public static IEnumerable<Button> Within(World world, int building) => UIManager.Instance.uiRoot!.GetAll<HitBox>()

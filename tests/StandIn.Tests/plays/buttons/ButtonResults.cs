@@ -22,7 +22,8 @@ sealed partial class ButtonResults
     public int Touches { get; private set; }
 
     /// <summary>
-    /// Errors, and groups of similar buttons of which none does anything. A single button without effect may just be the selected one.
+    /// The faults that were found: errors, and groups of similar buttons of which none does anything. If only one button of a group does nothing, it
+    /// may just be the selected one.
     /// </summary>
     public IEnumerable<string> Faults => results.Values.Where(static result => result.Outcome.IsError)
         .Concat(results.Values.GroupBy(static result => Digits().Replace(result.Button.Kind, "#")).Where(static alike => alike.All(static result => result.Outcome.IsNothing))

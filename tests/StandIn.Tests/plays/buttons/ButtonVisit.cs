@@ -55,8 +55,8 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
     }
 
     /// <summary>
-    /// Clicks the buttons of all windows that can be opened by name, as with "--open". Windows that open from them are not searched, since each is
-    /// also opened by name.
+    /// Clicks the buttons of all windows that can be opened by name, as with "--open". If a button opens another window, the buttons in that window
+    /// are not clicked, since it is also opened by name.
     /// </summary>
     /// <param name="done">The windows that were finished on this visit and earlier ones.</param>
     public void WalkThrough(IEnumerable<string> names, HashSet<string> done)
@@ -135,7 +135,9 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
         for (var second = 0; second < OpeningSeconds && IsPlaying && !trial.IsThere(opened, ""); second++) Settle();
     }
 
-    /// <summary>First clicks a different button of the same list, since the selected tab or hero does nothing when clicked.</summary>
+    /// <summary>
+    /// Clicks a different button of the same list first. Otherwise, the given button could belong to the selected tab or hero, and would do nothing.
+    /// </summary>
     Outcome TouchAfterAnother(Button button, Button[] all)
     {
         var others = all.Where(other => other.Node != button.Node).ToArray();

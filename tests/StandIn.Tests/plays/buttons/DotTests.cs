@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Checks that each red dot leads to a reward, an open question or something new.</summary>
+/// <summary>Checks that each red dot leads to something that the player can do, such as claiming a reward.</summary>
 public sealed class DotTests
 {
     /// <summary>A new player, a player with unseen side tasks of the story, and a rich player with a guild, friends, mails and tasks.</summary>

@@ -3,7 +3,7 @@ using Engine;
 
 namespace StandIn.Tests;
 
-/// <summary>Follows every red dot, starting on the main screen, and checks that there is something behind it.</summary>
+/// <summary>Follows every red dot, starting on the main screen, and checks that it leads to something that the player can do.</summary>
 sealed class DotVisit(Servers servers, Func<StandInHost, Action<Role>?, SampleLogin> login) : ClientFixture(servers, Client.Tests.Windows.Interface.Build, login)
 {
     const int Second = Clock.FramesPerSecond, Patience = 10 * Second, LongestWay = 5;

@@ -7,8 +7,8 @@ namespace StandIn.Tests;
 sealed partial class PlayerBot
 {
     /// <summary>
-    /// The activity that a request belongs to, by the beginning of the request's name. Requests that are not listed only exchange one thing for
-    /// another.
+    /// The activity that each request belongs to, by the beginning of the request's name. Requests that are not listed earn nothing, since they only
+    /// exchange one thing for another.
     /// </summary>
     static readonly (string Begin, string Source)[] sources =
     [
@@ -45,7 +45,7 @@ sealed partial class PlayerBot
     /// <summary>Sends a request, records what it has earned, and returns the server's responses.</summary>
     async Task<base_message[]> Hear(base_message request)
     {
-        // Counts the earnings of a battle for the request that has led to it.
+        // The requests that start and end a battle are not activities of their own. Their earnings count for the request that has led to the battle.
         if (request is not (battle_start_c2s or battle_result_c2s)) doing = SourceOf(request);
         wealth ??= See(Wealth);
         var answers = await player.Ask(request);

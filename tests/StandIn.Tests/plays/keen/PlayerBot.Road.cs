@@ -3,16 +3,19 @@ using static Client.TaskDefine;
 
 namespace StandIn.Tests;
 
-// The road: plays the next new level if the team is strong enough, or else a known one.
+// Exploration: plays the next new level if the team is strong enough. Otherwise, repeats a level that was already won.
 sealed partial class PlayerBot
 {
     const int Daring = 1, Fit = 70, Places = 4;
-    /// <summary>A known level is only repeated if its enemies are at least this many levels below the team.</summary>
+    /// <summary>A won level is only repeated if its enemies are at least this many levels below the team.</summary>
     const int Ease = 14;
-    /// <summary>The number of known levels that the player repeats in turn. Their chests have different contents.</summary>
+    /// <summary>The number of won levels that the player repeats in turn. Their chests have different contents.</summary>
     const int Favourites = 3;
     const int Grown = 100;
-    /// <summary>With each higher difficulty, the enemies may be this many levels further above the team.</summary>
+    /// <summary>
+    /// The player also tries new levels whose enemies are slightly above the team's level. Each higher difficulty raises the allowed difference by
+    /// this many levels.
+    /// </summary>
     const int Behind = 5;
 
     int walked;
@@ -31,7 +34,7 @@ sealed partial class PlayerBot
         if (++walked > runsOfVisit) return await Sweep();
         await TalkOnTheWay();
         await Heal();
-        // The two weakest heroes count, since a single strong one does not carry the others far.
+        // Uses the average level of the two weakest heroes, since a single strong hero does not carry the others far.
         var strength = Team(Places).Select(static hero => hero.Level).Order().Take(2).Average();
         var level = See(role => Next(role, strength));
         var size = See(role => role.Level(level).maxjoin_num);
@@ -71,7 +74,10 @@ sealed partial class PlayerBot
         return Favourite([.. open.Where(level => role.Journey.Passed.ContainsKey(level) && FoesAt(role, level) <= strength - Ease)], Runs) ?? open[0];
     }
 
-    /// <summary>Returns one of the highest known levels that end a chapter, which pay twice, or else the highest known level.</summary>
+    /// <summary>
+    /// Chooses a won level to repeat. The last levels of chapters pay twice, so the highest few of them are chosen in turn. If none was won yet,
+    /// returns the highest won level.
+    /// </summary>
     static int? Favourite(int[] known, int turn)
     {
         int[] ends = [.. known.Where(static level => level % 1000 == Road.LevelsOf(level / 1000 % 10)).TakeLast(Favourites)];
@@ -81,8 +87,8 @@ sealed partial class PlayerBot
     static int Best(Role role) => role.Company.Heroes.Max(static hero => hero.Level);
 
     /// <summary>
-    /// Returns a number that rises with the best hero's level. Once this hero has the highest level, the number rises each day. Whenever it rises,
-    /// the player tries lost levels again.
+    /// Returns a number that decides when the player tries lost levels again, which is whenever the number has risen. It rises with the best hero's
+    /// level. Once this hero has the highest level, it rises each day.
     /// </summary>
     static int Courage(Role role) => Best(role) is < Grown and var best ? best : Grown + role.Game.Today;
 

@@ -46,8 +46,8 @@ sealed partial class PlayerBot
     }
 
     /// <summary>
-    /// Returns how much of a resource the player must not spend in shops, because it is needed for the benches of the Robot Works, the next levels of
-    /// the heroes, or the most expensive building upgrade that is possible now.
+    /// Returns how much of a resource the player must not spend in shops. It is needed for the benches of the Robot Works, for the heroes' next
+    /// levels, or for the most expensive building upgrade that is possible now.
     /// </summary>
     static long SavedFor(Role role, int resource) => resource is ResourceTypeDefine.ALPHA or ResourceTypeDefine.BETA or ResourceTypeDefine.GAMMA
         ? role.State<Workshop>().Makers.Count * BuildManager.MAX_NUM

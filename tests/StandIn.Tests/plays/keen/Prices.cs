@@ -4,7 +4,7 @@ namespace StandIn.Tests;
 
 /// <summary>
 /// The value of things in gold. This is the price in the main shop, or else the pedlar's price, or else the price in the guild's or the expedition's
-/// shop. In the last two, one mark counts as one gold.
+/// shop. One mark of the guild or the expedition counts as one gold.
 /// </summary>
 sealed class Prices
 {

@@ -11,10 +11,10 @@ public sealed class ClientStateTests
     /// <summary>Values in which the two clients may differ, since they are temporary or not used any more.</summary>
     static readonly string[] passing =
     [
-        // Data of heroes that the player no longer has, and of the last choice of a speciality. Only the client that was running still has this data.
+        // Only the client that was running still has this: data of heroes that the player no longer has, and the speciality that was chosen last.
         "FavorManager.m_data.m_list", "SkillManager.m_allSkillData", "HeroUpManager.specialdata",
-        // Data of a finished hunt, a finished group, an expedition's current site, and a boss that is gone. Only the client that was running still
-        // has this data.
+        // Only the client that was running still has this: data of a finished hunt, of a finished group, of an expedition's current site, and of a
+        // boss that is gone.
         "GuildManager.m_data.p_hunt_end", "GroupChallengeManager.m_data.p_prepare_data", "ExpeditionManager.m_data.p_cur_site", "ZombieBossManager.m_data.p_zombieboss.p_total_time",
         "BattleManager.m_last_battle_type", "AutoBenefitManager.m_flyoutTimeNodes", "CollectManager.m_data.p_last_recv_timestamp",
         // A second copy of a name, which may be out of date, and the name that a mail's recipient had when the mail arrived.
@@ -78,7 +78,7 @@ public sealed class ClientStateTests
         }
         home.SendThroughClient = null;
         using (var visit = new Visit(home)) newcomer = visit.Remember();
-        // Logs in again a second later, to find the values that a client counts from its own start. They are not compared.
+        // Logs in again a second later, to find values that depend on when the client was started, such as timers. They are not compared.
         Thread.Sleep(1000);
         using (var visit = new Visit(home)) other = visit.Remember();
         // Ignores the data of a guild that the player has left, since a new client does not request it.

@@ -7,7 +7,7 @@ namespace StandIn.Tests;
 /// </summary>
 public abstract class PairsFixture
 {
-    /// <summary>Combinations in which a loss is correct, since the activity is over by then or ends with the event.</summary>
+    /// <summary>Combinations in which a loss is correct, since the activity is already over when the event happens, or ends because of it.</summary>
     private protected static readonly Dictionary<string, string[]> expectedLosses = new()
     {
         ["a new building"] = ["the town pulled down"],
@@ -26,8 +26,8 @@ public abstract class PairsFixture
     static readonly Dictionary<(string, double), Outcome> alone = [];
 
     /// <summary>
-    /// The server runs the client's battle code, but must not use the client's managers. While the session is closed, creating a manager fails, so
-    /// the tests would notice.
+    /// Closes the client's session, so that an attempt to create one of its managers fails. The server runs the client's battle code, but must not
+    /// use these managers.
     /// </summary>
     protected PairsFixture() => Global.isSessionOpen = false;
 
@@ -68,7 +68,7 @@ public abstract class PairsFixture
         home.Refused.RemoveRange(refused, home.Refused.Count - refused);
         await home.Pass(venture.Hours + moment);
         GameRandom.Repeat(1);
-        // Ends a fight first, since the player must finish it before doing anything else.
+        // If the second activity is a fight, ends it first, since the player must finish a fight before doing anything else.
         OngoingActivity[] open = second is null || isRefused ? [venture] : second.LeavesTown ? [second, venture] : [venture, second];
         foreach (var each in open) await each.End(home);
         if (accident?.Mend is { } mend)

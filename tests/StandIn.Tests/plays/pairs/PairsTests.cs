@@ -1,9 +1,9 @@
 namespace StandIn.Tests;
 
 /// <summary>
-/// Combines each activity with each event that can interrupt it. The player must not get less than from both separately, and the server must accept
-/// every request that a window offers. Run with "--long". For a new feature, add a line to <see cref="OngoingActivity"/>; for a new event, add one to
-/// <see cref="Interruption"/>.
+/// Combines each activity with each event that can interrupt it. The player must get at least as much as from both separately, and the server must
+/// accept every request that a window offers. Run with "--long". For a new feature, add a line to <see cref="OngoingActivity"/>; for a new event, add
+/// one to <see cref="Interruption"/>.
 /// </summary>
 public sealed class PairsTests : PairsFixture
 {

@@ -6,7 +6,7 @@ public abstract partial class HitEffect
 {
     protected static bool IsLastAttack(SpellFrameResult result) => result is { p_skillData.IsDeBuffSkill: true, IsLastCalDamage: true };
 
-    /// <summary>Whether this is the last hit of an attack by a fighter, not by a commander.</summary>
+    /// <summary>Whether this is the last hit of an attack, and the attacker is a fighter and not a commander.</summary>
     protected static bool IsLastBlow(SpellFrameResult result) => IsFighter(result.p_caster) && IsLastAttack(result);
 
     /// <param name="kind">2 for the effect's owner, 1 for all others in the team.</param>

@@ -47,7 +47,7 @@ public sealed partial class BattleCommandCastSkillTipGo : WoxComponent
     public Action<BattleCommandCastSkillTipGo>? OnFlyEndCall;
 
     BattleTeamInfoActionCommand? m_comamnd;
-    /// <summary>The texts that were already above fighters when the skill's name appeared.</summary>
+    /// <summary>The texts that were already above fighters when the skill's name appeared. They do not count as overlapping the name.</summary>
     FlyBattleWordCellData[] older = [];
     bool isLeaving;
 

@@ -103,7 +103,8 @@ public sealed partial class BattleCommandUnitSetWnd
         var canMix = m_resetBtn.Active = m_selfteaminfo.GetIsCanRestUnits();
         if (canMix && !couldMix) GuideManager.Instance.BeginWith(m_resetBtn.Name);
         couldMix = canMix;
-        // If the player fights automatically, starts no lesson about beads. It would not help, and would interrupt the fight.
+        // Starts no lesson about joined beads if the team fights automatically: the player does not choose beads then, and the lesson would interrupt
+        // the fight.
         if (!Battle.GetIsNeedAutoChooseAction && m_unitcells.Exists(static cell => cell.GetData().GetIsBreakSchemeState)) GuideManager.Instance.BeginWith(Sparkle);
     }
 
@@ -147,8 +148,8 @@ public sealed partial class BattleCommandUnitSetWnd
     public void onUseActionUnits(List<BattleActionUnit> removeunits, List<BattleActionUnit> addunits, List<BattleActionUnitReNew> renewunits)
     {
         if (Battle.GetIsHadActionCommandBattle) return;
-        // Ends the animation in which all beads gather in the middle of the row, since automatic play does not wait for it. Otherwise, the row would
-        // stay empty until the animation has ended.
+        // Ends the animation in which all beads gather in the middle of the row. Automatic play does not wait for this animation, and the row would
+        // otherwise stay empty until its end.
         if (m_isunitactionreset && m_unitactionindex == UNIT_RESET_TO_FOCUS) _showResetFocusEnd();
         GuideManager.Instance.HideCurGuideShow();
         Recycle(m_removecells);

@@ -25,7 +25,10 @@ public sealed partial class BattleCommandUnitSetWnd
     int m_fixguideLeftIndex, m_fixguideRightIndex;
     bool m_ispressing, m_ischoosing, m_ishoverout;
     bool isDragExplained;
-    /// <summary>Whether the player has chosen exactly the beads that the tutorial asks for. If not, the game may complete the choice.</summary>
+    /// <summary>
+    /// Whether the player has chosen exactly the beads that the tutorial asks for, without help. If the player only taps single beads, the game
+    /// chooses the missing ones.
+    /// </summary>
     bool isAsTaught;
     Node? m_lasthoveredGo;
     bool isOpen;
@@ -58,8 +61,7 @@ public sealed partial class BattleCommandUnitSetWnd
 
     /// <summary>
     /// Returns the centre and the size of the beads that a tutorial points at, in the interface's world coordinates. Null if there are none. Indexes
-    /// start at 1. If these beads cannot be used now, the tutorial points at the same number of other beads. From then on, it accepts only the beads
-    /// that it points at.
+    /// start at 1. If the requested beads cannot be used now, the tutorial points at the same number of other beads. The player must then use these.
     /// </summary>
     public List<float>? getBattleUnitWidget(int fromindex, int toindex)
     {

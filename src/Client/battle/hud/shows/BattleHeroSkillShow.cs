@@ -9,7 +9,7 @@ public sealed class BattleHeroSkillShow : WoxComponent
     const string Folder = "Prefabs/UI/Battle/BattleShow/";
     const int SmallShow = 2, BigShow = 3;
 
-    /// <summary>An animation and its template. Requests that arrive during loading are played once the template has loaded.</summary>
+    /// <summary>An animation and its template. While the template is loading, requests to play the animation wait.</summary>
     sealed class Stage<T>(string name) where T : Component, new()
     {
         public readonly AsyncTemplate Template = new($"{Folder}{name}.prefab");

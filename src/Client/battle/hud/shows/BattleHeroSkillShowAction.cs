@@ -20,7 +20,7 @@ public sealed partial class BattleHeroSkillShowAction : WoxComponent
     bool isKnown;
     string shown = "";
     Action? m_fincallFunc;
-    /// <summary>The number of the current voice line. When a voice line ends, the cut-in only ends if no newer line has started.</summary>
+    /// <summary>The number of the current voice line. When a voice line ends, it only ends the cut-in if no newer line has started.</summary>
     int line;
 
     UITexture[] Pictures => [m_herotexture, m_heroblacktexture, m_heroblacktexture2, m_heroblacktexturekuo];
@@ -33,7 +33,7 @@ public sealed partial class BattleHeroSkillShowAction : WoxComponent
         isKnown = !seen.Add(skillId);
         m_skillnameLb.Text = Text(skill_proto.Instance.FindById(skillId)?.name);
         Node.Active = true;
-        // Stops the animation at its first frame, in which nothing is visible, until the portraits have loaded.
+        // Stops the animation at its first frame until the portraits have loaded. Nothing is visible in this frame.
         var start = playnode.GetOrAdd<QorPlayAnimtion>();
         start.PlayAndReset("skillplaynode");
         start.setAnimatorEnable(false);

@@ -6,7 +6,7 @@ public sealed partial class BattleJointSkillShowInAction : WoxComponent
 {
     const int Width = 290, Max = 4;
 
-    /// <summary>The heroes' indexes from left to right, by the number of heroes.</summary>
+    /// <summary>For each number of heroes, the order of the heroes from left to right, as indexes.</summary>
     static readonly int[][] order = [[], [0], [0, 1], [2, 0, 1], [2, 0, 3, 1]];
 
     [Node("actionnode")] Node m_actionnode;
@@ -54,7 +54,7 @@ public sealed partial class BattleJointSkillShowInAction : WoxComponent
         m_herocells.Add(cell);
     }
 
-    /// <summary>Plays an animation of all heroes. Only the first hero's animation calls back.</summary>
+    /// <summary>Plays an animation of all heroes. The callback is called once, when the first hero's animation ends.</summary>
     void PlayAll(Action<BattleJointSkillShowInHeroCell, int, Action?> play, Action end)
     {
         var cells = m_herocells.ToArray();

@@ -59,8 +59,7 @@ public sealed partial class BattleJointSkillShowPreAction : WoxComponent
     void ShowFromClose(BattleBaseController attacker, UITexture picture)
     {
         if (attacker.p_creature?.p_Model?.p_cameraController is not { } closeUp) return;
-        // Takes only the position and the direction from the camera of the close-up. If the camera itself were active, it would draw over the whole
-        // screen.
+        // Uses only the position and the direction of the close-up's camera. If the camera itself were active, it would draw over the whole screen.
         if (CameraRig.TakeCamera(closeUp) is not { } camera) return;
         closeUp.Active = true;
         m_closeUps.Add(closeUp);

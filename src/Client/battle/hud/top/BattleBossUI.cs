@@ -25,7 +25,9 @@ public sealed partial class BattleBossUI : WoxComponent
     [Node("infonode/checkcollider")] Node m_checkGo;
 
     readonly List<BattleTexingCell> m_texingCell = [];
-    /// <summary>The icons of the boss's buffs, by position. A position without an icon is null until the next buff takes it.</summary>
+    /// <summary>
+    /// The icons of the boss's buffs, by their position in the row. When a buff ends, its position is null until a new buff takes it.
+    /// </summary>
     readonly List<BattleBuffCell?> m_addBuffs = [];
     readonly Stack<int> freed = [];
 
@@ -75,7 +77,7 @@ public sealed partial class BattleBossUI : WoxComponent
         (m_hpbar.Value, m_tembloodBar.Value) = (Math.Min(1, (float)data.getCurFixHp() / max), Math.Min(1, (float)data.getCurHp() / max));
     }
 
-    /// <param name="args">If the first argument is false, the health is about to change again, and the panel stays open.</param>
+    /// <param name="args">If the first argument is false, another change of the health follows immediately, so the panel must not be hidden yet.</param>
     void onHpChange(int key, object? oldValue, object? newValue, object?[] args)
     {
         var data = m_bosscontroller!.p_data;
@@ -117,7 +119,9 @@ public sealed partial class BattleBossUI : WoxComponent
         foreach (var buff in boss.p_buffMgr.getAllBuffs()) onBeAddBuff(buff);
     }
 
-    /// <summary>Shows the icon of a new buff. Buffs that the boss had before the panel was created are shown when the panel opens.</summary>
+    /// <summary>
+    /// Shows the icon of a new buff. If the panel does not exist yet, does nothing: the panel shows all existing buffs when it opens.
+    /// </summary>
     public void onBeAddBuff(BattleBuff? buff)
     {
         if (pool is null || buff is not { IsNeedShowIcon: true } || CellOf(buff.p_key) is not null) return;

@@ -4,8 +4,8 @@ using KeraLua;
 namespace Client;
 
 /// <summary>
-/// The game's functions that the scripts' startup code calls. A Lua error would longjmp across managed stack frames, so these functions never raise
-/// one. They return true and the results, or false and a message.
+/// The game's functions that the scripts' startup code calls. They never raise a Lua error, because it would longjmp across managed stack frames.
+/// Instead, they return true and the results, or false and a message.
 /// </summary>
 sealed class LuaHost
 {
@@ -85,8 +85,8 @@ sealed class LuaHost
     });
 
     /// <summary>
-    /// Returns the message of an exception. For an unexpected exception, the message names the method that threw it, because the call stack is lost
-    /// here.
+    /// Returns the message of an exception. For an unexpected exception, also names its type and the method that threw it, because the call stack is
+    /// lost here.
     /// </summary>
     static string Message(Exception e) =>
         e is LuaError ? e.Message : $"{e.GetType().Name} in {e.TargetSite?.DeclaringType?.Name}.{e.TargetSite?.Name}: {e.Message}";
@@ -122,7 +122,7 @@ sealed class LuaHost
             case ScriptClass named:
                 return calls.Invoke(lua, ScriptMembers.Constructors(named.Type), 2);
             case Delegate function:
-                // Calls the delegate's Invoke method on the first argument, which is the delegate itself.
+                // The first argument is the delegate itself, so its Invoke method is called on it.
                 return calls.Invoke(lua, new MethodGroup(-1, "function", [new Signature(function.GetType().GetMethod(nameof(Action.Invoke))!)]), 1);
             default:
                 throw new LuaError("this cannot be called");
@@ -138,7 +138,7 @@ sealed class LuaHost
         }
         finally
         {
-            // Counts the steps of failed searches, too. Otherwise, scripts could catch the error and search again without end.
+            // Counts the steps even if the search has failed. Otherwise, a script could catch the error and start such searches without end.
             watch.Spend(search.Steps);
         }
     }

@@ -3,7 +3,7 @@ using KeraLua;
 
 namespace Client;
 
-/// <summary>The game objects that scripts hold. As long as a script holds an object, the object keeps the same handle.</summary>
+/// <summary>The game objects to which scripts refer. As long as a script refers to an object, the object keeps the same handle.</summary>
 sealed class LuaObjects
 {
     readonly Dictionary<long, object> live = [];
@@ -56,12 +56,12 @@ sealed class LuaObjects
     public object? Read(Lua lua, int index) =>
         lua.Type(index) == LuaType.UserData ? live.GetValueOrDefault(Marshal.ReadInt64(lua.ToUserData(index))) : null;
 
-    /// <summary>Removes the object of a handle that scripts no longer hold.</summary>
+    /// <summary>Removes the object of a handle to which no script refers any more.</summary>
     public void Release(Lua lua, int index)
     {
         var id = Marshal.ReadInt64(lua.ToUserData(index));
         if (!live.Remove(id, out var value)) return;
-        // Removes the object's ID only if it belongs to this handle. The object may already have a new handle with a new ID.
+        // The object may already have a new handle with a new ID. That ID must not be removed.
         if (ids.TryGetValue(value, out var current) && current == id) ids.Remove(value);
     }
 }

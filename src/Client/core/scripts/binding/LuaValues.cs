@@ -159,13 +159,14 @@ sealed class LuaValues
     }
 
     /// <summary>
-    /// Copies a game list or dictionary into a Lua table, so that scripts can loop over it. Lists start at index 0, as in the game.
+    /// Copies a game list or dictionary into a Lua table, so that scripts can loop over it. The indexes of a list start at 0, as in the game, and not
+    /// at 1, as is usual in Lua.
     /// </summary>
     public object? MakeTable(Lua lua, IEnumerable items)
     {
         lua.NewTable();
         var index = 0;
-        // Uses the enumerator of IDictionary. It returns items of type DictionaryEntry, which other enumerators of a dictionary do not.
+        // Uses the enumerator of IDictionary, because it returns DictionaryEntry objects. Other enumerators of a dictionary return a different type.
         var walk = items is IDictionary dictionary ? dictionary.GetEnumerator() : items.GetEnumerator();
         while (walk.MoveNext())
         {

@@ -29,12 +29,12 @@ ref partial struct PatternSearch
     public int Steps { get; private set; }
 
     /// <summary>Reads the text and the pattern from the Lua stack.</summary>
-    /// <param name="lua">The text and the pattern must stay on its stack until the search has ended.</param>
+    /// <param name="lua">The Lua state. The text and the pattern must stay on its stack until the search has ended.</param>
     public static PatternSearch In(Lua lua) => new(Bytes(lua, 1), Bytes(lua, 2));
 
     /// <summary>
-    /// Returns the first and last positions of the first match and of each of its captures, counted from 1. Empty if nothing matches. A capture "()"
-    /// has only one position, followed by false.
+    /// Searches for the pattern. Returns the positions of the first and last characters of the first match, and then those of each of its captures,
+    /// all counted from 1. Empty if nothing matches. For a capture "()", returns its position and false.
     /// </summary>
     /// <param name="start">The position at which the search starts, counted from 0.</param>
     /// <param name="taken">The end of the previous match. An empty match at this position does not count.</param>

@@ -29,7 +29,7 @@ static class ScriptMembers
         if (members.Length == 0) return null;
         var methods = members.OfType<MethodBase>().ToArray();
         if (methods.Length > 0) return Add(name, methods);
-        // If a class hides a member of its base class, both are found. The member of the most derived class is the right one.
+        // If a class hides a member of its base class, the search finds both members. Returns the one of the most derived class.
         return members.MaxBy(m => Depth(m.DeclaringType));
     }
 

@@ -5,15 +5,15 @@ using KeraLua;
 namespace Client;
 
 /// <summary>
-/// Allocates memory for a Lua state, up to a limit. If an allocation is refused, Lua leaves its functions with longjmp, which must not skip the stack
-/// frames of managed code. So no allocation is refused while game code runs for a script.
+/// Allocates memory for a Lua state, up to a limit. The limit does not apply while game code runs for a script: if an allocation is refused, Lua
+/// leaves its functions with longjmp, which must not skip the stack frames of managed code.
 /// </summary>
 sealed unsafe class ScriptMemory : IDisposable
 {
     const long Max = 256 << 20;
 
     /// <summary>
-    /// The maximum length of texts in scripts, in bytes. On longer texts, a single function of the Lua library could take so long that
+    /// The maximum length of texts in scripts, in bytes. A single function of the Lua library could otherwise work on a text for so long that
     /// <see cref="ScriptWatch"/> could not interrupt the script in time.
     /// </summary>
     public const int LongestText = 1 << 20;
@@ -48,7 +48,9 @@ sealed unsafe class ScriptMemory : IDisposable
         set => account->IsLimited = value;
     }
 
-    /// <summary>Must only be called after the Lua state has been closed. Closing it still uses this object, to free the memory.</summary>
+    /// <summary>
+    /// Frees the memory counter. Must only be called after the Lua state has been closed, because closing the state still uses this object.
+    /// </summary>
     public void Dispose()
     {
         NativeMemory.Free(account);
@@ -60,7 +62,7 @@ sealed unsafe class ScriptMemory : IDisposable
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void* Allocate(Account* account, void* block, nuint oldSize, nuint newSize)
     {
-        // Ignores the old size for a new object, since Lua passes the object's type instead.
+        // For a new object, Lua passes the object's type in place of the old size, so the value is ignored.
         var more = (long)newSize - (block is null ? 0 : (long)oldSize);
         if (newSize == 0)
         {

@@ -37,7 +37,9 @@ static class ScriptTypes
         return values.Contains(type);
     }
 
-    /// <summary>Returns the type itself, or its nearest base type whose members scripts may use. Null if there is none.</summary>
+    /// <summary>
+    /// Returns the type itself if scripts may use its members, or else the nearest base type whose members they may use. Null if there is none.
+    /// </summary>
     public static Type? Surface(Type type) => surfaces.GetOrAdd(type, FindSurface);
 
     static Type? FindSurface(Type type)

@@ -6,9 +6,9 @@ using KeraLua;
 namespace Client;
 
 /// <summary>
-/// Stops scripts that run too long. A hook counts the script's instructions, and checks the time for slow operations such as those on large texts.
-/// Past the limit, every further instruction fails until the outermost call has returned, so that a script cannot catch the error and continue. Game
-/// code that runs for a script counts only in part.
+/// Stops scripts that run too long. A hook counts the script's instructions. It also checks the time, because a single operation on a large text can
+/// be slow. Once a limit is reached, every further instruction fails until the outermost call has returned, so that the script cannot catch the error
+/// and continue. Only a third of the time of game code that runs for a script counts.
 /// </summary>
 sealed unsafe partial class ScriptWatch
 {
@@ -17,7 +17,7 @@ sealed unsafe partial class ScriptWatch
     const long MaxInstructions = 50_000_000;
     /// <summary>The maximum duration of a script call, in seconds. Most runaway scripts reach the instruction limit long before this.</summary>
     const int MaxSeconds = 10;
-    /// <summary>After this many scripts have been stopped, no script runs any more.</summary>
+    /// <summary>The maximum number of scripts that are stopped. Once it is reached, no script runs any more.</summary>
     const int MaxEnded = 6;
     /// <summary>
     /// The maximum size of the thread's stack for nested calls between scripts and the game, in bytes. Lua has its own limit, but it applies to each
@@ -38,16 +38,18 @@ sealed unsafe partial class ScriptWatch
     int depth;
     byte* stackBefore;
     long instructions;
-    /// <summary>The script's own running time, the time when the script was last resumed, and the time when the call began.</summary>
+    /// <summary>
+    /// The script's own running time (spent), the time when the script was last resumed (since), and the time when the call began (began).
+    /// </summary>
     long spent, since, began;
     /// <summary>
-    /// The CPU time of the whole game when the call began. Used in addition to the clock, which also advances while a busy machine runs other
-    /// programs.
+    /// The CPU time that the whole game had used when the call began. The clock alone is not enough, because it also advances while a busy machine
+    /// runs other programs.
     /// </summary>
     long workedBefore;
     /// <summary>
-    /// The time that earlier script calls took, minus the time that has passed since then. It counts towards the limit, because many short calls in a
-    /// row can freeze the game just like a long one.
+    /// The time of earlier script calls that counts towards the limit: their running time, minus the time that has passed since then. Many short
+    /// calls in a row can freeze the game just like a long one.
     /// </summary>
     long debt;
     long lastEnd = Stopwatch.GetTimestamp();
@@ -116,8 +118,8 @@ sealed unsafe partial class ScriptWatch
     {
         bytesTaken += GC.GetAllocatedBytesForCurrentThread() - bytesBefore;
         lastEnd = Stopwatch.GetTimestamp();
-        // If the script was stopped, its running time no longer counts for later calls, since a stopped function is never called again. Instead, each
-        // stopped function halves the time limit for all others.
+        // A stopped script's running time does not count for later calls, because the stopped function is never called again. Instead, each stopped
+        // function halves the time limit for all others.
         if (ended is not null) endings++;
         debt = ended is null ? debt + Math.Min(Cost(spent, lastEnd), Worked - workedBefore) : 0;
     }
@@ -158,16 +160,16 @@ sealed unsafe partial class ScriptWatch
     }
 
     /// <summary>
-    /// Whether the game uses more memory than the limit allows. A script could allocate a little in every frame and never release it, which no limit
-    /// for a single call would notice.
+    /// Whether the game's memory has grown by more than the limit since the first script call. This detects scripts that allocate a little in every
+    /// frame and never release it, which the limit for a single call cannot detect.
     /// </summary>
     bool HasGrown()
     {
         var held = GC.GetTotalMemory(false);
-        // Corrects the memory use measured at the start, which may have included garbage.
+        // The first measurement may have included garbage, so a lower value replaces it.
         heldBefore = Math.Min(heldBefore, held);
         if (held - heldBefore <= MaxBytesInAll) return false;
-        // Collects the garbage of the scripts first. Until then, the scripts hold game objects, which would count as used memory.
+        // Collects the scripts' garbage first, because it still refers to game objects, which would count as used memory.
         lua.GarbageCollector(LuaGC.Collect, 0);
         if (GC.GetTotalMemory(true) - heldBefore > MaxBytesInAll) return true;
         bytesTaken = 0;
@@ -192,7 +194,7 @@ sealed unsafe partial class ScriptWatch
         watch.instructions += InstructionsPerTick;
         if (!watch.IsOverdue) return;
         watch.ended ??= Place(state) + "the script ran too long and was ended";
-        // Sets the hook twice, since each coroutine has its own: both the running coroutine and the main one must fail.
+        // Each coroutine has its own hook. Sets the hook for both the running coroutine and the main one, because both must fail.
         lua_sethook(state, raise, CountMask, 1);
         lua_sethook(watch.lua.Handle, raise, CountMask, 1);
     }

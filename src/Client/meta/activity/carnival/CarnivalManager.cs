@@ -72,7 +72,7 @@ public sealed partial class CarnivalManager : BaseManager<CarnivalManager>
 
     public void recv_novice_init_s2c(novice_init_s2c msg) => m_data.iniData(msg.quests, msg.left_sec, msg.has_card);
 
-    /// <summary>Updates open windows and badges as well, since they would keep showing the old data.</summary>
+    /// <summary>Replaces all data of the carnival. Also updates open windows and badges, which would otherwise keep showing the old data.</summary>
     public void recv_novice_reinit_s2c(novice_reinit_s2c msg)
     {
         m_data.iniData(msg.quests, msg.left_sec, msg.has_card);
@@ -105,7 +105,7 @@ public sealed partial class CarnivalManager : BaseManager<CarnivalManager>
         Event.NOVICE_BUYSUC.Publish();
     }
 
-    /// <summary>Shows the rewards after the stamp animation in the task's row. If the task has no row, shows them immediately.</summary>
+    /// <summary>Shows the rewards of a claimed task. If the task has a row in the window, the row's stamp animation is played first.</summary>
     public void recv_novice_recv_suc_s2c(novice_recv_suc_s2c msg) => Reward.Offer(msg.rewards, () =>
     {
         if (novice_proto.Instance._table.Exists(row => row.detailtask.Contains(msg.protoid))) Event.NOVICE_TASKSUC.Publish(msg.protoid, msg.rewards);

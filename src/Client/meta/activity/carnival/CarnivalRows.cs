@@ -8,7 +8,7 @@ public sealed class CarnivalRows : IRowGenerator
 {
     /// <summary>Each day has a range of TasksOfDay task IDs. Prize and Second are the positions of the two daily rewards in this range.</summary>
     const int TasksOfDay = 100, Prize = 91, Second = 92;
-    /// <summary>The number of the day's tasks that must be completed for a daily reward, and the task type that counts them.</summary>
+    /// <summary>A daily reward requires TasksForPrize completed tasks of the day. FairTask is the type of the tasks that count them.</summary>
     const int TasksForPrize = 3, FairTask = 48;
 
     public string File => "carnival.json";

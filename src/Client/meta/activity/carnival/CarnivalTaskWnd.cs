@@ -69,7 +69,7 @@ public sealed partial class CarnivalTaskCell : NamedTaskCell
 
     int m_currentday;
 
-    /// <summary>Claims the reward of the task with the given ID. If null, the cell sends the usual claim request.</summary>
+    /// <summary>Called with the task's ID when the player claims the reward. If null, the cell sends the usual claim request.</summary>
     public Action<int>? p_taskFunc;
 
     public bool IsStamping => m_stamp is { IsFalling: true };

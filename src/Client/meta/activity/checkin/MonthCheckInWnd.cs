@@ -43,8 +43,8 @@ public sealed partial class MonthCheckInWnd : BaseWnd
     }
 
     /// <summary>
-    /// Returns the cells of a month in whole weeks, starting on Sundays. Weeks before the character was created are left out, and days of the next
-    /// month are added instead.
+    /// Returns the cells of a month in whole weeks, which start on Sundays. Leaves out the weeks before the character was created, and adds days of
+    /// the next month in their place.
     /// </summary>
     internal static IEnumerable<MonthCheckData> CalendarCells(DateTime today)
     {

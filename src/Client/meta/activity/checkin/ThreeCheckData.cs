@@ -11,7 +11,7 @@ public sealed class ThreeCheckData
     public DateTime startTime;
     public DateTime endTime;
     public bool ActiveIsOpen;
-    /// <summary>The number of days whose reward has been claimed, which is also the index of the next day.</summary>
+    /// <summary>The number of days whose reward has been claimed. Also the index of the next day, because indexes start at 0.</summary>
     public int rewardday;
     public List<ItemVo> rewards = [];
     public bool can_reward;
@@ -55,7 +55,7 @@ public sealed class ThreeCheckData
     static string Shown(DateTime date) => Locale.Date(date, "yyyy.MM.dd");
 
     /// <summary>
-    /// Converts a date from the server. Returns the default date for an empty one, which the server may send while no event is running.
+    /// Converts a date from the server. While no event is running, the server may send an empty date, which becomes the default date.
     /// </summary>
     static DateTime DateOf(msg_date date) =>
         date is { year: >= 1 and <= 9999, month: >= 1 and <= 12, day: >= 1 } && date.day <= DateTime.DaysInMonth(date.year, date.month) ? new DateTime(date.year, date.month, date.day) : default;

@@ -9,10 +9,7 @@ public sealed partial class ActiveChargeManager : BaseManager<ActiveChargeManage
     static PerPlayerPreference newest = new("newestgift");
 
     readonly ActiveChargeData m_data = new();
-    /// <summary>
-    /// Whether there are gift offers that have not been shown yet: m_newTips for offers that came with the login, m_addTips for offers that were
-    /// added later.
-    /// </summary>
+    /// <summary>Whether gift offers that have not been shown yet came with the login (m_newTips) or were added later (m_addTips).</summary>
     bool m_newTips, m_addTips;
     /// <summary>The charge ID of the gift offer that opens as soon as no other window is open. 0 if there is none.</summary>
     int unshownGiftId;
@@ -76,7 +73,9 @@ public sealed partial class ActiveChargeManager : BaseManager<ActiveChargeManage
         unshownGiftId = 0;
     }
 
-    /// <summary>Whether the gift offer has been shown before. If not, remembers it, so that it does not open again at the next login.</summary>
+    /// <summary>
+    /// Whether the gift offer has been shown before. If it has not, marks it as shown, so that it does not open again at the next login.
+    /// </summary>
     static bool IsKnown(ActiveChargeVo gift)
     {
         if (newest.Number >= gift.starttime) return true;

@@ -31,11 +31,11 @@ public sealed partial class BuyResonManager : IReminder
     static int Served => meals.Count(static hour => ServerDataTimeManager.Instance.getCurrentDateTime().Hour >= hour);
 
     /// <summary>Returns the text that says when a future meal is served.</summary>
-    /// <param name="times">The number of the meal, counted from 1 for the next one.</param>
+    /// <param name="times">1 for the next meal, 2 for the one after it, and so on.</param>
     public string getPhysicalStr(int times) => Text($"PHYSICAL_TIMEWAIT_{times + Served}");
 
     /// <summary>Whether a future meal gives double stamina.</summary>
-    /// <param name="distance">The number of the meal, counted from 0 for the next one.</param>
+    /// <param name="distance">0 for the next meal, 1 for the one after it, and so on.</param>
     public bool testGainPhysicalValue(int distance)
     {
         var (clock, meal) = (ServerDataTimeManager.Instance, Served + distance);

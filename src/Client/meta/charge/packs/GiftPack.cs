@@ -3,12 +3,13 @@ namespace Client;
 /// <summary>A pack's data from the tables. Packs without a gold price are sold for money.</summary>
 /// <param name="Icon">The icon in the shop's list.</param>
 /// <param name="Picture">The icon in the window with the contents.</param>
-/// <param name="LimitKey">The text key for the number of purchases and the maximum.</param>
+/// <param name="LimitKey">The key of the text that shows how often the pack has been bought and the maximum.</param>
 /// <param name="Max">The maximum number of purchases. 0 for no limit.</param>
 public sealed record GiftPack(string Name, string Icon, string Picture, int Gold, string Money, string LimitKey, int Max, List<ItemVo> Things)
 {
     /// <summary>
-    /// The limit type for a daily maximum. With all other types, the maximum applies to the whole time in which the pack is on sale.
+    /// The limit type of packs with a maximum number of purchases per day. For all other types, the maximum applies to the whole time in which the
+    /// pack is on sale.
     /// </summary>
     const int Day = 1;
 
@@ -74,7 +75,7 @@ public sealed class GiftVo(int id, GiftType malltype, int left_sec, int goldTime
     /// </summary>
     public int p_canreward { get; init; }
 
-    /// <summary>Whether the pack has expired. It can still be bought in the second in which its time ends.</summary>
+    /// <summary>Whether the pack has expired. In the last second of its time, the pack can still be bought.</summary>
     public bool IsOver => p_malltype == GiftType.TIME && p_leftsec < Now;
 
     static int Now => ServerDataTimeManager.Instance.getCurrentTimeStamp();
@@ -101,7 +102,8 @@ public sealed class GaftData
     public void updateNormalGiftData(g_p_data data) => m_GiftList.Find(pack => pack.p_chargeid == data.id)?.UpdateGiftVo(data);
 
     /// <summary>
-    /// Returns the packs, sorted by the table's order column. Leaves out packs that the player has already bought as often as is ever allowed.
+    /// Returns the packs, sorted by the table's order column. Leaves out packs that can never be bought again, because the player has reached their
+    /// total purchase limit.
     /// </summary>
     public GiftVo[] getNormalGiftData() =>
     [

@@ -65,7 +65,7 @@ public abstract partial class RebateCell : NewQorBaseCell
 
     void onClickStatehandle()
     {
-        // Reads the state again, which may have changed since the row was last updated.
+        // Reads the state again, since it may have changed after the row was last updated.
         if (State == Standing.Ready) Claim();
         else FlyWordManager.Instance.showSystemTipsWithLanguageKey(State == Standing.Claimed ? "CHARGEFRRDBACK_HISTORYTIPS_STR" : "CHARGEFRRDBACK_NORMALTIPS_STR");
     }

@@ -50,7 +50,7 @@ public abstract partial class RebateWnd : BaseWnd
     }
 
     /// <summary>
-    /// Slides a claimed row out before the list changes. If the row is out of view or another one is still sliding, the list changes immediately.
+    /// Slides a claimed row out before the list changes. If the row is out of view, or if another row is still sliding, the list changes immediately.
     /// </summary>
     protected void SlideOut(int id, Action<RebateCell> end)
     {

@@ -20,7 +20,9 @@ public static class CollectDefine
     }
 }
 
-/// <summary>The collected rewards: a pile, and the latest deliveries. The list objects never change, only their contents.</summary>
+/// <summary>
+/// The collected rewards: a pile, and the latest deliveries. Updates change the contents of the lists, but never replace the list objects.
+/// </summary>
 public sealed class CollectData
 {
     public List<rw> p_big_rewards = [];

@@ -126,7 +126,9 @@ public sealed partial class AutoBenefitChangeMemberWnd : BaseWnd
         if (bandinfo.Active) m_bandinfoUI.UpdateHeroState();
     }
 
-    /// <summary>Bands with the fewest missing heroes come first. The order does not change while the player chooses heroes.</summary>
+    /// <summary>
+    /// Fills the list of bands. Bands with the fewest missing heroes come first. The order does not change while the player chooses heroes.
+    /// </summary>
     void _initBandCells()
     {
         noBands.Active = !Crew.OpenBands.Any();

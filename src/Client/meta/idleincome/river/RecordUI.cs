@@ -38,7 +38,7 @@ public abstract partial class RecordUI : WoxComponent
     {
         foreach (var arrival in m_recordDatas)
         {
-            // Later boats may have pushed this boat's line out of the list. If so, adds a new line when the boat arrives.
+            // Later boats may have pushed this boat's line out of the list. In this case, a new line is added when the boat arrives.
             if (m_recordCells.Find(cell => cell.GetData() == arrival) is { } line) line.SetData(arrival);
             else if (arrival.SecondsLeft <= 0) AddRecordCell(arrival);
         }

@@ -3,14 +3,17 @@ using static Client.EaseFuntion;
 namespace Client;
 
 /// <summary>
-/// A boat that comes up the river, lands, stays for a while and leaves again. Its position depends on the time, not on frames: a boat that is created
-/// late starts in the middle of its route.
+/// A boat that comes up the river, lands, stays for a while and leaves again. Its position is calculated from the time, not from the number of
+/// frames. A boat that is created late therefore starts in the middle of its route.
 /// </summary>
 public abstract partial class RiverBoat : BaseComponent
 {
     protected enum Phase { FLY_IN = 1, STAY = 2, FLY_OUT = 3 }
 
-    /// <summary>In seconds. Total is the time for arriving, including the turn and the landing. Leaving takes equally long.</summary>
+    /// <summary>
+    /// The durations of a boat's trip, in seconds. Total is the duration of the arrival, including the turn and the landing. Leaving takes equally
+    /// long.
+    /// </summary>
     protected readonly record struct Times(int Total, int Turn, int Landing, int Stay)
     {
         public int Straight => Math.Max(0, Total - Turn - Landing);
@@ -100,8 +103,7 @@ public abstract partial class RiverBoat : BaseComponent
     }
 
     /// <summary>
-    /// Draws the current step of the route. When the step is over, the next one starts from its beginning, so that each step is visible even after a
-    /// pause.
+    /// Draws the current step of the route. When the step is over, starts the next one from its beginning. Even after a pause, no step is skipped.
     /// </summary>
     void Move()
     {
@@ -176,7 +178,7 @@ public abstract class Arrival
     /// <summary>Whether the boat leaves for the first time and has no rewards yet.</summary>
     public bool p_isfirstgoout;
     /// <summary>
-    /// The time at which the boat arrives or leaves. For arrivals, in seconds since the last full hour on the servers' clock. For departures, in Unix
+    /// The time at which the boat arrives or leaves. Arrivals are in seconds since the last full hour on the servers' clock, and departures in Unix
     /// seconds.
     /// </summary>
     public int p_second;

@@ -71,7 +71,7 @@ public sealed partial class UICenterManager : BaseManager<UICenterManager>
         coming = null;
         if (objs.FirstOrDefault() is not Template template)
         {
-            // Calls back although the screen could not be loaded, because the player's clicks are blocked until the callback.
+            // Calls the callback even though the screen could not be loaded. The player's clicks are blocked until then.
             LoggerHelper.Error($"the screen {name} has no template");
             Release(ref objs);
             done?.Invoke();
@@ -112,7 +112,8 @@ public sealed partial class UICenterManager : BaseManager<UICenterManager>
     {
         // Unblocks the player's clicks, which the battle blocks until its screen has loaded.
         if (CancelLoading(Kind.Battle)) LoadingManager.Instance.HideLoading(LoadingType.WIAIACTION);
-        // Hides the screen immediately. Its node exists until the end of the frame, and its animations would access a battle that is over.
+        // Hides the screen immediately. Its node is only destroyed at the end of the frame, and until then its animations would access a battle that
+        // is over.
         m_battleWnd?.Node.Active = false;
         m_battleWnd?.toDestory();
         m_battleWnd = null;

@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>Lets the player choose a portrait, frame or title. Shows how long it is owned, or how to get it.</summary>
+/// <summary>
+/// Lets the player choose a portrait, frame or title. For the selected one, shows how long the player will own it, or how to get it.
+/// </summary>
 public abstract class ChooseWornWnd : BaseWnd
 {
     /// <summary>The ID of the row in quest_goto_proto that opens an achievement.</summary>

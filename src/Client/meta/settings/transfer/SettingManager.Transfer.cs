@@ -23,14 +23,16 @@ public sealed partial class SettingManager
     public string getInheritPass() => Inheritpass;
 
     /// <summary>
-    /// Explains how to move the game to another computer if its servers run on this one. Such servers only know the codes that they have created
-    /// themselves, so a code would not work on the other computer. Null if codes work everywhere.
+    /// If the game's servers run on this computer, explains how to move the game to another one. A transfer code would not work there, because such
+    /// servers only know the codes that they have created themselves. Null if codes work everywhere.
     /// </summary>
     public static string? TransferInstructions => GameLauncher.DataLocation is { } folder ? Text("INHERIT_NEW_COMPUTER_STR", folder) : null;
 
     static PlatformBase Edition => PlatformManager.Instance.CurPlatform;
 
-    /// <summary>The account's ID. The account's name would not be safe here: others know it, and could use it to take the account over.</summary>
+    /// <summary>
+    /// The account's ID. It is used instead of the account's name, because other players know the name and could take the account over with it.
+    /// </summary>
     static string AccountId => LoginData.Instance.getCurAccountData()?.uid is { Length: > 0 } uid ? uid : Edition.Account ?? "";
 
     public static string GetInheritUrl() => Setting(AppConfig.CONFIG_OF_INHERITINFO_URL);
@@ -95,7 +97,8 @@ public sealed partial class SettingManager
     static string ReasonOf(JsonElement reply) => reply.TryGetProperty("reason", out var reason) ? reason.ToString() : "";
 
     /// <summary>
-    /// Sends a request to the service. The signature covers the values in their order. URLs are never logged, since they contain the password.
+    /// Sends a request to the service. The signature is calculated from the values in the given order. URLs are never logged, since they contain the
+    /// password.
     /// </summary>
     /// <param name="givenUp">Called if there was no response and the player does not want to try again.</param>
     [NotForScripts]
@@ -104,7 +107,7 @@ public sealed partial class SettingManager
         var sign = make_sign([.. values.Select(static value => value.Value)]);
         var query = string.Join('&', values.Append(("sign", sign)).Select(static value => $"{value.Item1}={Uri.EscapeDataString(value.Item2)}"));
         LoadingManager.Instance.ShowLoading(LoadingType.MSG);
-        // Drops the response if the session has ended, since another player may have logged in.
+        // Ignores the response if the session has ended, since a different player may have logged in.
         var end = GameStart.Instance.InThisSession<string?>(reply =>
         {
             LoadingManager.Instance.HideLoading(LoadingType.MSG);

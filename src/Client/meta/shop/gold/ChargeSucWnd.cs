@@ -6,8 +6,8 @@ public sealed partial class ChargeSucWnd : BaseWnd
 {
     [Argument] int chargeid;
     /// <summary>
-    /// The amount of gold that the player has received, or -1 if it is unknown. It can differ from the amount in the pack: the bonus may have been
-    /// used up by earlier purchases, and products that can no longer be delivered are refunded in gold.
+    /// The amount of gold that the player has received, or -1 if it is unknown. The amount can differ from the pack's: earlier purchases may have
+    /// used up the bonus, and products that can no longer be delivered are refunded in gold.
     /// </summary>
     [Argument] int came = -1;
     [Node("Content/{0..2}/desLb")] UILabel[] m_desLb;

@@ -21,7 +21,7 @@ public sealed partial class PayTopTitle : NewQorBaseCell
     {
         var (all, bought) = (MainCharManager.Instance.getAttrValueInt64(ATTR_SELF_GOLD), MainCharManager.Instance.getAttrValueInt64(ATTR_SELF_PAY_GOLD));
         (m_normalgoldLb.Text, m_chargegoldLb.Text) = (NumberTexts.Of(all - bought), NumberTexts.Of(bought));
-        // Hides the counter for free gold if the player has none. The other counter then shows the usual name and icon.
+        // Hides the counter for free gold if the player has no free gold. The counter for purchased gold then shows the usual name and icon of gold.
         counters[0].Active = all > bought;
         (m_normal2Lb.Text, boughtSp.SpriteName) = all > bought ? (Text("CHARGETITILE_CHARGEGOLD_STR"), "thing_coins") : (ItemUtil.getItemName(ResourceTypeDefine.GOLD), "thing_coin");
     }

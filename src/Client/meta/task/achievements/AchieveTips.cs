@@ -20,7 +20,7 @@ public sealed partial class AchieveTips : BaseComponent
         (quest, begin, isHeard) = (questid, World.Clock.Time, false);
         var task = new TaskVo(questid);
         m_clickAreaGo.OnClick(CloseItem);
-        // Ignores clicks right after the banner appears, since they were meant for the button below it.
+        // Ignores clicks right after the banner has appeared, since the player aimed them at something below the banner.
         m_clickAreaGo.Get<UIWidget>()!.HitTest = _ => World.Clock.Time - begin >= ReadTime;
         (m_nameLb.Text, m_desLb.Text, m_iconSp.SpriteName) = (task.p_taskname, task.p_taskdes, task.p_IconSp);
         m_iconBgSp.SpriteName = TaskManager.GradeFrame(task);

@@ -9,7 +9,7 @@ public sealed partial class TipsManager
     const float Later = 1;
     bool isPostponed;
     /// <summary>
-    /// Whether nothing prevented the banner at the last attempt. A postponed banner only appears after two such attempts in a row, since other
+    /// Whether the last attempt to show a banner found no obstacle. A postponed banner only appears after two such attempts in a row, since other
     /// windows may open automatically when the player returns to the town.
     /// </summary>
     bool hasSettled;
@@ -22,7 +22,9 @@ public sealed partial class TipsManager
 
     static bool AreGuestsShown => PopWindowManager.Instance.isOpen(WndNameDefine.BAR_SINGLEDRAW_WND) || PopWindowManager.Instance.isOpen(WndNameDefine.BAR_FIVEDRAW_WND);
 
-    /// <summary>Whether a window is open whose title the banner would cover. Full-screen windows leave space for it.</summary>
+    /// <summary>
+    /// Whether a popup is open whose title the banner would cover. Full-screen windows do not count, since they leave space for the banner.
+    /// </summary>
     static bool IsAnythingOffered => PopWindowManager.Instance is { IsSceneCovered: true } windows && !windows.ishaveFullWnd();
 
     /// <summary>

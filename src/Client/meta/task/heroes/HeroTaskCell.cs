@@ -12,8 +12,8 @@ public sealed partial class HeroTaskCell : TaskListCell
     const float ClickPause = 0.5f;
 
     /// <summary>
-    /// The position of the text that shows how much trust a refusal costs. If the request has failed, the text takes the place of the reward
-    /// (m_pos1). Otherwise, it is next to the reward (m_pos2).
+    /// The positions of the text about the trust that a refusal costs. If the request has failed, the text is shown in place of the reward (m_pos1),
+    /// and otherwise next to it (m_pos2).
     /// </summary>
     static readonly Vector3 m_pos1 = new(-284, -46, 0), m_pos2 = new(63, -46, 0);
 

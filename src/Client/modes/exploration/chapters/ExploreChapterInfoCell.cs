@@ -58,7 +58,7 @@ public sealed partial class ExploreChapterInfoCell : NewQorBaseCell<int>
 
     public ExploreLevelCell? GetLevelCell(int levelId) => m_levelCells.Find(cell => levelId.Equals(cell.GetDataId()));
 
-    /// <summary>Shows another difficulty. The page in view slides, all other pages switch immediately.</summary>
+    /// <summary>Shows the levels of another difficulty. The page in view slides to them, and all other pages switch immediately.</summary>
     public void OnDifficultyChange(int curchapterId)
     {
         InitChapterName();

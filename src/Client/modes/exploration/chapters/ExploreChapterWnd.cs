@@ -23,8 +23,8 @@ public sealed partial class ExploreChapterWnd : BaseWnd
     int m_currentChooseChapterId = NoChapter, m_currentChooseChapterIndex = NoChapter;
     byte m_curChooseChapterDifficulty = 1;
     /// <summary>
-    /// Whether the list of chapters is still sliding in. During this time, the page next to the list does not change. Otherwise, it would load the
-    /// landscape of each chapter that passes by, which takes too long.
+    /// Whether the list of chapters is still sliding in. During this time, the page next to the list does not change. Otherwise, the page would load
+    /// the landscape of every chapter that slides past, which takes too long.
     /// </summary>
     bool isSlidingIn;
 
@@ -101,8 +101,8 @@ public sealed partial class ExploreChapterWnd : BaseWnd
     }
 
     /// <summary>
-    /// Returns the first chapter whose final reward at the lowest difficulty has not been claimed. If the player has claimed all of them, or last
-    /// played at a higher difficulty, returns the chapter that was played last.
+    /// Returns the first chapter whose final reward at the lowest difficulty has not been claimed. Returns the chapter that was played last if the
+    /// player has claimed all these rewards, or if the last level was at a higher difficulty.
     /// </summary>
     static (int Chapter, byte Difficulty) NextChapter(int[] ids)
     {

@@ -89,8 +89,8 @@ public sealed partial class ExplorePrepareWnd
     int TeamLevel => (int)m_hadchoosedheros.Average(static hero => hero.p_herodata!.getValueInt32(ATTR_LEVEL));
 
     /// <summary>
-    /// Returns the enemies' level if the team is too weak for them, or else null. Also null in the first chapter, and at higher difficulties, where a
-    /// team's strength depends on more than its level.
+    /// Returns the enemies' level if the team is too weak for them, or else null. Always null in the first chapter. Also always null at higher
+    /// difficulties, where a team's strength depends on more than its level.
     /// </summary>
     int? StrongerEnemyLevel(int team)
     {

@@ -7,7 +7,10 @@ public sealed partial class ExploreEnterSectionWnd
     const int SITE_WIDTH_DIS = 70, SITE_HEIGHT_DIS = 70;
     const int SITE_ROW_NUM = ExploreDefine.SITES_IN_ROW;
     const int AdditionStep = -81;
-    /// <summary>Sites appear at the scale Small and then grow. This takes Growing seconds, and GrowingStep seconds more for each column.</summary>
+    /// <summary>
+    /// Sites appear at the scale Small and then grow to full size. This takes Growing seconds in the first column, and GrowingStep seconds more in
+    /// each further column.
+    /// </summary>
     const float Small = 0.4f, Growing = 0.1f, GrowingStep = 0.025f;
 
     [Node("infonode/sitepos")] Node m_sitepos;

@@ -8,8 +8,8 @@ public sealed class ChapterRows : IRowGenerator
 {
     const int Stamina = 6, StaminaOfLaterChapters = 8, LaterChapter = 4, LongChapter = 6;
     /// <summary>
-    /// The rewards of each difficulty start this many chapters ahead of those of the previous difficulty. For example, its first chapter pays as much
-    /// as the fourth one of the previous difficulty.
+    /// The rewards of each difficulty start this many chapters ahead of those of the previous difficulty. For example, the first chapter at the
+    /// second difficulty pays as much as the fourth chapter at the first difficulty.
     /// </summary>
     const int ChaptersOfDifficulty = 3;
     const int Card = 100_000, Shard = 200_000, FirstHeroOfShards = 40_001, HeroesApart = 100, ShardsOfDifficulty = 10;

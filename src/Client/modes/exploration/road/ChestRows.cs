@@ -27,8 +27,8 @@ static class ChestRows
         return (turn % 6) switch
         {
             3 => grade == 0 ? [[Bandage, PlainBandages * things], .. others]
-                // In later chapters, these chests can also contain Sparks. By then, players have large infirmaries and need few bandages, but robots
-                // always need Sparks.
+                // In later chapters, these chests can also contain Sparks. By then, players have large infirmaries and need few bandages, but they
+                // always need Sparks for their robots.
                 : [[Bandage + grade, things], .. others, [ENERGY, Sparks * worth]],
             5 => [.. Enumerable.Range(Gift, 3).Select(gift => new object[] { gift + 3 * (stretch % 2), things })],
             // Leaves out the best grade, since one such item would be worth more than a whole chest.

@@ -2,7 +2,9 @@ using System.Text.Json;
 
 namespace Client;
 
-/// <summary>Generates the events with heroes from favours.json. The result of an answer has the ID event × 10 + answer.</summary>
+/// <summary>
+/// Generates the events with the team's heroes from favours.json. The ID of an answer's result is the event's ID × 10 + the number of the answer.
+/// </summary>
 [NotForScripts]
 public sealed class FavourRows : IRowGenerator
 {

@@ -21,7 +21,8 @@ sealed class FloorRows
         layouts = file.EnumerateObject().ToDictionary(floor => int.Parse(floor.Name, CultureInfo.InvariantCulture), floor => Read(floor.Value));
     }
 
-    /// <param name="drawn">The level whose layouts to use for floors without a layout of their own. They are mirrored or reversed for higher difficulties.</param>
+    /// <param name="drawn">A level whose floors all have layouts. Floors without a layout of their own use those of this level, mirrored or reversed
+    /// for higher difficulties.</param>
     public int[] Add(int level, int drawn, int count, int difficulty)
     {
         int[] floors = [.. Enumerable.Range(1, count).Select(number => level * 10 + number)];
@@ -56,7 +57,9 @@ sealed class FloorRows
         public object Row => new { lines = Lines.Select(static line => line.From * EXPLORE_LINE_TO_SITE_RULE + line.To),
             map = string.Join(',', Sites.Select(static site => $"{site.Site}:{site.Kind}")) };
 
-        /// <summary>Mirrors a floor vertically for the second difficulty, and reverses its direction for the third.</summary>
+        /// <summary>
+        /// Returns the floor's layout for a difficulty. The second difficulty mirrors it vertically, and the third swaps its start and end.
+        /// </summary>
         public Layout Turned(int difficulty) => difficulty switch
         {
             2 => new([.. Sites.Select(static site => (Below(site.Site), site.Kind))], [.. Lines.Select(static line => (Below(line.From), Below(line.To)))]),

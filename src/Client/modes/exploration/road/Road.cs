@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The number of levels in each chapter, and their IDs.</summary>
+/// <summary>Defines how many levels each chapter has, and calculates the levels' IDs.</summary>
 public static class Road
 {
     public const int Difficulties = 3;
@@ -8,8 +8,8 @@ public static class Road
     public static int LevelsOf(int chapter) => chapter == 1 ? 3 : 5;
 
     /// <summary>
-    /// Returns the ID of the row in instance_proto that contains a chapter's battle scene. If a level has its own battle scene, the ID of that row is
-    /// the level's ID at the first difficulty.
+    /// Returns the ID of the row in instance_proto with a chapter's battle scene. Some levels have a battle scene of their own, in another row. The
+    /// ID of that row is the level's ID at the first difficulty.
     /// </summary>
     public static int PlaceOf(int chapter) => 10 + chapter;
 

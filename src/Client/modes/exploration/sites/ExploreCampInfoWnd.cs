@@ -11,8 +11,8 @@ public sealed partial class ExploreCampInfoWnd : CampWnd
     [Node("infonode/rightmiddle/actionnode/searchBtn/moreLb")] UILabel searchMoreLb;
 
     /// <summary>
-    /// The items that the team had won before the search, with their amounts. They are compared with the items after the search to show what it has
-    /// found.
+    /// The items that the team had won before the search, with their amounts. Comparing them with the items after the search shows what the search
+    /// has found.
     /// </summary>
     Dictionary<int, int> trophies = [];
 
@@ -55,7 +55,7 @@ public sealed partial class ExploreCampInfoWnd : CampWnd
         ExploreManager.Instance.send_explore_camp_search_c2s();
     }
 
-    /// <summary>Opens the window for treating wounds. If the player uses no remedy there, the camp is shown again.</summary>
+    /// <summary>Opens the window for treating wounds. If the player closes that window without using a remedy, the camp is shown again.</summary>
     protected override void onClickTreatment()
     {
         if (!TreatManager.Instance.GetIsHadCanTreatHeroInExplore())
@@ -75,7 +75,7 @@ public sealed partial class ExploreCampInfoWnd : CampWnd
     }
 
     /// <summary>
-    /// Shows the rewards of the search. If the search has also found items from which the player can choose one, they appear afterwards.
+    /// Shows the items found by the search. If the player can also choose one of several other items, this choice appears afterwards.
     /// </summary>
     void ShowWon()
     {

@@ -14,8 +14,8 @@ public sealed partial class ExploreStuffActionWnd : BaseWnd
 
     readonly List<ExploreStuffActionCell> m_cells = [];
     /// <summary>
-    /// The ID of the item that the team received last. The server sends this item before it confirms the player's choice. It is stored here so that a
-    /// random item can be revealed after the confirmation.
+    /// The ID of the item that the team received last. The server sends the item before it confirms the player's choice. If the player chose a random
+    /// item, it is revealed after the confirmation, so its ID is stored until then.
     /// </summary>
     int m_received;
 
@@ -72,7 +72,7 @@ public sealed partial class ExploreStuffActionWnd : BaseWnd
         foreach (var cell in m_cells) cell.PlayInAction(0, cell == m_cells[^1] ? OnCardsDealt : null);
     }
 
-    /// <summary>Shows the button that declines the offer, once all cards are visible.</summary>
+    /// <summary>Called when all cards are visible. Shows the button for declining the offer.</summary>
     void OnCardsDealt()
     {
         m_giveupBtn.Active = true;

@@ -59,7 +59,9 @@ public sealed partial class FlappyBirdWnd : BaseWnd
         m_hadbackfunc = true;
     }
 
-    /// <summary>While the result is shown, there is no close button, so the back key does the same as a tap: it returns to the start.</summary>
+    /// <summary>
+    /// While the result is shown, the window has no close button. The back key then does the same as a tap, which returns to the start screen.
+    /// </summary>
     protected override void onClickBackFunc()
     {
         if (GameoverNode.Active) ClickPlayer();

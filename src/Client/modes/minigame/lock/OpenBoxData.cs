@@ -2,13 +2,13 @@ using static Client.BattleDefine;
 
 namespace Client;
 
-/// <summary>A game with a lock: the lock's parts and the remaining time.</summary>
+/// <summary>The state of a game with a lock: the lock's parts and the remaining time.</summary>
 public sealed class OpenBoxData
 {
     public openboxgame_protoItem m_proto { get; }
     public List<OpenBoxItemData> m_list { get; }
     public float m_allgameTime { get; }
-    /// <summary>The time of one turn of the hand, in seconds.</summary>
+    /// <summary>The time, in seconds, that the hand needs for one full turn.</summary>
     public float m_onceTime { get; }
     public int m_startTime { get; set; }
     /// <summary>The total time that misses have cost the player, in seconds.</summary>
@@ -31,7 +31,8 @@ public sealed class OpenBoxData
     /// <summary>The open parts of the lock, in the order in which they were opened.</summary>
     readonly List<OpenBoxItemData> opened = [];
 
-    /// <returns>Whether a part below the hand has opened. A miss costs time and closes the part that was opened last, so that tapping at random does not help.</returns>
+    /// <returns>Whether the tap has opened a part below the hand. If not, it costs time and closes the part that was opened last, so that tapping at
+    /// random does not help.</returns>
     public bool Tap(float angle)
     {
         OpenBoxItemData[] hit = [.. m_list.Where(part => part.ClickFunc(angle))];

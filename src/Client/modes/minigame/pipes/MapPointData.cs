@@ -31,7 +31,7 @@ public sealed class MapPointData
 
     public void UpdateRotate() => roateindex = (roateindex + 1) % LINECOUNT;
 
-    /// <summary>Returns the side of the plate that is at the given side of the position. The two differ if the plate is rotated.</summary>
+    /// <summary>Returns which side of the plate is at the given side of the position. If the plate is rotated, these are different sides.</summary>
     public int getMyIndex(int side) => (side + roateindex) % LINECOUNT;
 
     public bool IsConnect(int side) => m_allPoint[getMyIndex(side)] == 1;

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A game with pipes: a board of seven plates that the player turns.</summary>
+/// <summary>The state of a game with pipes: a board of seven plates that the player turns.</summary>
 public sealed class UnionMapData
 {
     public const int MAXPOINT = 7;

@@ -2,11 +2,11 @@ using static Client.MiniGameDefance;
 
 namespace Client;
 
-/// <summary>A game with falling stones.</summary>
+/// <summary>The state of a game with falling stones.</summary>
 /// <param name="level">The level of the game. It has no effect, since all levels are the same so far.</param>
 public sealed class StoneFallData(int level)
 {
-    /// <summary>The seconds in which the speed rises from half to full.</summary>
+    /// <summary>The time, in seconds, in which the stones' speed rises from half to full.</summary>
     const float SpeedUpTime = 8;
 
     public int Level { get; } = level;

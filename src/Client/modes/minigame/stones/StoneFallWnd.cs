@@ -40,8 +40,8 @@ public sealed partial class StoneFallWnd : RoadGameWnd
     protected override BATTLE_RESULT TimeoutResult => BATTLE_RESULT.WIN;
 
     /// <summary>
-    /// Sends the remaining health, in thousandths of the maximum. A negative value means defeat. After a victory, the value is at least 0, even if a
-    /// stone hits the player later.
+    /// Sends the remaining health, in thousandths of the maximum. A negative value means defeat. After a victory, the value is never negative, even
+    /// if a stone hits the player after the end of the game.
     /// </summary>
     protected override void Report()
     {

@@ -52,7 +52,7 @@ public sealed partial class FallManPlayer : WoxComponent
         m_ismoving = false;
     }
 
-    /// <param name="initpos">True if the player appears at the position. False if the player moves there and can hit boards on the way.</param>
+    /// <param name="initpos">Whether to place the player directly at the position. If false, the player moves there and can hit boards on the way.</param>
     public void SetPosition(Vector3 position, bool initpos)
     {
         position = m_manager!.CheckAndReturnPos(position);
@@ -118,7 +118,7 @@ public sealed partial class FallManPlayer : WoxComponent
         UpdateAction();
     }
 
-    /// <returns>Whether the player is not standing on a board.</returns>
+    /// <returns>True if the player is not standing on a board.</returns>
     bool CheckCollisions()
     {
         if (m_statu == Statu.DEAD) return true;

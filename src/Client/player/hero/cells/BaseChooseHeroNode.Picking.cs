@@ -68,8 +68,8 @@ public sealed partial class BaseChooseHeroNode
     BaseHeroChooseCell? CellOf(BaseData hero) => GetIsReady() ? m_pregrid.GetCellById(hero.getValueInt64(ATTR_ID)) as BaseHeroChooseCell : null;
 
     /// <summary>
-    /// Keeps the last pick if that hero is still in the list. Otherwise, if the window wants a hero to be picked, picks the first free one. If all
-    /// are busy, picks the first hero.
+    /// Keeps the last pick if that hero is still in the list. Otherwise, if p_ischosefirst is set, picks the first free hero, or the first hero of
+    /// all if none is free.
     /// </summary>
     void PickByItself()
     {
@@ -121,7 +121,7 @@ public sealed partial class BaseChooseHeroNode
             return;
         }
         m_chosedata = hero;
-        // Updates all cells, not only the one that was tapped. Cells are reused during scrolling, so any of them may still show the mark.
+        // Updates all cells, not only the tapped one. Cells are reused during scrolling, so another cell may still be marked as selected.
         foreach (var each in m_pregrid.GetAllCells().OfType<BaseHeroChooseCell>())
         {
             if (each.GetData() is BaseData shown) each.InitChoseItemState(SelectCell(shown));

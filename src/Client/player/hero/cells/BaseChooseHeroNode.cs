@@ -20,7 +20,8 @@ public sealed partial class BaseChooseHeroNode : BaseComponent
     bool m_asce = true;
     bool m_isloading;
     /// <summary>
-    /// Whether the next pick ignores the hero's state. This is needed if all heroes are busy, because the first one is then picked automatically.
+    /// Whether the next pick ignores the hero's state. Normally, busy heroes cannot be picked. However, if all heroes are busy, the first one is
+    /// still picked automatically.
     /// </summary>
     bool m_isfirst;
     BaseData? m_chosedata;

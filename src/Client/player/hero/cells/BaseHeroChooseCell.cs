@@ -107,7 +107,7 @@ public sealed partial class BaseHeroChooseCell : NewQorBaseCell<BaseData>
 
     void ShowState()
     {
-        // At a camp, shows a state only for defeated heroes. All heroes there are exploring, so marking that state would not help.
+        // At a camp, only defeated heroes are marked. All heroes there are exploring, so a mark for that state would not tell the player anything.
         var state = m_openType == OpenChooseHeroType.TreatMent && m_data.getCurHp() == 0 ? HeroDefine.HeroStatu.SeriousInjury
             : HeroListManager.Instance.GetHeroStatu(m_data.getValueInt64(ATTR_ID), null);
         HeroUtil.ShowState(m_stateGo, m_stateSp, state, (m_openType, state) is

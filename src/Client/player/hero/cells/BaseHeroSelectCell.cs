@@ -4,7 +4,9 @@ namespace Client;
 [Template("BaseHero/BaseHeroSelectCell")]
 public sealed partial class BaseHeroSelectCell : QorBaseCell
 {
-    /// <summary>The seconds between two requests for new messages while the end of a treatment is not confirmed.</summary>
+    /// <summary>
+    /// When a treatment's time is over, the servers are asked for confirmation. This is the pause between two such requests, in seconds.
+    /// </summary>
     const float RetryDelay = 1;
 
     [Node("chooseBtn")] Node m_choosenode;

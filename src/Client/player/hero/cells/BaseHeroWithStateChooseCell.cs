@@ -97,8 +97,8 @@ public sealed partial class BaseHeroWithStateChooseCell : NewQorBaseCell<Battleh
     HeroDefine.HeroStatu StateToShow()
     {
         if (m_data is null || m_type == BaseHeroWithStateChooseCellType.ExplorePrepare) return HeroDefine.HeroStatu.Normal;
-        // During an exploration or expedition, shows a state only for defeated heroes. All heroes there are away from home, so marking that state
-        // would not help.
+        // During an exploration or expedition, only defeated heroes are marked. All heroes there are away from home, so a mark for that state would
+        // not tell the player anything.
         if (m_type is BaseHeroWithStateChooseCellType.ExpeditionBattle or BaseHeroWithStateChooseCellType.ExploreBattle)
             return m_data.GetIsDead() ? HeroDefine.HeroStatu.SeriousInjury : HeroDefine.HeroStatu.Normal;
         return HeroListManager.Instance.GetHeroStatu(m_data.p_heroid, null) == HeroDefine.HeroStatu.Explore ? HeroDefine.HeroStatu.Explore : HeroDefine.HeroStatu.Normal;

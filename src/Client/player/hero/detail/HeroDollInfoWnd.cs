@@ -77,7 +77,7 @@ public sealed partial class HeroDollInfoWnd : BaseWnd
     void ReconsData()
     {
         m_data = m_basedataList[m_crtShowIndex];
-        // The previous hero may have had a second robot slot that was selected. If this hero has none, selects the first slot.
+        // The second slot may be selected because the previous hero had one. If this hero's second slot is still locked, selects the first slot.
         if (m_opentype == OpenHeroInfotype.Normal && !HeroInfoManager.Instance.isopenTwoEquip(m_data)) m_itemindex = HeroGear.First;
         listening.To(m_opentype == OpenHeroInfotype.Normal ? m_data : null);
         initequipdata();

@@ -183,7 +183,7 @@ public sealed partial class HeroInfoWnd : BaseWnd
     void AttrChange(long heroid)
     {
         if (!IsOwn) return;
-        // Shows the changes of the attributes, unless another window covers this one. The covering window shows them itself.
+        // Shows the changes of the attributes, unless another window covers this one. In that case, the other window shows them.
         if (heroid == HeroId && Node.ActiveInHierarchy) HeroListManager.Instance.flyLastChangedAttrs(heroid, -150, 100, 0);
         setShowType();
         updateFavor();

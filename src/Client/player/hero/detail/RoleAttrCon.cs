@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// A hero's strength, level and attributes. For the player's own heroes, a green number shows how much of a value comes from other sources than the
-/// level and break-throughs.
+/// A hero's strength, level and attributes. For the player's own heroes, a green number shows the part of each value that does not come from the
+/// hero's level and break-throughs.
 /// </summary>
 [Template("HeroInfo/AttrCon")]
 public sealed partial class RoleAttrCon : NewQorBaseCell<BaseData>
@@ -88,7 +88,7 @@ public sealed partial class RoleAttrCon : NewQorBaseCell<BaseData>
         var levels = HeroLevels.Of(m_data);
         m_levelLb.Text = Text("COMMON_LEVEL_DIAN_NUMMMAX_LB", levels.Level, levels.MaxLevel);
         m_expBar.Node.Active = m_opentype != OpenHeroInfotype.OtherPlayer;
-        // Heroes that are only known by their table row do not have this attribute, so the value comes from the table.
+        // Heroes that are only known by their table row have no ATTR_SELF_UPEXP. For them, the experience for the next level comes from the table.
         var needed = m_data.get(ATTR_SELF_UPEXP) is null ? levels.MaxExp : m_data.getValueInt32(ATTR_SELF_UPEXP);
         m_expLb.Text = Text("COMMON_FENHAO_STR", levels.Exp, needed);
         m_expBar.Value = needed == 0 ? 0 : levels.Exp / (float)needed;
@@ -104,7 +104,7 @@ public sealed partial class RoleAttrCon : NewQorBaseCell<BaseData>
         }
     }
 
-    /// <summary>Returns the attribute's value without any bonuses: only from the hero's kind, level and break-throughs.</summary>
+    /// <summary>Returns the attribute's value without bonuses. It only depends on the kind of hero, the level and the break-throughs.</summary>
     int PlainValue(servant_hero_protoItem row, Row value)
     {
         var plain = value.Base(row) + value.Growth(row) * (m_data.getValueInt32(ATTR_LEVEL) - 1) / Units.PerMille;

@@ -19,8 +19,8 @@ public sealed partial class RoleDollCon : NewQorBaseCell
     /// <summary>Whether to hide the mark of robots that were made for a certain hero.</summary>
     public bool p_isotherGo;
     /// <summary>
-    /// Whether to show the robot's ability all the time, because the player needs it for a decision. Otherwise, the panel alternates between the
-    /// ability and the description.
+    /// Whether to show the robot's ability all the time, because the player needs it for a decision. If false, the panel shows the ability and the
+    /// description in turn.
     /// </summary>
     public bool p_keepsAbility;
     /// <summary>The distance between two stars.</summary>
@@ -168,7 +168,9 @@ public sealed partial class RoleDollCon : NewQorBaseCell
         m_attrValues[row].Text = $"{ItemUtil.getvalwithLevel(key, stars, level)} ({Text("COMMON_LEVEL_DIAN_NUM_LB", level)})";
     }
 
-    /// <summary>Shows a mark on a robot that was made for a certain hero. The mark is bright if this hero wears the robot.</summary>
+    /// <summary>
+    /// If the robot was made for a certain hero, shows a mark. The mark is bright if that hero wears the robot, and grey otherwise.
+    /// </summary>
     /// <returns>Whether the hero for whom the robot was made wears it.</returns>
     bool ShowSpecial(ItemVo robot)
     {

@@ -31,8 +31,8 @@ public sealed partial class ChoseHeroWnd : BaseWnd
     public override void SetFrame(Template frame) => AddFrame(frame, "BATTLE_PREPARE_EXPLORE_CHOOSE");
 
     /// <summary>
-    /// Copies the previous choice, to restore it if the player cancels. The list itself belongs to the window that opened this one, and is changed
-    /// directly.
+    /// The list belongs to the window that opened this one, and is changed directly. A copy is kept, so that the previous choice can be restored if
+    /// the player cancels.
     /// </summary>
     protected override void OnArguments() => m_closedata = [.. m_chosedata];
 
@@ -72,7 +72,8 @@ public sealed partial class ChoseHeroWnd : BaseWnd
 
     void ShowResources()
     {
-        // Heroes with a resourcetype accept only ITEM_PROTO_ID_SPECIALUP in place of copies, so no other resource is shown for them.
+        // Some heroes (those with a resourcetype in their row) only accept ITEM_PROTO_ID_SPECIALUP in place of copies. For them, m_protoid is that
+        // item, and no other resource is shown.
         var isMaterial = m_protoid == ResourceTypeDefine.ITEM_PROTO_ID_SPECIALUP;
         resourceNode1.Active = !isMaterial;
         resourceNode.GetOrAdd<TopTitleCell>().setResType(isMaterial ? ResourceTypeDefine.ITEM_PROTO_ID_SPECIALUP : ResourceTypeDefine.ITEM_PROTO_ID_FIVESTARTUP, true, false, false);

@@ -3,7 +3,7 @@ namespace Client;
 /// <summary>Lets the player choose which of up to three specialities gains a level. The window cannot be closed without a choice.</summary>
 public sealed partial class ChoseSpecialWnd : BaseWnd
 {
-    /// <summary>The indices of the nodes that show the cards. The first list is for 0 cards, the last one for 3.</summary>
+    /// <summary>For each number of cards, from 0 to 3, the indices of the nodes that show them.</summary>
     static readonly int[][] places = [[], [0], [1, 2], [3, 4, 5]];
 
     [Argument] long m_heroid;
@@ -12,9 +12,7 @@ public sealed partial class ChoseSpecialWnd : BaseWnd
     [Node("Chosenode/{0..5}")] Node[] m_cellsGo;
     [Node] UILabel factsLb;
 
-    /// <summary>
-    /// Shows when the hero can next choose a speciality, and how many reset items the player has. Only these items can undo a choice.
-    /// </summary>
+    /// <summary>Shows when the hero can next choose a speciality, and describes the reset item, which is the only way to undo a choice.</summary>
     protected override void initFixLb()
     {
         const int anew = ResourceTypeDefine.ITEM_PROTO_ID_UPDATESPECIAL;

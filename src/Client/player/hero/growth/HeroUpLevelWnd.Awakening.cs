@@ -7,8 +7,7 @@ public sealed partial class HeroUpLevelWnd
 {
     const int MAX_WAKE_TIMES = 4;
     /// <summary>
-    /// The X position of the button for choosing copies. The first value is for a button on its own, the second for one next to the item that can
-    /// replace copies.
+    /// The X positions of the button for choosing copies: without an item next to it, and next to the item that can replace copies.
     /// </summary>
     const float AddAlone = -114, AddBesideItem = -42;
 
@@ -36,7 +35,7 @@ public sealed partial class HeroUpLevelWnd
     List<BaseData> m_weakChoseHero = [];
     int m_clickweakCount;
     BoxSuccessWndData? m_tempdata;
-    /// <summary>Whether an awakening has used up the copies but its result is not shown yet.</summary>
+    /// <summary>Whether the servers have awakened the hero, but the window does not show the result yet.</summary>
     bool isAwakening;
 
     /// <summary>The number of copies that the next awakening needs. Null after the last awakening.</summary>
@@ -93,7 +92,9 @@ public sealed partial class HeroUpLevelWnd
 
     void UpdateWeakTips() => tipsMark.Active = filterMark.Active = SettingManager.Instance.getWeakState() == 1;
 
-    /// <summary>Shows or hides the switch that limits the list to heroes who are trained or locked. The switch disappears after 5 seconds.</summary>
+    /// <summary>
+    /// Shows or hides a switch. When it is on, the list only contains heroes who are trained or locked. The switch is hidden again after 5 seconds.
+    /// </summary>
     void OnclickWeakBtn()
     {
         StopDelayCall();

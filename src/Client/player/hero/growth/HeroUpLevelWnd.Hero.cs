@@ -95,7 +95,7 @@ public sealed partial class HeroUpLevelWnd
     void expchange(int key, object? old, object? now, object?[] args)
     {
         var value = Convert.ToInt32(now, CultureInfo.InvariantCulture);
-        // When the hero gains a level, the experience is reset to 0. This is ignored here, because levelchaneg animates the new level.
+        // When the hero gains a level, the experience is reset to 0. Ignores this change, because levelchaneg already animates the new level.
         if (value == 0 || levels.MaxExp == 0) return;
         m_expTween.PlayForwad(expBar.Value, value / (float)levels.MaxExp, 0, 1, () =>
         {
@@ -114,7 +114,7 @@ public sealed partial class HeroUpLevelWnd
         UILabel[] labels = [combatLb, .. attrValues];
         var before = shown;
         levels = levels with { Level = m_data!.getValueInt32(ATTR_LEVEL) };
-        // Plays the hero's effect immediately, without waiting for the experience bar.
+        // In this type of window, the hero's effect starts immediately and does not wait for the experience bar.
         if (m_opentype == OpenHeroUpType.BREAK) PlayLevelUpEffect(null);
         m_expTween.PlayForwad(start, 0, 1, 1, () =>
         {
@@ -136,13 +136,14 @@ public sealed partial class HeroUpLevelWnd
 
     void ShowGains()
     {
-        // Removes the texts about earlier levels. When the player trains quickly, they would otherwise appear much too late.
+        // Removes the texts about earlier levels. If the player trains quickly, many texts are waiting, and the latest ones would appear much too
+        // late.
         if (gains is [_, ..]) FlyWordManager.Instance.destoryAllattrFly();
         foreach (var gain in gains) FlyWordManager.Instance.showAttrTips(gain.key, gain.changeValue, 0, GainsPlace, FlyAttr.ATTR_TYPE.ATTR_KEY);
         gains = [];
     }
 
-    /// <summary>Explains, only once, why training one hero has also raised the level of another.</summary>
+    /// <summary>Training one hero can also raise the level of another. Explains this the first time it happens.</summary>
     void TellOthersTrain(long hero)
     {
         if (hasToldOthers || HeroListManager.Instance.getLastChangedAttr(hero)?.Exists(static change => change is { key: ATTR_FIGHTFORCE, changeValue: > 0 }) != true) return;

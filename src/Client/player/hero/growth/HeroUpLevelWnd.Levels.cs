@@ -35,8 +35,8 @@ public sealed partial class HeroUpLevelWnd
     long m_grownHero;
 
     /// <summary>
-    /// While the button is held, the hero's level when the last request was sent, so that no level is requested twice. None if the button is not
-    /// held.
+    /// Used while the player holds the button: the hero's level when the last request was sent, so that the same level is not requested twice. None
+    /// if the button is not held.
     /// </summary>
     int askedFrom = None;
 
@@ -160,8 +160,8 @@ public sealed partial class HeroUpLevelWnd
     }
 
     /// <summary>
-    /// Stops the training that runs while the button is held. Returns whether it was running. Releasing the button also counts as a click, which the
-    /// caller must then ignore.
+    /// Stops the training that runs while the button is held. Returns whether it was running. In this case, the caller must ignore the click that
+    /// follows when the player releases the button.
     /// </summary>
     bool EndsHolding()
     {

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// The window for training heroes. Depending on its type, it is for levels and break-throughs, awakenings, or new specialities. The heroes are on the
-/// left, the costs on the right. The window only changes when the servers update the hero's attributes.
+/// The window for training heroes. Depending on its type, it is for levels and break-throughs, for awakenings, or for resetting specialities. The
+/// heroes are on the left, the costs on the right. The window only changes when the servers update the hero's attributes.
 /// </summary>
 public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
 {
@@ -88,7 +88,8 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
     {
         MakeCells();
         SetMode();
-        // If the player has heroes, the list selects one, which updates the window. If there are none, the window must be updated here.
+        // If the player has heroes, the list selects one of them, and this updates the window. Without heroes, nothing is selected, so the window is
+        // updated here.
         if (m_data is null) UpdateUI();
         var offered = Offered();
         noneNode.Active = offered.Count == 0;
@@ -202,7 +203,8 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
     }
 
     /// <summary>
-    /// Updates the costs, except while the experience bar is moving: the button must not offer a break-through before the new level is visible.
+    /// Updates the costs, except while the experience bar is moving. Otherwise, the button could already offer a break-through before the player sees
+    /// the new level.
     /// </summary>
     void FollowNeeds()
     {

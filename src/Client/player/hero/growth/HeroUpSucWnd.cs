@@ -36,7 +36,8 @@ public sealed partial class HeroUpSucWnd : BaseWnd
     [Node("ContentNode/burst")] Node burst;
 
     /// <summary>
-    /// The delay before the new break-through or awakening mark appears, and the durations of its growth and its settling, in seconds.
+    /// The animation of the new break-through or awakening mark: the delay before it appears, the time in which it grows, and the time in which it
+    /// shrinks to its final size. In seconds.
     /// </summary>
     const float BeforeMark = 0.55f, Growing = 0.12f, Settling = 0.16f;
 

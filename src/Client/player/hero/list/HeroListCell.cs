@@ -96,8 +96,8 @@ public sealed partial class HeroListCell : NewQorBaseCell<BaseData>
     {
         if (m_wndType is not (HeroChoseType.None or HeroChoseType.List)) return HeroDefine.HeroStatu.Normal;
         var state = HeroListManager.Instance.GetHeroStatu(hero, m_wndType == HeroChoseType.List ? injuries : null);
-        // If the list is only for viewing heroes, those on guard are shown as free. If it is for giving heroes away, their state is shown, since they
-        // cannot be chosen.
+        // A list for viewing heroes shows those on guard as free. A list for giving heroes away shows that they are on guard, since they cannot be
+        // chosen.
         return state == HeroDefine.HeroStatu.Room && m_wndType == HeroChoseType.None ? HeroDefine.HeroStatu.Normal : state;
     }
 

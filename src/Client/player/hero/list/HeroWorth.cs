@@ -4,8 +4,8 @@ namespace Client;
 public static class HeroWorth
 {
     /// <summary>
-    /// Returns the essence that the player gets for recycling the hero: four fifths of the essence paid for levels, plus a fixed amount for the hero
-    /// and for each copy used in awakenings.
+    /// Returns the essence that the player gets for recycling the hero. This is four fifths of the essence spent on levels, plus a fixed amount for
+    /// the hero and the same amount for each copy used in awakenings.
     /// </summary>
     public static int EssenceOf(BaseData hero) =>
         // Adds 2 before dividing by 5, to round to the nearest integer.
@@ -17,7 +17,10 @@ public static class HeroWorth
     /// <summary>Whether the hero has broken through or awakened.</summary>
     public static bool IsValuable(BaseData hero) => hero.getValueInt32(ATTR_BREAK_TIMES) > 0 || hero.getValueInt32(ATTR_WEAK_TIMES) > 0;
 
-    /// <summary>Returns the essence paid for levels. If the servers did not send it, all levels count as paid.</summary>
+    /// <summary>
+    /// Returns the essence that was spent on the hero's levels. If the servers did not send this amount, it is calculated as if all levels had been
+    /// paid for.
+    /// </summary>
     static long PaidFor(BaseData hero) => hero.get(ATTR_SELF_PAID) is null
         ? HeroUtil.getAllexpwithLevel(hero.getValueInt32(ATTR_LEVEL) - Awakenings(hero).Sum(static step => step.level)) + hero.getValueInt64(ATTR_SELF_EXP)
         : hero.getValueInt64(ATTR_SELF_PAID);

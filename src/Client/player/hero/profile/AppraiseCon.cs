@@ -76,7 +76,10 @@ public sealed partial class AppraiseCon : BaseWnd
         m_grid.AddData(comment, false);
     }
 
-    /// <summary>Adds the player's new comment to the list. If all comments fit on one page, it is added at the end, or else at the top.</summary>
+    /// <summary>
+    /// Adds the player's new comment at the top of the list. If the list is sorted by likes and shorter than a page, adds the comment at the end
+    /// instead.
+    /// </summary>
     void AddMyselfData(AppraiseData comment)
     {
         if (m_curindex == 0 && m_appraiseList.Count < PageLength)

@@ -8,7 +8,7 @@ public enum ChooseItemType { Hero = 1, Item = 2 }
 public sealed partial class ChooseItemBoxWnd : BaseWnd
 {
     const int TipGap = 60, HeroLevel = 1, RoomForThings = 584;
-    /// <summary>The X position that the box moves to when a tip opens, and the share of the remaining distance that it moves in each frame.</summary>
+    /// <summary>The X position to which the box moves while a tip is open, and how much of the remaining distance it covers in each frame.</summary>
     const float BesideTip = -290, Haste = 0.3f;
 
     [Argument] ItemVo m_data;

@@ -175,7 +175,8 @@ public sealed partial class BaseItemCell : NewQorBaseCell<ItemVo>
         if (onClick is not null)
         {
             onClick(m_data);
-            // If the owner has set onClick, the cell does nothing itself. If the handler has just removed itself, the cell reacts as usual.
+            // If the owner handles taps, the cell normally does nothing else. However, if the owner has removed onClick during the call, the cell
+            // reacts as usual.
             if (onClick is not null || !is_needAction) return;
         }
         if (onPriorityClick?.Invoke(m_data) == false) return;

@@ -31,7 +31,7 @@ public sealed partial class BoxSuccessWnd : BaseWnd
     [Node("rewardCell")] Node m_rewardCellGo;
 
     readonly List<BoxSuccessCell> m_rewardsList = [];
-    /// <summary>The titles and frames among the rewards. They are shown in a window of their own.</summary>
+    /// <summary>The titles and frames among the rewards, which have a window of their own.</summary>
     readonly List<BoxSucCellVo> m_itemprotos = [];
     readonly Queue<int> m_heroprotos = [];
     QorPlayAnimtion m_playAni = null!;
@@ -62,7 +62,8 @@ public sealed partial class BoxSuccessWnd : BaseWnd
         GuideManager.Instance.HideCurGuideShow();
         // Closes any open tip, which would cover the rewards.
         TipsManager.Instance.DirectCloseItemTip();
-        // New heroes are introduced in the next frame. If their window opened now, it would be below this one and could not be tapped.
+        // If there are new heroes, their introduction only starts in the next frame. If its window opened now, it would be below this one, and the
+        // player could not tap it.
         if (m_heroprotos.Count == 0) ShowNextHero();
     }
 
@@ -172,7 +173,7 @@ public sealed partial class BoxSuccessWnd : BaseWnd
     /// <summary>Introduces a new hero. This window waits until the introduction has ended.</summary>
     void ShowObtainHero(int proto)
     {
-        // Set before the introduction opens, because the callback that clears the flag may run during the call.
+        // Must be set before the call, because the callback that resets m_isPause may run during the call.
         m_isPause = true;
         if (!PopWindowManager.Instance.OpenWithCloseCallBack("BarSingleDrawWnd", _ => m_isPause = false,
             [new BarDrawSingleData(BarDefine.BarDrawFromType.OTHER_REWARD, proto, HeroListManager.Instance.GetIsHadHeroProto(proto))])) m_isPause = false;

@@ -27,7 +27,7 @@ public sealed partial class CountChooser : WoxComponent
     }
 
     /// <summary>
-    /// Sets the maximum and the amount. If the player is typing an amount, only the maximum changes. Can be called again when the maximum changes.
+    /// Sets the maximum and the amount. If the player is typing an amount, only sets the maximum. Can be called again when the maximum changes.
     /// </summary>
     /// <param name="change">Called now and whenever the amount changes.</param>
     public void Begin(int count, int of, Action? change = null)

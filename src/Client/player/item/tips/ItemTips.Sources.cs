@@ -5,7 +5,7 @@ public sealed partial class ItemTips
 {
     const int SourcesWidth = 408, AboveAndBelowSources = 295, StartY = -32, AddY = -54, SourceX = 204, SourcesMargin = 20;
 
-    // Types of places that show a message of their own if the player has not unlocked them.
+    // If the player has not unlocked one of these places, a tap on it shows a special message.
     const int ToFunction = 17, ToMirror = 12, ToKitchen = 113;
 
     [Node("bg/gotoBtn")] Node m_gotoBtn;

@@ -16,7 +16,7 @@ public sealed partial class BaseIcportCell : NewQorBaseCell<RobotIcs>
     Template m_circuitGo = null!;
     Action<int, bool>? p_clickItem;
     BaseCircuitCell? m_cell;
-    /// <summary>Whether the slot was empty until now. In this case, the next chip appears with an effect.</summary>
+    /// <summary>Whether the slot has been empty so far. If so, the next chip appears with an effect.</summary>
     bool m_showeffect;
 
     // Must be called before the slot is set.

@@ -5,9 +5,7 @@ namespace Client;
 // Shows the chip's level and attributes, previews the gains from the chosen chips, and animates the progress.
 public sealed partial class CircuitLevelUpWnd
 {
-    /// <summary>
-    /// The X position of the current values: the first one if they are shown alone, the second one if the new values are shown next to them.
-    /// </summary>
+    /// <summary>The X position of the current values: normally, and while the new values are shown next to them.</summary>
     const int m_normal_x = 80, m_chose_x = 274;
 
     const string m_normal_str = "anniu_1", m_chose_str = "anniu_2";
@@ -38,7 +36,7 @@ public sealed partial class CircuitLevelUpWnd
     int Level => m_data.getValueInt32(ITEM_ATTR_LEVEL);
     int Experience => m_data.getValueInt32(ITEM_ATTR_EXP);
 
-    /// <summary>The last level from which a chip can still rise. The highest level is one above it.</summary>
+    /// <summary>The last level from which a chip can gain another level. The highest level is therefore this value plus 1.</summary>
     static int COMMONMAXLEVEL => robot_ic_level_proto.Instance.Count;
 
     static int NeededAt(int level) => robot_ic_level_proto.Instance.FindById(level)?.levelxep ?? 0;
@@ -81,8 +79,8 @@ public sealed partial class CircuitLevelUpWnd
     }
 
     /// <summary>
-    /// Returns the experience that the chip gains if the chosen chips are used up. Only the full levels of the chosen chips count, not the experience
-    /// that they have gained since their last level.
+    /// Returns the experience that the chip gains from the chosen chips. Each of them counts with its base value and the experience for its full
+    /// levels. Experience that it has gained since its last level is lost.
     /// </summary>
     int Getallexp() => m_chosecircuitlist.Sum(static circuit => (robot_ic_proto.Instance.FindById(circuit.getValueInt32(ITEM_ATTR_PROTO))?.baseexp ?? 0)
         + Enumerable.Range(1, Math.Max(0, circuit.getValueInt32(ITEM_ATTR_LEVEL) - 1)).Sum(NeededAt));
@@ -136,7 +134,7 @@ public sealed partial class CircuitLevelUpWnd
                 ShowValues(m_attroldsLb, ValuesAt(level - left));
             });
         if (level > m_oldlevel) LevelUpSuc();
-        // Saves the level and experience shown, so that further updates do not restart the animation.
+        // Saves the level and the experience that the window now shows. Otherwise, every further update would restart the animation.
         (m_oldlevel, m_oldexp) = (level, Experience);
     }
 

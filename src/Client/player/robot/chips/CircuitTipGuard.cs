@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Closes the tip about a chip when the player releases a touch outside the tip and outside the part of the window that shows the robot. Since only
-/// the end of a touch counts, lists under the tip can still be scrolled.
+/// Closes the tip about a chip when the player taps outside it, except on the part of the window that shows the robot. Only reacts when a touch ends,
+/// so that lists under the tip can still be scrolled.
 /// </summary>
 static class CircuitTipGuard
 {

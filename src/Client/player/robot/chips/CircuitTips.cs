@@ -79,7 +79,9 @@ public sealed partial class CircuitTips : BaseComponent, ITipPanel
         AtEnd(() => World.Ui.Touch.AnyClick -= OnClickEvent);
     }
 
-    /// <summary>Closes the tip after any click, except the click that opened it and a click that has already replaced it with another tip.</summary>
+    /// <summary>
+    /// Closes the tip after a click. Ignores the click that opened the tip, and clicks that have already replaced it with another tip.
+    /// </summary>
     void OnClickEvent(Node? node)
     {
         if (World.Clock.Frame != bornAt && TipsManager.Instance.IsShown(this)) OnChooseEnd();

@@ -49,8 +49,8 @@ public sealed partial class BuildCompleteWnd : BaseWnd
     static bool IsQuick { get => Preferences.GetInt(Preference) == 1; set => Preferences.SetInt(Preference, value ? 1 : 0); }
 
     /// <summary>
-    /// Counts the choices that were offered. An animation stores the number when it starts, and its end is ignored if the number has changed since
-    /// then.
+    /// The number of choices offered so far. Each animation stores this number when it starts. If the number has changed by the time the animation
+    /// ends, its callback does nothing.
     /// </summary>
     int choiceNumber;
 
@@ -164,8 +164,8 @@ public sealed partial class BuildCompleteWnd : BaseWnd
     }
 
     /// <summary>
-    /// Offers to exchange a special robot for another one, for gold. After that, the player cannot choose until the new robot is visible. Otherwise,
-    /// the player could take a robot without having seen it.
+    /// Offers to exchange a special robot for another one, for gold. After that, the player cannot choose a robot until the new one is visible.
+    /// Otherwise, the player could take the new robot without having seen it.
     /// </summary>
     void AskForAnother(int side)
     {

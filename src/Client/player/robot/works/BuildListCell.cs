@@ -65,7 +65,7 @@ public sealed partial class BuildListCell : NewQorBaseCell<RobotMaker>
         ShowTime();
         if (m_data.getNeedtime() >= 1) return;
         m_isCounting = false;
-        // Asks the servers for new messages, since they only report a finished robot in response to a request.
+        // Asks the servers for new messages. The servers only report a finished robot in response to a request.
         Global.httpClietnMgr?.ForceHeartBeat();
     }
 

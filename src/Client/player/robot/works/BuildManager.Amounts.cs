@@ -5,7 +5,7 @@ public sealed partial class BuildManager
 {
     public const int MIN_NUM = 100, MAX_NUM = 999;
 
-    /// <summary>The total amount of materials for the cheapest robot, and for the most expensive one.</summary>
+    /// <summary>The total amount of all three materials: the minimum and the maximum.</summary>
     public const int Plainest = 3 * MIN_NUM, Richest = 3 * MAX_NUM;
 
     const int GoldRow = 6, SecondsOfUnit = 4;
@@ -24,7 +24,7 @@ public sealed partial class BuildManager
 
     public void UpdateResourceData(int resourceType, int amount) => m_resonList[resourceType] = amount;
 
-    /// <summary>Returns the chance, in percent, that a robot gets three to five stars. Otherwise it gets one to three.</summary>
+    /// <summary>Returns the chance, in percent, of a robot with three to five stars. All other robots get one to three stars.</summary>
     public static int ChanceOfStars(int units) => 100 * (units - Plainest) / (Richest - Plainest);
 
     /// <summary>Returns the production time in seconds.</summary>

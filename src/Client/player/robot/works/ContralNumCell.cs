@@ -82,7 +82,7 @@ public sealed class ContralNumCell : NewQorBaseCell
         var rest = m_val;
         foreach (var label in labels)
         {
-            // Shows all remaining digits in the hundreds' label, since an amount can be 1,000 or more.
+            // The hundreds' label shows all remaining digits, not only one, since an amount can be 1,000 or more.
             ShowPrice(label, m_resontype, m_val, $"{(label == labels[^1] ? rest : rest % 10)}");
             rest /= 10;
         }

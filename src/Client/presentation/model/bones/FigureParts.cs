@@ -9,8 +9,8 @@ static class FigureParts
     const string Hand = "Prop R", Shoulders = "Bip001 Spine1", Hair = "Hair1", Tip = "bladeTip";
 
     /// <summary>
-    /// How strongly hair and clothes keep their shape, from 0 to 1. With lower values, they swing through the head and body when the figure lands or
-    /// stops.
+    /// How strongly hair and clothes keep their shape, from 0 to 1. If these values were lower, hair and clothes would pass through the head and body
+    /// when the figure lands or stops.
     /// </summary>
     const float Stiffness = 0.5f, HairStiffness = 0.75f;
 

@@ -43,7 +43,7 @@ public sealed partial class WoxDynamicBone : Component
     [Authored] public float m_Damping { get; set; } = 0.1f;
     [Authored] public float m_Elasticity { get; set; } = 0.1f;
     [Authored] public float m_Stiffness { get; set; } = 0.1f;
-    /// <summary>How much of the figure's own movement the bones follow without swinging, from 0 to 1.</summary>
+    /// <summary>How much of the figure's own movement is applied to the bones directly, without making them swing. From 0 to 1.</summary>
     [Authored] public float m_Inert { get; set; }
     [Authored] public float m_Radius { get; set; }
     /// <summary>The length of an additional bone at the end of the chain, as a multiple of the last bone's length.</summary>
@@ -129,7 +129,7 @@ public sealed partial class WoxDynamicBone : Component
         {
             UpdateParticles1();
             UpdateParticles2();
-            // The figure's own movement must only be used in the first simulation step of a frame, so it is cleared now.
+            // Clears the figure's own movement, since only the first simulation step of a frame may use it.
             m_ObjectMove = Vector3.Zero;
         }
         ApplyParticlesToTransforms();

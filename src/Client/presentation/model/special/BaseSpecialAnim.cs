@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// A temporary movement in addition to a model's animation. When it ends, it moves the model back and destroys itself. Callers start it with the
-/// subclass's <c>startAction</c>, which also works before the component has been created.
+/// A temporary movement in addition to a model's animation. When it ends, the model returns to its original position, and this component destroys
+/// itself. Callers start it with the subclass's <c>startAction</c>. They can call this method before the component has been initialized.
 /// </summary>
 public abstract class BaseSpecialAnim : WoxComponent
 {

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Stores where each action is in a baked animation. Such an animation is a texture with one pose per row, and an action is a range of rows. If no
-/// ranges are set, they are calculated from the states of the model's animator.
+/// Stores which part of a baked animation belongs to each action. A baked animation is a texture with one pose per row, and each action is a range of
+/// rows. If no ranges are set, they are calculated from the states of the model's animator.
 /// </summary>
 public sealed class CharacterAnimData : Component
 {

@@ -13,7 +13,8 @@ public sealed class CircularBuffer<T>(int capacity) : IEnumerable<T>
     public int Count { get; private set; }
 
     /// <summary>
-    /// Gets the item at an index, where 0 is the oldest item. Setting an index does not replace the item there, but inserts a new one before it.
+    /// Gets the item at an index, where 0 is the oldest item. Setting an item does not replace the existing one at this index. Instead, the new item
+    /// is inserted before it.
     /// </summary>
     public T this[int index]
     {
@@ -37,7 +38,7 @@ public sealed class CircularBuffer<T>(int capacity) : IEnumerable<T>
             Add(item);
             return;
         }
-        // Drops the newest item if the buffer is full.
+        // Makes space for the inserted item. If the buffer is full, this drops the newest item.
         var last = Count < Capacity ? Count : Count - 1;
         if (Count < Capacity) Add(default!);
         for (var i = last; i > index; i--) _buffer[SlotOf(i)] = _buffer[SlotOf(i - 1)];

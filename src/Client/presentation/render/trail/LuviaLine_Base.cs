@@ -32,7 +32,7 @@ public abstract class LuviaLine_Base : Component
     public void Translate(Vector3 t)
     {
         if (_activeTrail is not { Points: var points }) return;
-        // Clears the buffer and adds all points, since setting an index would insert a point.
+        // Setting an index would insert a new point instead of changing the existing one. Therefore, all points are removed and added again.
         var moved = points.Select(point => point with { Position = point.Position + t }).ToArray();
         points.Clear();
         foreach (var point in moved) points.Add(point);

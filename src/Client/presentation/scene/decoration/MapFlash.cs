@@ -6,13 +6,12 @@ public sealed class MapFlash : WoxComponent
     const int Length = 40;
 
     /// <summary>
-    /// The limit for the brightened light. Above it, whole meadows would flash white, and repeated flashes can be harmful to people.
+    /// The maximum brightness of the light during a flash. With brighter light, whole meadows would flash white, and repeated flashes can be harmful
+    /// to people.
     /// </summary>
     const float MaxLight = 1.2f;
 
-    /// <summary>
-    /// The frames after the thunder at which the flash is switched on or off. The first one switches it on, the next one off, and so on.
-    /// </summary>
+    /// <summary>The frames at which the flash is switched on and off in turn, starting with on. They are counted from the thunder.</summary>
     static readonly int[] changes = [0, 10, 20, 25, 30, Length + 1];
 
     [Authored] public float Gain = 1.15f;

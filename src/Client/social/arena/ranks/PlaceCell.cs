@@ -26,7 +26,7 @@ public sealed partial class PlaceCell : NewQorBaseCell<RankVo>
 
     public void setMySelf(bool ismyself) => m_ismyself = ismyself;
 
-    /// <summary>Slides the rows in one after the other.</summary>
+    /// <summary>Slides the row in. Each row starts slightly later than the one above it.</summary>
     public override void OnCellPosFinish(int showindex)
     {
         if (!m_ismyself) ComeIn(m_bg.Node, times * showindex, () => m_bg.Node.GetOrAdd<QorPlayAnimtion>().Play("qiehuan", canReset: true));

@@ -25,7 +25,7 @@ public sealed class RankVo
     public int p_type { get; }
     public int p_index { get; }
     public long rank_id { get; }
-    /// <summary>The value that determines the rank. Percentages are in tenths of a percent.</summary>
+    /// <summary>The value by which the players are ranked. If it is a percentage, it is stored in tenths of a percent.</summary>
     public int p_rank_value { get; }
     public int p_rankTime { get; }
     public display_role? p_roleInfo { get; }

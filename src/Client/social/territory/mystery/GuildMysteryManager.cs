@@ -4,7 +4,8 @@ namespace Client;
 public sealed partial class GuildMysteryManager : BaseManager<GuildMysteryManager>
 {
     /// <summary>
-    /// Identifies the Storm Hunt whose window the player has opened last, by its end time. This can have been in an earlier session.
+    /// The end time of the Storm Hunt whose window the player has opened last, which identifies this hunt. Saved, so that it is still known in later
+    /// sessions.
     /// </summary>
     PerPlayerPreference lastOpened = new("stormhunt");
 
@@ -54,7 +55,8 @@ public sealed partial class GuildMysteryManager : BaseManager<GuildMysteryManage
 
     void OnSendQuestBack(bool isRunning)
     {
-        // If the Storm Hunt has ended, the player returns to the town, but not during a battle. After the battle, the client asks the server again.
+        // Returns the player to the town if the Storm Hunt has ended. Does nothing during a battle, because the client asks the server again after
+        // the battle.
         if (isRunning || !m_isbackformbattle || BattleManager.Instance.IsInbattleScene) return;
         m_isbackformbattle = false;
         if (SceneManager.Instance.P_IsInMainCity) ShowActionEnd();

@@ -71,7 +71,10 @@ public sealed class GuildMysteryEnterData(guild_myster_enter_s2c msg)
     public void OnUpdatBoughtTimes(guild_myster_update_bought_times_s2c news) => p_bought_times = news.bought_times;
     public void OnUpdatEfficiencyLeftTime(guild_myster_update_efficiency_lefttime_s2c news) => (m_efficiency_lefttime, m_efficiency_cur_time) = (news.efficiency_lefttime, TimeUtils.GetTime());
 
-    /// <summary>Adds an opened chest, unless it is already in the list. Two windows share this object, and both handle the event.</summary>
+    /// <summary>
+    /// Adds an opened chest, unless it is already in the list. Two windows share this object and both call this method, so each chest is reported
+    /// twice.
+    /// </summary>
     public void OnAddRecvBox(guild_myster_add_recv_box_s2c news)
     {
         if (!GetIsHadGetBox(news.receive_boxid)) p_recved_boxids.Add(news.receive_boxid);

@@ -21,7 +21,7 @@ public sealed class GTGuardVo
     public display_role p_role { get; private set; } = null!;
     public int p_start_timestamp { get; private set; }
     public List<display_hero> p_heros { get; private set; } = [];
-    /// <summary>Whether the guarding player has rung the bell, which calls the guild's members to the plot. 1 for yes.</summary>
+    /// <summary>1 if the guarding player has rung the bell, which calls the guild's members to the plot.</summary>
     public byte p_drive_tag { get; private set; }
     /// <summary>The guarding player's position in the guild.</summary>
     public byte p_position { get; private set; }

@@ -3,8 +3,8 @@ namespace Client;
 public sealed partial class GuildTerritoryCityManager
 {
     /// <summary>
-    /// How high on the screen a selected plot may be, from 0 for the bottom to 1 for the top. If it were higher, the title bar would cover the plot's
-    /// buttons.
+    /// The maximum height of a selected plot on the screen, from 0 for the bottom to 1 for the top. Above this height, the title bar would cover the
+    /// plot's buttons.
     /// </summary>
     const float HighestPlot = 0.66f;
 
@@ -81,12 +81,14 @@ public sealed partial class GuildTerritoryCityManager
     /// <summary>Moves the camera until a position is in the middle of the view. The callback also runs if the camera cannot move.</summary>
     public void SetViewPortToPosition(Vector3 position, bool needlock, Action? finaction) => view.LookAt(position, needlock, finaction);
 
-    /// <summary>Returns the position to which the camera must look, so that a plot appears on the left of the zoomed view.</summary>
+    /// <summary>
+    /// Returns the position at which the camera must look, so that the plot appears in the left part of the screen after zooming in.
+    /// </summary>
     public Vector3 GetFocusWorldPos(int pos) =>
         GetTilePosToWorldPos(pos) + ChangeUIDisToCameraDis(new(0.25f * Screen.Width, 0, 0), true, m_touch?.GetFouchFieldOfView() ?? GuildTerritoryUITouch.Nearest);
 
     /// <summary>Converts a distance on the screen to a distance on the ground.</summary>
-    /// <param name="changefieldofview">Whether to use the field of view that is given in the next parameter. If not, the camera's current one is used.</param>
+    /// <param name="changefieldofview">Whether to use <paramref name="fieldofview"/> instead of the camera's current field of view.</param>
     public Vector3 ChangeUIDisToCameraDis(Vector3 screen, bool changefieldofview, float fieldofview)
     {
         if (CameraManager.Instance.GetWorldCamera() is not { } camera) return Vector3.Zero;

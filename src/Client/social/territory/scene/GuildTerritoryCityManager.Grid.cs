@@ -27,8 +27,8 @@ public sealed partial class GuildTerritoryCityManager
     {
         var way = Origin - worldPos;
         var (column, half) = ((int)(way.X / GRID_WIDTH), (int)(way.Z / GRID_HEIGHT));
-        // The position is now known to be in a certain rectangle, which the border between two plots crosses diagonally. Finds out on which side of
-        // the border the position is.
+        // So far, the column and the half row only identify a rectangle that contains the position. The border between two plots crosses this
+        // rectangle diagonally. If the position is beyond the border, it belongs to the next column.
         var (x, z) = ((way.X - column * GRID_WIDTH) * GRID_WIDTH, (way.Z - half * GRID_HEIGHT) * GRID_HEIGHT);
         if (IsOdd(column + half) ? x - z > TEMP_1 : x + z > TEMP_2) column++;
         return new(Math.Clamp(column, 1, MAP_WIDTH), Math.Clamp((half + (IsOdd(column) ? 0 : 1)) / 2, 1, MAP_HEIGHT));

@@ -109,12 +109,14 @@ public sealed partial class GuildTerritoryCityManager
         CameraManager.Instance.startEffects(0);
         m_isinTerritoryScene = true;
         if (m_schedulerHeartHandle == 0) m_schedulerHeartHandle = Global.schedulerMgr.register(onTimeUpdate, HeartBeat, notpause: false);
-        // Updates the markers of plots, which were placed for an earlier position of the camera.
+        // Updates the positions of the plots' markers, because the camera has moved since they were placed.
         CameraManager.Instance.OnCameraChange();
         GuideManager.Instance.TriggerEvent(GuideTriggerType.JoinScene, SceneDefine.SCENE_ID_GUILDTERRITORY);
     }
 
-    /// <summary>Changes by other guild members only arrive along with the server's responses. Sends a request every second to receive them.</summary>
+    /// <summary>
+    /// Sends a request every second, unless a response is still due. The server only reports changes by other guild members along with its responses.
+    /// </summary>
     static void onTimeUpdate(int interval, int now)
     {
         GuildTerritoryManager.Instance.LookForLostPlots();

@@ -12,7 +12,7 @@ public sealed partial class GuildTerritoryCityManager : BaseManager<GuildTerrito
     GuildTerritoryFloor? m_territoryfloor;
     GuildTerritoryFloorChoose? m_choosefloor;
 
-    // The first field is the loading progress of the scene. The second is the handle of a timer, which runs every second once the scene has loaded.
+    // The loading progress of the scene, and the handle of a timer that runs every second once the scene has loaded.
     readonly SceneLoadProgress loading = new();
     int m_schedulerHeartHandle;
     bool m_isinTerritoryScene;
@@ -26,7 +26,7 @@ public sealed partial class GuildTerritoryCityManager : BaseManager<GuildTerrito
 
     public bool P_IsInBuildingScene => m_isinTerritoryScene;
 
-    /// <summary>Always true, since players can only visit the territory of their own guild. Scripts still ask for this.</summary>
+    /// <summary>Always true, since players can only visit the territory of their own guild. Only scripts use this property.</summary>
     public bool P_IsInSelfTerritoryScene => true;
 
     public GuildTerritoryInfoData? GetTerritoryInfoData() => m_territoryData;

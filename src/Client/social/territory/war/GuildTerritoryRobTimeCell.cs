@@ -27,7 +27,7 @@ public sealed partial class GuildTerritoryRobTimeCell : WoxComponent
 
     public void UpdateChoosed() => m_chooseTag.SpriteName = m_wnd.GetCurChooseIndex() == m_index ? "tongyongxuanze1" : "tongyongxuanze";
 
-    /// <summary>Marks the time slots of the last and the next war, for some time after a war.</summary>
+    /// <summary>For some time after a war, marks the time slot of this war and the slot of the next one.</summary>
     public void UpdateTimeShow()
     {
         var (last, next) = (m_wnd.GetLastTime(), m_wnd.GetNextIndex());

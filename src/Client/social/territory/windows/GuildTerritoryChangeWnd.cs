@@ -25,7 +25,7 @@ public sealed partial class GuildTerritoryChangeWnd : BaseWnd
     [Node("rightnode/buildinginfonode/canotchangenode")] Node m_canotchangenode;
 
     /// <summary>
-    /// A copy of the plot, as the player currently sees it in the window. If it differs from the original, another guild member has changed the plot.
+    /// A copy of the plot in the state that the window shows. If the original differs from this copy, another guild member has changed the plot.
     /// </summary>
     GuildTerritoryVo m_data = null!;
     GuildTerritoryFacilityCell m_choosefacilityCell = null!;
@@ -78,7 +78,7 @@ public sealed partial class GuildTerritoryChangeWnd : BaseWnd
     }
 
     /// <summary>
-    /// Sends a request only if the plot has not changed since the window showed it. Otherwise, the player might pay for something else.
+    /// Sends a request, unless the plot has changed since the window showed it. In this case, the player might pay for something else than expected.
     /// </summary>
     void IfUnchanged(Action send)
     {

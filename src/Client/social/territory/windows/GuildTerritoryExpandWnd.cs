@@ -17,7 +17,7 @@ public sealed partial class GuildTerritoryExpandWnd : BaseWnd
     protected override void registEvent()
     {
         m_expandBtn.OnClick(() => GuildTerritoryManager.Instance.send_guild_territory_expand_c2s(m_data.GetPositon()));
-        // Each plot costs more than the one before. When another guild member has bought a plot, the price must therefore be updated.
+        // Updates the price when another guild member has bought a plot, because each plot costs more than the one before.
         Subscribe(initWnd, Event.GUILD_UPDATE, Event.GUILD_TERRITORY_ADD_TERRITORY);
     }
 

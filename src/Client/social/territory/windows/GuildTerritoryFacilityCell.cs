@@ -9,7 +9,8 @@ public sealed partial class GuildTerritoryFacilityCell : QorBaseCell
 
     int m_facilitytype;
 
-    // The first function returns whether this type is selected, and the second one selects it. Both are null if it cannot be selected.
+    // Two functions that receive a type of facility. The first one returns whether the type is selected, and the second one selects it. Both are null
+    // if the cell cannot be selected.
     public Func<int, bool>? p_getIsChoosedFunc;
     public Action<int>? p_chooseFunc;
 

@@ -38,7 +38,7 @@ public sealed partial class GuildTerritoryGuardHeroWnd : BaseWnd
             (cell.p_choosecallFunc, cell.p_draganddropcallFunc, cell.p_getIsLocked) = (OnChooseHeroCell, OnDragAndDropCall, static _ => false);
             cell.SetHeroHalfCellGo(m_herohalfstatecellGo, m_herohphalfcellGo, m_herohalfcellGo, m_dragform);
         });
-        // Chosen heroes fly from the list to their slots. They must stay visible outside the list, so clipping is turned off.
+        // Turns off clipping, because selected heroes fly from the list to their slots and must stay visible outside the list.
         m_herogrid.Node.Parent!.Get<UIPanel>()!.ClipRegion = default;
     }
 

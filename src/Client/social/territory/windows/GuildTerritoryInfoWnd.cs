@@ -126,7 +126,8 @@ public sealed partial class GuildTerritoryInfoWnd : BaseWnd
     {
         m_bonusCells.ForEach(static cell => cell.Node.Destroy());
         m_bonusCells.Clear();
-        // Uses a second column for the bonuses if necessary, since six neighbouring plots can bring more than fit into one column.
+        // Shows the bonuses in two columns if one column is too short for them. There can be many, because the six neighbouring plots also give
+        // bonuses.
         var (lines, height) = heroesNode.Active ? (Lines, LineHeight) : (FreeLines, FreeLineHeight);
         var columns = m_data.p_bonus_list.Count > lines ? 2 : 1;
         foreach (var (i, bonus) in m_data.p_bonus_list.Index())

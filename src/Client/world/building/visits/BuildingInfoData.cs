@@ -16,7 +16,7 @@ public sealed class BuildingInfoData
     public int GetBeLikedRoleNums() => p_be_liked_times;
     public bool GetHadLikedRoleId(long roleId) => p_liked_roleids.Contains(roleId);
 
-    /// <summary>Returns the town's name, or the player's name if the town has none.</summary>
+    /// <summary>Returns the town's name, or "Town of" and the player's name if the town has none.</summary>
     public string GetNameStr() => p_name.Length > 0 ? Tag(p_name) : Of($"{MainCharManager.Instance.getAttrValue(AttrKeyDefine.ATTR_NAME)}");
 
     /// <summary>Returns "Town of …", with the name in its own colour.</summary>

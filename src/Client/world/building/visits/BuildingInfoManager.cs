@@ -22,7 +22,7 @@ public sealed partial class BuildingInfoManager : BaseManager<BuildingInfoManage
 
     public void recv_building_info_error_s2c(building_info_error_s2c msg)
     {
-        // The error may be the response to a request for visitors. No other response will then arrive, so the manager stops waiting for one.
+        // Stops waiting for a list of visitors, because the error may be the server's response to the request for this list.
         (isMoreAsked, isLatestAsked) = (false, false);
         FlyWordManager.Instance.showSystemError(msg.errno, true);
     }
@@ -59,7 +59,7 @@ public sealed partial class BuildingInfoManager : BaseManager<BuildingInfoManage
     {
         m_data.AddBeLikedTime();
         Event.BUILDING_INFO_ADD_BE_LIKED.Publish();
-        // There is a new visitor. If the list of visitors is open, requests its first page again.
+        // If the list of visitors is open, requests its first page again, because there is a new visitor.
         if (RecordWindow is null || isMoreAsked) return;
         isLatestAsked = true;
         send_building_query_visit_record_c2s();
@@ -80,8 +80,8 @@ public sealed partial class BuildingInfoManager : BaseManager<BuildingInfoManage
     }
 
     /// <summary>
-    /// Opens the window with the first page of visitors, or adds another page to it. If the player has closed the window, another page does not open
-    /// it again.
+    /// Opens the window with the first page of visitors, or adds a further page to the open window. If the player has closed the window before a
+    /// further page arrives, the window stays closed.
     /// </summary>
     public void recv_building_visit_record_s2c(building_visit_record_s2c msg)
     {

@@ -19,9 +19,9 @@ public sealed partial class BuildingVisitRecordWnd : BaseWnd
     /// <summary>Whether all pages of visits have been loaded.</summary>
     bool m_isallfinish;
 
-    /// <summary>Whether the list is being filled. This also scrolls the list, and such scroll events must not load more visits.</summary>
+    /// <summary>Whether the list is being filled. Filling also scrolls the list, and this must not load more visits.</summary>
     bool isFilling;
-    /// <summary>The time at which the list finishes its automatic scrolling to the newest visits. No further page is loaded before.</summary>
+    /// <summary>The time at which the list's automatic scrolling to the newest visits ends. Until then, no further page is loaded.</summary>
     double scrollEnd;
 
     public override void SetFrame(Template template) => AddFrame(template, "BUILDING_VISIT_TITLE_STR");
@@ -47,7 +47,7 @@ public sealed partial class BuildingVisitRecordWnd : BaseWnd
     protected override void initWnd()
     {
         var records = m_data.p_recordDatas;
-        // The list starts again with the first page of visits, so later pages can be loaded again.
+        // Allows later pages to be loaded again, because the list now only contains the first page of visits.
         m_isallfinish = false;
         Show(records.Count, true);
         m_grid.MarkShifted();

@@ -44,8 +44,8 @@ public sealed partial class BuildLevelUpWnd : BaseWnd
     {
         UpdateTime();
         var hourglasses = Hourglasses();
-        // Reduces the height of the rows if there are too many for the list. The last one is then partly visible, which shows that the list can be
-        // scrolled.
+        // Reduces the height of the rows if there are too many for the list. The last row is then partly visible, which shows the player that the
+        // list can be scrolled.
         (m_grid.cellH, m_grid.m_startY) = hourglasses.Length > 1 ? (142, -73) : (156, -84);
         m_grid.SetData(
         [

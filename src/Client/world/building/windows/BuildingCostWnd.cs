@@ -44,7 +44,8 @@ public abstract partial class BuildingCostWnd(string title) : BuildingFrameWnd(t
     protected void FlashMissing() => cost?.FlashMissing();
 
     /// <summary>
-    /// Asks whether to pay Gold for skipping the time, and then calls finish. Shows a notice if the player does not have enough Gold.
+    /// Asks whether to pay Gold for skipping the time, and calls finish if the player agrees. If the player does not have enough Gold, shows a notice
+    /// instead.
     /// </summary>
     protected void PayFor(int seconds, Action finish)
     {

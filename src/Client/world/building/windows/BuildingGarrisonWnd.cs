@@ -137,8 +137,8 @@ public sealed partial class BuildingGarrisonWnd : BaseWnd
     }
 
     /// <summary>
-    /// Replaces a guard with another hero, or removes the guard if hero is null. If last is null, puts the hero into the first free slot. Does
-    /// nothing if no slot is free.
+    /// Replaces the guard <paramref name="last"/> with another hero. If hero is null, only removes the guard. If last is null, puts the hero into the
+    /// first free slot, or does nothing if there is none.
     /// </summary>
     void Put(BaseData? hero, BaseData? last)
     {

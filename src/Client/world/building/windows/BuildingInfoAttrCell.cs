@@ -33,8 +33,8 @@ public sealed partial class BuildingInfoAttrCell : WoxComponent
     }
 
     /// <summary>
-    /// Returns the name of an effect. This window names storage effects after the whole town's storage. The upgrade window names them after the
-    /// building's own storage.
+    /// Returns the name of an effect. For effects that increase the storage, this is a name for the storage of the whole town. The upgrade window
+    /// uses names for the building's own storage instead.
     /// </summary>
     internal static string NameOf(int effect) => Text((BuildingDefine.BuildingEffectType)effect switch
     {

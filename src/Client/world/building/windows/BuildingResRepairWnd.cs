@@ -3,8 +3,7 @@ using static Client.BuildingDefine;
 namespace Client;
 
 /// <summary>
-/// Repairs a building. Zombies may damage the building further while the window is open. In this case, the window shows the new cost before the
-/// player pays it.
+/// Repairs a building. If zombies damage the building further while the window is open, the window shows the new cost before the player pays it.
 /// </summary>
 public sealed partial class BuildingResRepairWnd() : BuildingCostWnd("BUILDING_REPAIR_TITLE_STR")
 {

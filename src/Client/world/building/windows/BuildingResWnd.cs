@@ -52,7 +52,7 @@ public sealed partial class BuildingResWnd() : BuildingFrameWnd("MainUI_BUILDING
         m_outputSp.GetOrAdd<BaseResTips>().setProtoId(m_data.GetGainResId(), 0, true);
         m_resnode.Child("iconsp").GetOrAdd<BaseResTips>().setProtoId(m_data.GetGainResId(), 0, true);
         Write(m_timenode, "cancollectres/resLb", NumberTexts.Of(m_data.GetResOutputValue()));
-        // Nothing can damage buildings until zombies are unlocked, so the durability is hidden until then.
+        // Hides the durability until zombies are unlocked, because nothing can damage buildings before that.
         m_durationnode.Active = FunctionOpenManager.Instance.getFuncIsopen(FunctionOpenDefine.FUNC_ZOMBIE);
         if (!m_durationnode.Active) m_resnode.LocalPosition = m_durationnode.LocalPosition;
         Measure(m_durationnode, m_data.p_endurance, m_data.getEffectValue((int)BuildingEffectType.DURABLE));

@@ -30,8 +30,8 @@ public partial class BaseMapDrag
     public bool IsMovingByItself => m_isSetMovinging;
 
     /// <summary>
-    /// Moves the camera. If the player is dragging the map, waits until the finger is released. The callback also runs if the camera cannot move, or
-    /// if another movement replaces this one.
+    /// Moves the camera. If the player is dragging the map, the movement starts when the finger is released. The callback runs at the end. It also
+    /// runs if the camera cannot move, or if another movement replaces this one.
     /// </summary>
     /// <param name="totaltime">The duration in seconds. 0 for the default.</param>
     /// <param name="needlock">Whether to block touches during the movement.</param>
@@ -118,12 +118,15 @@ public partial class BaseMapDrag
 
     void RememberAndScale(float fov, Action? finCall, bool needcheck)
     {
-        // Only saves a zoom that the player has chosen, and not a value in the middle of an automatic zoom.
+        // Saves the current zoom, so that it can be restored. During an automatic zoom, the camera only has an intermediate value, which must not be
+        // saved.
         if (!m_isSetScaling) m_beforechangefieldofview = m_worldCamera?.FieldOfView ?? 0;
         SetScaleTo(fov, finCall, needcheck);
     }
 
-    /// <summary>Adapts the saved fields of view when the proportions of the window have changed, even during a movement.</summary>
+    /// <summary>
+    /// Multiplies the saved fields of view by a factor, because the proportions of the window have changed. This can also happen during a movement.
+    /// </summary>
     void ScaleViews(float factor)
     {
         m_beforechangefieldofview *= factor;

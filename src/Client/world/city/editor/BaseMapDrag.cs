@@ -29,7 +29,7 @@ public partial class BaseMapDrag : BaseTouchArea
     /// <summary>The node that was under the finger when the touch began.</summary>
     protected Node? m_clickGo;
 
-    /// <summary>How far the finger has moved since the touch began. Includes the distance that the map has coasted afterwards.</summary>
+    /// <summary>How far the finger has moved since the touch began. After a flick, also includes the distance that the map has coasted.</summary>
     protected Vector2 m_dragMove;
     protected Vector3 m_startCameraPos;
 

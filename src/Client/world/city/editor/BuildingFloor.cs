@@ -16,7 +16,7 @@ public sealed class BuildingFloor : WoxComponent
         if (tiles is null)
         {
             tiles = new FloorTiles(Node, new Picture("cityfloors", Pixels, Pixels));
-            // Transparent pixels are not drawn at all, so that the grass under the floor is visible.
+            // Leaves out pixels with an alpha below this value, so that the grass under the floor is visible.
             Node.Get<MeshView>()!.Material!.Set("_Cutoff", 0.5f);
         }
         foreach (var tile in tiles.All)
@@ -54,7 +54,7 @@ public sealed class BuildingFloor : WoxComponent
 public sealed class BuildingFloorChoose : WoxComponent
 {
     const int Pixels = 256;
-    /// <summary>The texture coordinates of the mesh repeat after this number of tiles.</summary>
+    /// <summary>The number of tiles after which the mesh's texture repeats.</summary>
     const int Repeat = 4;
 
     static readonly Vector4 drawing = new(82 / 255f, 160 / 255f, 240 / 255f, 0.3f), erasing = new(211 / 255f, 70 / 255f, 93 / 255f, 0.3f);

@@ -8,7 +8,8 @@ public sealed partial class BuildingUI : WoxComponent
     const string Appear = "Building";
 
     /// <summary>
-    /// The areas that the building's marker and a button cover: the centre, relative to the marker's or button's position, and the size.
+    /// The areas that the building's marker (sign) and each of its buttons cover. Each area has a centre, relative to the position of the marker or
+    /// button, and a size.
     /// </summary>
     static readonly Vector2 signMiddle = new(0, 80), signSize = new(350, 130), buttonMiddle = new(0, -12), buttonSize = new(112, 124);
 
@@ -45,8 +46,8 @@ public sealed partial class BuildingUI : WoxComponent
     }
 
     /// <summary>
-    /// Returns the screen position nearest to the given one at which the building's marker and buttons overlap none of the given areas. Returns the
-    /// given position if there is no such place.
+    /// Returns a screen position for the building at which its marker and buttons overlap none of the given areas. This is the free position nearest
+    /// to the given one, or the given one itself if no position is free.
     /// </summary>
     /// <param name="place">The building's position on the screen, now or after a movement of the camera.</param>
     public Vector2 FreePlaceFor(Vector2 place, IReadOnlyList<UiRectangle> others)
@@ -56,7 +57,7 @@ public sealed partial class BuildingUI : WoxComponent
         UiRectangle[] buttons = [.. Enumerable.Range(1, m_showactionBtns.Count)
             .Select(n => UiRectangle.Around(place + (m_centerpos.Find($"pos{m_showactionBtns.Count}_{n}")?.LocalPosition ?? default).AsVector2() + buttonMiddle, buttonSize))];
         var room = UiRectangle.Around(Vector2.Zero, new(World.Ui.View.Width, World.Ui.View.Height));
-        // Tries lower and lower positions for the marker, since there is not enough space above a tall building in a close-up.
+        // Tries lower and lower positions for the marker. In a close-up, there is not enough space above a tall building.
         for (var height = 1f; height > 0; height -= 0.1f)
             if (FreeSpace.WayTo([UiRectangle.Around(place + sign * height, signSize), .. buttons], others, room) is { } way) return place + way;
         return place;

@@ -9,7 +9,7 @@ public sealed class BuildingUITouch : BaseMapDrag
 
     static readonly uint first = Layers.Mask(Layer.Zombie), then = Layers.Mask(Layer.Default, Layer.Building, Layer.SceneRefraction);
 
-    /// <summary>Whether the touch began at a point without any object of the scene.</summary>
+    /// <summary>Whether the touch began at a point where the scene has no touchable object.</summary>
     bool m_uiClick;
 
     static BuildingCityManager City => BuildingCityManager.Instance;
@@ -77,7 +77,8 @@ public sealed class BuildingUITouch : BaseMapDrag
         onTouchCollider(hit.Collider);
         m_clickGo = hit.Node;
 
-        // Returns the object that the player has probably meant to touch. If the finger has just missed several objects, returns the smallest one.
+        // Returns the object that the player probably meant to touch. If the touch hits no visible mesh, but the colliders around several objects,
+        // returns the object with the smallest collider.
         RayHit? Meant(IEnumerable<RayHit> hits) => RayHit.Meant(hits.Where(static each => City.GetIsCanTouchGo(each.Node)), ray, static box => Room(box.Bounds.Size));
     }
 

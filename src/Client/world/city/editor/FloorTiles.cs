@@ -23,7 +23,7 @@ sealed class FloorTiles
     public IEnumerable<int> All => m_mapping.Keys;
 
     /// <summary>Changes the part of the texture that a tile shows.</summary>
-    /// <param name="place">Returns the new texture coordinate for a vertex. Receives the original one.</param>
+    /// <param name="place">Converts a vertex's original texture coordinate to the new one.</param>
     public void Paint(int tile, Func<Vector2, Vector2> place)
     {
         foreach (var corner in m_mapping.GetValueOrDefault(tile, [])) mesh.Vertices[corner].Uv = place(origionUVs[corner]);

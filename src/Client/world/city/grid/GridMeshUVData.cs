@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Finds out which triangles of the town's floor belong to which tile. Also works if the mesh is not a regular grid.</summary>
+/// <summary>Finds the triangles of the town's floor that belong to each tile. Also works if the mesh is not a regular grid.</summary>
 public sealed class GridMeshUVData : Component
 {
     public Vector2[] origionUVs { get; private set; } = [];

@@ -27,7 +27,7 @@ public sealed class TownPaths() : TownCover(DirtPaths.Material)
         float[] entrance = [GateWidth, road.X, road.Y, gate.X, gate.Y, (gate.X + fountain.X) / 2, (gate.Y + fountain.Y) / 2, fountain.X, fountain.Y];
         (square, ways) = (fountain, [entrance]);
         var trodden = new List<Vector2>(DirtPaths.Steps(entrance).Where(step => step.Y > gate.Y));
-        // Starts with the doors that are nearest to the fountain, so that the paths to farther doors can branch off from the first ones.
+        // Adds the paths to the nearest doors first, so that the paths to farther doors can branch off from them.
         foreach (var door in town.Where(HasWay).Select(DoorOf).OrderBy(door => Vector2.Distance(door, fountain)))
         {
             var way = WayTo(door, trodden.MinBy(step => Vector2.DistanceSquared(step, door)), Vector2.Distance(door, fountain));

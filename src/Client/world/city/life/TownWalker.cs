@@ -54,15 +54,15 @@ sealed class TownWalker : Component
 
     static IEnumerable<Vector3> Heroes => BuildingCityManager.Instance.p_interationMgr.Heroes.Select(static hero => hero.p_Model?.p_ModelNode).OfType<Node>().Select(static node => node.Position);
 
-    /// <summary>Whether a hero or another person is at a position or on the way to it.</summary>
+    /// <summary>Whether a position is occupied by a hero or another person, or is the destination of another person.</summary>
     bool IsTaken(Vector3 place) => Heroes.Any(hero => Distance(place, hero) < Room) || Node.Parent!.Children.Any(child =>
         child != Node && child.Get<TownWalker>() is { isHere: true } other && Distance(place, other.isWalking ? other.aim : child.Position) < Room);
 
     static float Distance(Vector3 one, Vector3 other) => Vector2.Distance(new Vector2(one.X, one.Z), new Vector2(other.X, other.Z));
 
     /// <summary>
-    /// Whether a person can walk straight to a position without meeting buildings or heroes. Checks the paths of both shoulders, since the person
-    /// would otherwise walk through corners.
+    /// Whether a person can walk straight to a position without meeting buildings or heroes. Checks a path for each shoulder, since a single path
+    /// through the middle would let the person walk through corners.
     /// </summary>
     bool IsFreeTo(Vector3 end)
     {

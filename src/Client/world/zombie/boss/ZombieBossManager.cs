@@ -43,7 +43,7 @@ public sealed partial class ZombieBossManager : BaseManager<ZombieBossManager>
     // Starting a fight against a boss, and returning to the boss window
 
     /// <summary>
-    /// Whether the boss window was opened after a fight, while the battlefield is still loaded. The town is loaded when the window closes.
+    /// Whether the boss window was opened after a fight. The battlefield is then still loaded, and the town is only loaded when the window closes.
     /// </summary>
     bool m_isbackformbattle;
     bool m_isfightselfboss;

@@ -37,7 +37,7 @@ public sealed class BuildingZombie(ZombieVo data) : AnimMapSampleCreature(data.G
         if (IsFinished) InitStateAndPos();
     }
 
-    /// <summary>Animates an action whose result the zombie's data already contains.</summary>
+    /// <summary>Animates an action. The zombie's data already contains the result of the action.</summary>
     public void DoZombieAction(zombie_action action)
     {
         if (action.type == (byte)ActionType.MOVE) WalkTo(BuildingCityManager.Instance.GetZombiePosToWorldPos(action.target));

@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>A window about the town that opens when the player is at home and not busy. A newer window replaces an older one.</summary>
+/// <summary>
+/// A window with news about the town. It opens when the player is at home and not busy. If two windows are waiting, only the newer one opens.
+/// </summary>
 sealed class PendingWindow : IHomeNews
 {
     string window = "";

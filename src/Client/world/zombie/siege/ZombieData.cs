@@ -9,7 +9,7 @@ public sealed class ZombieData
     /// <summary>The tiles where more zombies will appear.</summary>
     public List<int> p_alert_poses { get; } = [];
     public byte p_stage { get; set; } = (byte)ZombieStage.NULL;
-    /// <summary>The start of the alarm, or 0 if there is no alarm.</summary>
+    /// <summary>The time at which the alarm started. 0 if there is no alarm.</summary>
     public int p_alert_start_timestamp { get; set; }
     /// <summary>The progress of the attack, from 0 to 1000.</summary>
     public int p_tide_progress { get; set; }

@@ -2,7 +2,9 @@ using static Client.ZombieDefine;
 
 namespace Client;
 
-/// <summary>The zombie attack on the player's town: its state, and the player's actions. <see cref="BuildingCityManager"/> shows it.</summary>
+/// <summary>
+/// The zombie attack on the player's town: its state, and the player's actions. <see cref="BuildingCityManager"/> displays the zombies.
+/// </summary>
 public sealed partial class ZombieManager : BaseManager<ZombieManager>
 {
     readonly ZombieData m_data = new();
@@ -50,7 +52,6 @@ public sealed partial class ZombieManager : BaseManager<ZombieManager>
 
     internal PendingWindow CityNews { get; } = new();
 
-    /// <summary>Called when the player enters the town for the first time in a session.</summary>
     public void OnFirstJoinGame() => OpenZomeWnd(false);
 
     /// <summary>Shows the current stage of the attack.</summary>
@@ -135,7 +136,8 @@ public sealed partial class ZombieManager : BaseManager<ZombieManager>
     internal void OnBossComing() => CityNews.Add(WndNameDefine.ZOMBIE_BOSSCOMING_WND, () => Stage == ZombieStage.BOSS);
 
     /// <summary>
-    /// Opens the window in which the player can join the guard. It comes first because it warns the player that buildings can be damaged.
+    /// Opens the window in which the player can join the guard. Guard duty does not start directly, since this window first warns the player that
+    /// buildings can be damaged.
     /// </summary>
     static void AskToGuard() => PopWindowManager.Instance.open(WndNameDefine.ZOMBIEBREAKOUTWND);
 

@@ -9,7 +9,7 @@ public sealed partial class ZombieRegistUI : BaseWnd
     /// <summary>The number of seconds for which a hint is shown.</summary>
     const float Read = 8;
 
-    /// <summary>Hints on attacking zombies, on weak zombies, and on what the town does automatically.</summary>
+    /// <summary>The text keys of the hints: on attacking zombies, on weak zombies, and on what the town does automatically.</summary>
     static readonly string[] hints = ["ZOMBIETIDE_REGIST_TAP_STR", "ZOMBIETIDE_REGIST_BROOM_STR", "ZOMBIETIDE_REGIST_POT_STR"];
     static readonly int[] resources = [ResourceTypeDefine.ELECTOR, ResourceTypeDefine.ESSENCE, ResourceTypeDefine.ALPHA, ResourceTypeDefine.BETA, ResourceTypeDefine.GAMMA];
 

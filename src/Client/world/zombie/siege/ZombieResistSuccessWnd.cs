@@ -5,7 +5,7 @@ public sealed partial class ZombieResistSuccessWnd : BaseWnd
 {
     const int RowGap = 20;
 
-    /// <summary>The text, or null for the usual one after an attack.</summary>
+    /// <summary>The window's text. Null for the usual text after an attack.</summary>
     [Argument] string? words;
     [Node("infonode/infoLb")] UILabel m_tipLb;
     [Node("infonode/leftrow")] Node m_leftrownode;

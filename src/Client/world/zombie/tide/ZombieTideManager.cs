@@ -25,7 +25,7 @@ public sealed partial class ZombieTideManager : BaseManager<ZombieTideManager>
     public int GetResistTimes() => m_data.p_resist_times;
     public int GetPerfectResistTimes() => m_data.p_perfect_times;
 
-    /// <summary>Returns the progress that the main screen displayed last. It counts towards the next attack.</summary>
+    /// <summary>Returns the progress towards the next attack, as last displayed by the main screen.</summary>
     public zombie_tide_danger? GetLastDanger() => m_lastdanger;
     public void RecoredLastDanget(zombie_tide_danger? danger) => m_lastdanger = danger;
 

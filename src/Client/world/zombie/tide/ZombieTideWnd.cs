@@ -72,7 +72,7 @@ public sealed partial class ZombieTideWnd : BaseWnd
         (yellowBar.Value, redBar.Value) = stage == ZombieStage.YELLOW ? (part, 0f) : (1f, part);
     }
 
-    /// <summary>Moves the stages apart to place the progress bars below the current one.</summary>
+    /// <summary>Moves the stages apart, so that the progress bars fit below the current stage.</summary>
     void MakeRoom(int stage)
     {
         for (var i = 1; i < m_stages.Length; i++) Place(m_stages[i], HeightOf(m_stages[i - 1]) - (i == stage ? m_stagebigdis : m_stagedis));

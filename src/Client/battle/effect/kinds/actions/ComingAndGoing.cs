@@ -71,7 +71,7 @@ public sealed partial class BattleEffectCallDeadController
     }
 }
 
-/// <summary>Revives the owner. This costs one point of an item that the player has brought into the battle.</summary>
+/// <summary>Revives the owner when the owner dies. Each revival uses up one point of an item that the player has brought into the battle.</summary>
 [EffectKind(SPELL_EFFECT_RELIVE_MEMBEN)]
 public sealed partial class BattleEffectReliveMember
 {
@@ -133,9 +133,9 @@ public sealed partial class BattleEffectSelfDestruct : AfterSkillEffect
 }
 
 /// <summary>
-/// At the start of each full round (in which both teams act), gives the owner a buff and makes an experiment, which succeeds with a certain chance.
-/// The owner then gets a second buff, which depends on the outcome. Depending on the effect's values, the effect pauses for a round after each
-/// success or after each failure.
+/// At the start of each full round (in which both teams act), gives the owner a buff and starts an experiment, which has a certain chance of success.
+/// The owner then gets a second buff: one for a success, or a different one for a failure. Depending on the effect's values, the effect pauses for a
+/// round after each success or after each failure.
 /// </summary>
 [EffectKind(SPELL_EFFECT_EXPERIMENT)]
 public sealed partial class BattleEffectExperiMent : AfterSkillEffect

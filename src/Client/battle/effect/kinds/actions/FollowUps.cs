@@ -4,8 +4,8 @@ using static Client.SpellEffectDefine;
 namespace Client;
 
 /// <summary>
-/// After an attack, has a chance of adding a series of normal attacks. The effect's values define how long a series is, and how many can follow one
-/// another. When the attacks end, the value of the buff that has this effect drops by 1.
+/// After an attack, has a chance of starting a series of normal attacks. The effect's values define the number of attacks in a series, and how many
+/// series can follow one another. After the last attack, the value of the buff that has this effect drops by 1.
 /// </summary>
 [EffectKind(SPELL_EFFECT_SERISE_ATTACK)]
 public sealed partial class BattleEffectSeriseAttack : AfterSkillEffect
@@ -58,8 +58,9 @@ public sealed partial class BattleEffectSeriseAttack : AfterSkillEffect
 }
 
 /// <summary>
-/// Repeats the skill, with a lower chance each time. The effect's values define when: after a kill, without a kill, after any attack or after a heal.
-/// The repeated skill can also hit a different enemy.
+/// Repeats the skill, with a lower chance each time. The effect's values define when the skill can be repeated: after a kill, after an attack without
+/// a kill, after any attack, after a heal, or after an attack on a target with a certain buff. In the last case, the repeated skill hits a different
+/// enemy.
 /// </summary>
 [EffectKind(SPELL_EFFECT_DEACTIVE_SERISEATTACK_WHEN_KILL)]
 public sealed partial class BattleEffectSeriseAttackWhenKill : AfterSkillEffect

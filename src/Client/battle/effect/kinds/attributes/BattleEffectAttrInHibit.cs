@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>
 /// Compares an attribute of the owner with that of the target, or the sums of their teams. The effect's values define whether the owner's value must
-/// be higher or lower. If it is, some fighters get a buff, or one of their attributes changes by a share of the difference.
+/// be higher or lower. If this condition is met, some fighters get a buff, or one of their attributes changes by a share of the difference.
 /// </summary>
 [EffectKind(SpellEffectDefine.SPELL_EFFECT_ATTR_INHIBIT)]
 public sealed partial class BattleEffectAttrInHibit
@@ -46,8 +46,8 @@ public sealed partial class BattleEffectAttrInHibit
     int OfTeam(BattleBaseController member) => Core.getTeamAllController(member.p_teamIndex).Sum(Of);
 
     /// <summary>
-    /// Multiplies the target's value by a factor from the effect's values, and compares the owner's value with the result. If the factor is positive,
-    /// the owner's value must be higher. If the factor is negative, the owner's value must not be higher.
+    /// Compares the owner's value with the target's value times a factor from the effect's values. If the factor is positive, the owner's value must
+    /// be higher. If the factor is negative, its sign is ignored in the multiplication, and the owner's value must not be higher.
     /// </summary>
     bool IsMet(int own, int other) => Arg(3) < 1 ? other * Math.Abs(Arg(3)) >= own : other * Arg(3) < own;
 

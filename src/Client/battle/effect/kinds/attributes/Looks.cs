@@ -3,7 +3,7 @@ using static Client.SpellEffectDefine;
 namespace Client;
 
 /// <summary>
-/// Raises the attack value of a hidden fighter until the fighter uses an attacking skill. This skill also lowers the value of the buff that has this
+/// Raises the attack value of a hidden fighter until the fighter attacks with a skill. The attack also lowers the value of the buff that has this
 /// effect by 1.
 /// </summary>
 [EffectKind(SPELL_EFFECT_HIDDEN)]

@@ -31,7 +31,8 @@ public sealed partial class BattleEffectAddBuff
     }
 
     /// <summary>
-    /// Returns the fighters who get the buff. In some cases, they include fighters without health whose death has not been processed yet.
+    /// Returns the fighters who get the buff. Depending on the effect's values, they can include fighters who have no health left but do not count as
+    /// dead yet.
     /// </summary>
     List<BattleBaseController> getBuffTargets() => Arg(1) switch
     {

@@ -71,8 +71,8 @@ public sealed partial class BattleEffectBuffChangeLevel
 }
 
 /// <summary>
-/// Counts rounds, or attacks on the team, upwards or downwards. The owner has one buff while the count is above 0, and a different one while it is
-/// below 0. The level of the buff is the distance from 0.
+/// Keeps a count for the owner, which goes up or down with each round or with each attack on the team. While the count is above 0, the owner has one
+/// buff. While it is below 0, the owner has a different one. The buff's level is the distance of the count from 0.
 /// </summary>
 [EffectKind(SPELL_EFFECT_ADDBUFFLEVEL_WITH_COUNT)]
 public sealed partial class BattleEffectAddBuffLevelWithCount

@@ -140,7 +140,9 @@ public sealed partial class BattleEffectAddBuffBySelfBuff : AfterSkillEffect
     BattleBaseController? GetTargetController() => PickOne(Friends);
 }
 
-/// <summary>Has a chance of ending the targets' buffs early. All remaining rounds of these buffs then take effect immediately.</summary>
+/// <summary>
+/// Has a chance of ending the targets' buffs early. In this case, the effects of all their remaining rounds are applied immediately.
+/// </summary>
 [EffectKind(SPELL_EFFECT_REDUCE_AND_TRIGGER_BUFFROUND_AFTERHIT)]
 public sealed partial class BattleEffectReduceAndTriggerBuffRoundAfterHit : AfterSkillEffect
 {

@@ -13,8 +13,8 @@ public sealed partial class BattleEffectAddBuffWhenSelfTeamDead
 }
 
 /// <summary>
-/// Gives the owner a buff when one of the owner's effects has killed a fighter outright, and not through damage. The buff's value is a share of one
-/// of the dead fighter's attributes.
+/// Gives the owner a buff when the owner has killed a fighter directly with an effect, not through damage. The buff's value is a share of one of the
+/// dead fighter's attributes.
 /// </summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_WHEN_KILLDEAD)]
 public sealed partial class BattleEffectAddBuffWhenKillDead
@@ -45,8 +45,8 @@ public sealed partial class BattleEffectAddBuffAfterSelfDead
 }
 
 /// <summary>
-/// When the owner dies, gives a new buff to the caster of the buff that has this effect. Depending on the effect's values, the new buff gets the old
-/// one's remaining value.
+/// When the owner dies, the fighter who gave the owner the buff with this effect gets a new buff. Depending on the effect's values, the new buff
+/// takes over the remaining value of the old one.
 /// </summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_WHEN_DEAD)]
 public sealed partial class BattleEffectAddBuffWhenDead

@@ -195,7 +195,7 @@ public sealed partial class BattleEffectInfection : AfterSkillEffect
 {
     const int WhenHit = 1, WhenCritical = 2, WhenKilled = 3, Always = 4;
 
-    /// <summary>The targets' buffs before the hits, since dead targets have lost their buffs.</summary>
+    /// <summary>The buffs that the targets had before the hits. They are saved because fighters lose their buffs when they die.</summary>
     readonly List<BattleEffectInfectionBuff> m_addbuffs = [];
 
     public override void before_skill_use_deactive(List<SpellResult> allSpellResults, BattleHeroActiveSkillData? skill)

@@ -52,7 +52,7 @@ public sealed partial class BattleEffectAddBuffWhenCure : AfterSkillEffect
             var amount = (result.p_damage + result.p_effects.OfType<BattleEffectActiveHP>().Sum(static effect => effect.Healed)) * Arg(0) / Whole;
             if (amount < 1) continue;
             var held = result.p_target.p_buffMgr.getBuffById(Arg(1))?.getDecDurationValue() ?? 0;
-            // If the existing buff already exceeds the limit, the value is negative, which reduces the buff.
+            // If the existing buff is already above the limit, this value is negative and reduces the buff to the limit.
             GiveBuff(Arg(1), result.p_target, p_creature, value: Math.Min(amount, MaxHp(result.p_target) * Arg(2) / Whole - held));
         }
     }

@@ -5,7 +5,7 @@ namespace Client;
 // Effects on the board of beads, on the team's number of actions, and on items that the player has brought into the battle. All of them act
 // immediately.
 
-/// <summary>Has a chance of returning used beads to the board. They then belong to the hero of an adjacent bead.</summary>
+/// <summary>Gives used beads a chance of returning to the board. The returned beads belong to the hero of an adjacent bead.</summary>
 [EffectKind(SPELL_EFFECT_UNITS_RENEWUNITS)]
 public sealed partial class BattleEffectUnitsReNewUnits
 {
@@ -39,7 +39,8 @@ public sealed partial class BattleEffectDestroyTargetUnits : AfterSkillEffect
 }
 
 /// <summary>
-/// Replaces the first beads on the board of the owner's team. If the owner is a monster, replaces those on the board of the attacked heroes.
+/// Replaces the first beads on the board of the owner's team. If the owner is a monster, replaces the first beads on the board of the attacked hero's
+/// team.
 /// </summary>
 [EffectKind(SPELL_EFFECT_UNITS_CLEAR_FIX_UNITS)]
 public sealed partial class BattleEffectUnitsClearFixUnits : AfterSkillEffect

@@ -2,7 +2,7 @@ using static Client.SpellEffectDefine;
 
 namespace Client;
 
-// Effects that take away a fighter's turn or choice of target. Each command of the fighter is checked for them.
+// Effects that take away a fighter's turn or choice of target. The battle checks for these effects before it runs a command of the fighter.
 
 /// <summary>Prevents the owner from acting. If the owner is frozen, each refused command removes a level of the buff.</summary>
 [EffectKind(SPELL_EFFECT_DEACTIVE_PARALYSIS)]
@@ -13,8 +13,8 @@ public sealed partial class BattleEffectParalysis
     public bool GetIsHasMotionLess() => Arg(0) == Frozen;
 
     /// <summary>
-    /// If the owner's team has already acted in this round of a duel, the buff lasts a round longer. Otherwise, it would end before the owner's next
-    /// turn.
+    /// In a duel, the owner's team may have already acted in this round. In this case, the buff lasts a round longer, since it would otherwise end
+    /// before the owner's next turn.
     /// </summary>
     public override void apply_effected(bool isMainTarget)
     {
@@ -81,7 +81,7 @@ public sealed partial class BattleEffectConfusion
     }
 }
 
-/// <summary>Base class for effects that make the owner attack the fighter who provoked the owner.</summary>
+/// <summary>Base class for effects with which a fighter provokes the owner. The owner must then attack this fighter.</summary>
 [EffectKind]
 public abstract partial class TauntEffect
 {

@@ -28,7 +28,10 @@ public sealed partial class BattleEffectUnitAddWhenCastByBuffLevel
     }
 }
 
-/// <summary>Makes the owner's strongest skill even stronger: each level of a buff counts as an additional bead. The skill uses up the buff.</summary>
+/// <summary>
+/// Makes the owner's strongest skill even stronger. Each level of a certain buff counts as an additional bead for this skill. The skill then removes
+/// the buff.
+/// </summary>
 [EffectKind(SPELL_EFFECT_ADD_UNIT_EFFECT_REMOVEBUFF)]
 public sealed partial class BattleEffectAddUnitEffectRemoveBuff
 {

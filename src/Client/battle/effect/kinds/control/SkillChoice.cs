@@ -55,7 +55,8 @@ public sealed partial class BattleEffectSkillCdChange
 }
 
 /// <summary>
-/// After an enemy has cast a skill, the skill's targets must wait longer for their own next skill, up to a limit. The owner is not affected.
+/// When an enemy has cast a skill, each target of this skill must wait longer for its own next skill, up to a limit. The owner of this effect is not
+/// affected.
 /// </summary>
 [EffectKind(SPELL_EFFECT_SKILL_CD_ADD_MONSTER)]
 public sealed partial class BattleEffectSkillCdAddMonster

@@ -85,7 +85,7 @@ public sealed partial class BattleEffectDamageChangeAttackSpecialMonster : Damag
     protected override int Times(SpellResult hit) => Once(hit.p_target.GetCreatureType() == Arg(0));
 }
 
-/// <summary>Changes damage for each living fighter by which the owner's team outnumbers the enemy's.</summary>
+/// <summary>Changes damage if the owner's team has more living fighters than the enemy's. The change is multiplied by the difference.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BYTEAMNUM)]
 public sealed partial class BattleEffectDamageChangeByTeamNum : DamageChangeEffect
 {

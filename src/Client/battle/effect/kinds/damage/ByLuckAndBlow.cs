@@ -5,8 +5,8 @@ namespace Client;
 // Effects that change damage depending on the hit itself or on chance
 
 /// <summary>
-/// Changes damage by an amount, multiplied by the number that a condition returns. Depending on the effect's values, this applies to all hits, only
-/// to critical ones or only to others.
+/// Changes damage by an amount that is multiplied by the result of a condition. Depending on the effect's values, this applies to all hits, only to
+/// critical hits, or only to hits that are not critical. The amount can also be multiplied by the number of living fighters in the target's team.
 /// </summary>
 [EffectKind(SPELL_EFFECT_DEACTIVE_DAMAGEADD)]
 public sealed partial class BattleEffectDamageAdd : DamageChangeEffect
@@ -105,7 +105,9 @@ public sealed partial class BattleEffectDamageChangeBySkillEffectNum : DamageCha
     protected override int Times(SpellResult hit) => ByLevel(hit.p_skillData.p_skillProto.IsSingleAttack);
 }
 
-/// <summary>Makes all hits critical. Each percent of the owner's critical chance increases the damage instead.</summary>
+/// <summary>
+/// Makes all of the owner's hits critical. The owner's critical chance is then not needed, and each percent of it increases the damage instead.
+/// </summary>
 [EffectKind(SPELL_EFFECT_CRITICAL_MUST_AND_DAMAGECHANGE)]
 public sealed partial class BattleEffectCriticalMustAndDamageChange : DamageChangeEffect
 {

@@ -62,7 +62,9 @@ public sealed partial class BattleEffectDamageAddReduceAfterSkill
     }
 }
 
-/// <summary>Changes the damage and heals that the owner's skills cause to the owner, if the owner's previous two skills were different.</summary>
+/// <summary>
+/// Changes the damage or healing of skills that the owner casts on itself, if the owner's previous two skills were different from each other.
+/// </summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_DIF_SKILL_SAMEWAVE)]
 public sealed partial class BattleEffectDamageChangeDifSkillSameWave : DamageChangeEffect
 {

@@ -4,7 +4,7 @@ namespace Client;
 
 // Effects that increase damage during a skill, or spread it to other fighters
 
-/// <summary>Adds a share of the value of the buff that has this effect to the damage, and ends the buff.</summary>
+/// <summary>Ends the buff that has this effect, and adds a share of the buff's value to the damage.</summary>
 [EffectKind(SPELL_EFFECT_ADD_FIXDAMAGE_BY_BUFFCAPACITY)]
 public sealed partial class BattleEffectAddFixDamageByBuffCapaCity
 {
@@ -48,8 +48,8 @@ public sealed partial class BattleEffectDamageSputter : HitEffect
 }
 
 /// <summary>
-/// If an attack causes more damage than its targets had health left, the rest of their team takes the surplus, either each member in full or divided
-/// among them.
+/// If an attack causes more damage than its targets had health left, the other members of their team take a share of the surplus. Depending on the
+/// effect's values, each of them takes this whole share, or it is divided among them.
 /// </summary>
 [EffectKind(SPELL_EFFECT_KILL_OVER_SPUTTERING)]
 public sealed partial class BattleEffectKillOverSputtering : AfterSkillEffect

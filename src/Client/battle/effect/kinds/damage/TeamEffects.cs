@@ -11,7 +11,8 @@ public sealed partial class BattleEffectGuard : DamageChangeEffect
     protected override int PairStart => 1;
 
     /// <summary>
-    /// Whether the owner takes an attack in place of a team member. Only generates a random number if the member has less health than the owner.
+    /// Whether the owner takes an attack in place of a team member. The conditions must stay in this order: the random number is only generated if
+    /// the member has less health than the owner, and an additional random number would change the rest of the battle.
     /// </summary>
     public bool getGuarder(BattleBaseController beguarder) =>
         beguarder.p_data.getCurHp() < Self.p_data.getCurHp() && Roll() < Arg(0) && Self.GetCanDoAttackStatu(0) == 0;
@@ -20,8 +21,8 @@ public sealed partial class BattleEffectGuard : DamageChangeEffect
 }
 
 /// <summary>
-/// Changes damage for the team. The effect's values contain two lists of changes, which are separated by -1. While the owner has a certain buff, the
-/// first list applies once for each of the buff's levels. Without the buff, the second list applies.
+/// Changes damage for the team. The effect's values contain two lists of changes, separated by -1. The first list applies while the owner has a
+/// certain buff, and is multiplied by the buff's level. The second list applies while the owner does not have this buff.
 /// </summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_TEAM_EFFECT)]
 public sealed partial class BattleEffectDamageChangeTeamEffect

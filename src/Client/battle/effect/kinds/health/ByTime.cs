@@ -38,7 +38,9 @@ public sealed partial class BattleEffectHpTempToFixAfterBattle
     }
 }
 
-/// <summary>Takes a share of the owner's health in each full round (in which both teams act). Each enemy loses a share of the same amount.</summary>
+/// <summary>
+/// In each full round (in which both teams act), takes a share of the owner's health. Each enemy then loses a share of the health that was taken.
+/// </summary>
 [EffectKind(SPELL_EFFECT_LOSEHP_TO_DAMAGEENEMY)]
 public sealed partial class BattleEffectLoseHpToDanageEnemy
 {
@@ -178,7 +180,7 @@ public sealed partial class BattleEffectUnitsRecoverHpByCostUnitsLastRoundUndo
     void DoEffectAction()
     {
         var team = Self.p_teaminfo;
-        // Stops checking the record of the player's moves, since the record does not contain which beads are removed.
+        // Stops checking whether the player's recorded moves are possible, since the record does not contain which beads this effect removes.
         team.StopRecordCheck();
         var isReplayed = team.GetIsSelfTeam() && Core.GetIsHadActionCommandBattle;
         var count = Core.ReadOfTeam(team.p_index, isReplayed ? 0 : team.RemoveAndCreateFixNumUnitsByCreature(Self, Arg(2)));

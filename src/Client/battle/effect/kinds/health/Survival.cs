@@ -44,7 +44,9 @@ public sealed partial class BattleEffectKeepAliveByRate : SurvivalEffect
     bool GetIsCanTrigger() => Roll() <= Arg(0) - Arg(1) * m_hadtriggertimes;
 }
 
-/// <summary>Prevents the owner from killing anybody while any of the owner's teammates is alive.</summary>
+/// <summary>
+/// Prevents the owner's attacks from killing their targets while any of the owner's teammates is alive. The targets keep one point of health.
+/// </summary>
 [EffectKind(SPELL_EFFECT_CANNOT_KILL_TARGET)]
 public sealed partial class BattleEffectCannotKillTarget
 {

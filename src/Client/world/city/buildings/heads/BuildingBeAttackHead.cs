@@ -12,7 +12,7 @@ public sealed class BuildingBeAttackHead(BuildingVo data) : BuildingSign(data, "
 
     bool IsAttacked => ZombieManager.Instance.GetBuildingIsInBeAttacking(m_data.p_id);
 
-    /// <summary>Uses the upper marker layer, since it stays visible during guard duty.</summary>
+    /// <summary>The upper marker layer stays visible while the player is on guard duty. The normal layer does not.</summary>
     protected override Node? Layer => UIManager.Instance.mainUIUpHeadLayer;
 
     /// <summary>Updates the bar's position. If the building is selected, the bar follows the building's name.</summary>
@@ -42,7 +42,7 @@ public sealed class BuildingBeAttackHead(BuildingVo data) : BuildingSign(data, "
 [Template("Building/BuildingBeAttackHead")]
 public sealed partial class BuildingBeAttackHeadUI : WoxComponent
 {
-    /// <summary>The height of the bar above the building's name, or above its roof if the name is hidden.</summary>
+    /// <summary>The height of the bar above the building's name (OnName), or above the roof if the name is hidden (OnRoof).</summary>
     const float OnName = 80, OnRoof = 20;
 
     [Node] Node toppos;

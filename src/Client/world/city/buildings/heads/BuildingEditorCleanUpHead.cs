@@ -44,8 +44,8 @@ public sealed partial class BuildingEditorCleanUpHeadUI : WoxComponent
     }
 
     /// <summary>
-    /// Shows the button or the number. Obstacles that are already waiting to be cleared have the first numbers. Those that the player has just
-    /// selected follow.
+    /// Shows the obstacle's number if it is selected or waiting to be cleared, or else the button for selecting it. Waiting obstacles have the first
+    /// numbers, and selected ones follow.
     /// </summary>
     public void UpdateUI()
     {

@@ -43,7 +43,7 @@ public sealed class BuildingHead(BuildingVo data) : BuildingSign(data, "Building
     public void OnTimeCountDown() => m_headUI?.OnTimeCountDown();
     public void OnBuildingLevelUp() => m_headUI?.OnBuildingLevelUp();
 
-    // Each of these methods is called after a change that can affect the speech bubble.
+    // Each of these methods updates the speech bubble, after a change of data on which the bubble depends.
     public void OnStockChange() => m_headUI?.UpdateTagUI();
     public void OnLevelUpCostChange() => m_headUI?.UpdateTagUI();
     public void OnMirrorTimesUpdate() => m_headUI?.UpdateTagUI();

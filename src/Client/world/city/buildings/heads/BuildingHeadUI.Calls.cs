@@ -5,12 +5,12 @@ namespace Client;
 // The speech bubbles for a building's main function, and what happens when the player clicks them.
 public sealed partial class BuildingHeadUI
 {
-    // The background sprites of speech bubbles. The first means that something is finished, and the second that the player can start something.
+    // The background sprites of speech bubbles: for work that is finished, and for something that the player can start.
     const string Ready = "qipao2", Offer = "qipao3";
 
     bool CanCall => m_data.GetIsHaveFunc() && !m_hadcheckfunc;
 
-    /// <summary>Returns a speech bubble that is more important than a possible upgrade. Null if there is none.</summary>
+    /// <summary>Returns the speech bubble that takes precedence over the one for a possible upgrade. Null if there is none.</summary>
     (string Bubble, string Icon)? GetUrgentCall() => (BuildingType)m_data.p_type switch
     {
         BuildingType.FACTORY when CanCall && BuildManager.Instance.BuildComplete() => (Ready, "jianzhu_wanchengzhizhao"),
@@ -20,7 +20,8 @@ public sealed partial class BuildingHeadUI
     };
 
     /// <summary>
-    /// Returns a speech bubble that is less important than a possible upgrade, or null. Visitors also see the speech bubbles of fields and trees.
+    /// Returns the speech bubble that is only shown if there is neither a more important one nor one for a possible upgrade. Null if there is none.
+    /// Visitors also see the speech bubbles of fields and trees.
     /// </summary>
     (string Bubble, string Icon)? GetCall() => (BuildingType)m_data.p_type switch
     {

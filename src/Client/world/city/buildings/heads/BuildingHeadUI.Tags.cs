@@ -26,7 +26,7 @@ public sealed partial class BuildingHeadUI
     /// <summary>Whether the player has clicked the speech bubble. Some bubbles do not appear again afterwards.</summary>
     bool m_hadcheckfunc;
     bool m_isrefreshTime;
-    /// <summary>Whether the time for the current work is over. If so, the client has already asked the server for the result.</summary>
+    /// <summary>Whether the time for the current work is over. The client has then already asked the server for the result.</summary>
     bool isTimeUp;
     readonly IntervalTimer m_second = new();
 
@@ -79,8 +79,8 @@ public sealed partial class BuildingHeadUI
 
     protected override void OnUpdate()
     {
-        // Checks the remaining time in every frame. A timer that runs once per second would be late at low frame rates, and other parts of the screen
-        // would show the finished work before this one does.
+        // Checks the remaining time in every frame, not once per second. At low frame rates, a one-second timer would be late, and other parts of the
+        // screen would show the finished work before this marker does.
         if (m_isrefreshTime)
         {
             if (m_data.GetLeftTime() != shownTime) _initTime();

@@ -41,7 +41,7 @@ public abstract class CitySign(string template) : BaseHead
         if (part.Exists() && anchor.Exists()) part.Position = GameUtils.ChangePosFormWorldToUI(anchor.Position);
     }
 
-    /// <summary>Places a part of the marker. The part can move aside if it would cover other markers.</summary>
+    /// <summary>Places a part of the marker. If the part would cover other markers, it moves to a free space nearby.</summary>
     /// <param name="foot">The lowest position to which the part can move.</param>
     protected static void Place(Node? part, Node? head, Node? foot, SignRank rank)
     {

@@ -1,15 +1,16 @@
 namespace Client;
 
 /// <summary>
-/// The priority of markers in the town that would overlap, highest first: the selected building's name, a hero's answer, speech bubbles that ask for
-/// the player's attention, zombie groups, speech bubbles for possible upgrades, and remaining times.
+/// The priorities of the markers in the town. If two markers would overlap, the one with the higher priority is placed first. From the highest to the
+/// lowest: the selected building's name, a hero's answer, speech bubbles that ask for the player's attention, zombie groups, speech bubbles for
+/// possible upgrades, and remaining times.
 /// </summary>
 public enum SignRank { Chosen, Answer, Call, Danger, Offer, Time }
 
 /// <summary>
-/// Arranges the markers in the town, so that they neither overlap each other nor the main screen's buttons. A marker is placed as near to its object
-/// as possible, or hidden if there is no space nearby. After a marker has disappeared, the others do not move for a moment, since the player may be
-/// about to tap one of them.
+/// Arranges the markers in the town, so that they overlap neither each other nor the main screen's buttons. Each marker is moved to the nearest free
+/// space, or hidden if there is none nearby. After a marker has disappeared, the others stay in place for a moment, since the player may be about to
+/// tap one of them.
 /// </summary>
 public sealed class SignLayout
 {
@@ -26,14 +27,16 @@ public sealed class SignLayout
     readonly List<Sign> signs = [];
     readonly List<UiRectangle> taken = [];
     readonly IntervalTimer pulse = new(Rest);
-    /// <summary>How far each marker was moved from its original position, in this layout and in the previous one.</summary>
+    /// <summary>
+    /// The distance by which each marker is moved away from its head point: in the current layout (ways), and in the previous one (before).
+    /// </summary>
     Dictionary<Node, Vector2> ways = [], before = [];
     double calmUntil;
     bool isStale, isOnGuard;
 
     /// <summary>
-    /// Whether the markers must be arranged again. This is the case after a marker has changed. It is also the case at regular intervals, since
-    /// windows can open above the town at any time.
+    /// Whether the markers must be arranged again: after one of them has changed, and at regular intervals, since windows can open above the town at
+    /// any time.
     /// </summary>
     public bool IsUpdateDue(float passed) => pulse.Tick(passed) || isStale;
 
@@ -41,7 +44,7 @@ public sealed class SignLayout
 
     public void Clear() => signs.Clear();
 
-    /// <summary>Moves a marker to its original position, and adds it to the next layout.</summary>
+    /// <summary>Places a marker at its head point, and includes it in the next layout if it is visible.</summary>
     public void Add(Node part, Vector3 head, Vector3 foot, SignRank rank)
     {
         part.Position = GameUtils.ChangePosFormWorldToUI(head);
@@ -56,8 +59,7 @@ public sealed class SignLayout
         if (signs.Count == 0) return;
         signs.Sort(order);
         Compare();
-        // The selected building's name belongs between the building's buttons. Therefore, the name is placed before the area of the buttons is
-        // reserved.
+        // The selected building's name belongs between the building's buttons. It is therefore placed before the area of the buttons is reserved.
         var buttons = UICenterManager.Instance.p_mainWnd?.ChoiceButtons;
         CoverScreen(buttons);
         foreach (var sign in signs)
@@ -71,7 +73,9 @@ public sealed class SignLayout
         }
     }
 
-    /// <summary>Keeps other markers away from the selected building's buttons, since they would seem to belong to this building.</summary>
+    /// <summary>
+    /// Keeps other markers away from the selected building's buttons. Otherwise, those markers would seem to belong to the selected building.
+    /// </summary>
     void CoverChoice(Node buttons)
     {
         var first = taken.Count;
@@ -97,8 +101,8 @@ public sealed class SignLayout
     void PlaceSign(in Sign sign)
     {
         var found = WayBefore(sign) ?? WayFor(sign, Up, MathF.Max(Down, sign.Height));
-        // During guard duty, the player must be able to tap the marker of every zombie, even if the window's edge covers the zombie. Markers can
-        // therefore move farther than usual.
+        // During guard duty, markers can move farther than usual. The player must be able to tap the marker of every zombie, even if the window's
+        // edge covers the zombie itself.
         if (isOnGuard) found ??= WayFor(sign, Far, Far);
         // Always shows the selected building's name and the marker at which the tutorial points, even if the next free space is far away.
         if (found is null && (sign.Rank == SignRank.Chosen || GuideManager.Instance.IsPointingInto(sign.Part))) found = WayFor(sign, View.Height, View.Height) ?? Vector2.Zero;
@@ -112,8 +116,10 @@ public sealed class SignLayout
         ways[sign.Part] = way;
     }
 
-    /// <summary>Returns the offset that a marker had in the previous layout.</summary>
-    /// <returns>Null if the marker can move again, or if its previous position is no longer free.</returns>
+    /// <summary>
+    /// Returns the offset that a marker had in the previous layout. For a moment after a marker has disappeared, the others keep this offset.
+    /// </summary>
+    /// <returns>Null if the marker is new or may move again, or if its previous position is no longer free.</returns>
     Vector2? WayBefore(in Sign sign)
     {
         if (World.Current.Clock.RealTime >= calmUntil || !before.TryGetValue(sign.Part, out var way)) return null;
@@ -137,7 +143,10 @@ public sealed class SignLayout
         return best;
     }
 
-    /// <summary>Moves an area up or down until it overlaps no other marker.</summary>
+    /// <summary>
+    /// Finds the distance by which an area must move up or down until it overlaps no other marker. Stores the offset in best if it is the shortest
+    /// one so far.
+    /// </summary>
     void Try(in UiRectangle area, float aside, int direction, float reach, ref Vector2? best)
     {
         var way = new Vector2(aside, 0);
@@ -146,7 +155,7 @@ public sealed class SignLayout
             if (!taken[i].Overlaps(area.Moved(way))) continue;
             way.Y = direction > 0 ? taken[i].Top - area.Bottom + Gap : taken[i].Bottom - area.Top - Gap;
             if (MathF.Abs(way.Y) > reach) return;
-            // Checks all areas again, since the new position may overlap one that was checked earlier.
+            // Starts again with the first area, since the new position may overlap one that was checked earlier.
             i = -1;
         }
         if (best is not { } found || way.LengthSquared() < found.LengthSquared()) best = way;

@@ -1,7 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// A roadblock. Beams connect it to neighbouring roadblocks. Each roadblock only creates the beams to its neighbours in the west and in the north.
+/// A roadblock. Beams connect it to neighbouring roadblocks. Each roadblock only creates the beams to the west and to the north, so that no beam is
+/// created twice.
 /// </summary>
 public sealed class BuildingRoadBlock(BuildingVo data) : BuildingWithModel(data)
 {
@@ -17,7 +18,7 @@ public sealed class BuildingRoadBlock(BuildingVo data) : BuildingWithModel(data)
         if (!isfirst) return;
         stoodAt = GetRealTilePos();
         (m_linkXModel, m_linkYModel) = (LoadLinkModel(), LoadLinkModel());
-        // Also updates the beams here, since their models may have loaded before the building itself.
+        // The beams' models may have loaded before the building itself. Therefore, the beams are also updated here.
         UpdateLinkVisible(true);
     }
 

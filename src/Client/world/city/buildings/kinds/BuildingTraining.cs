@@ -3,7 +3,9 @@ namespace Client;
 /// <summary>The Training Yard. Shows an effect at each position where a hero is training.</summary>
 public sealed class BuildingTraining(BuildingVo data) : BuildingWithModel(data)
 {
-    /// <summary>The number of different effects. The first two positions have one each, and all others share the third.</summary>
+    /// <summary>
+    /// The number of different effects. The first two positions in the yard have one each, and all other positions share the third effect.
+    /// </summary>
     const int Looks = 3;
 
     BaseEffect? m_interEffect;

@@ -35,7 +35,7 @@ public sealed partial class BuildingEditorUI
         if (IsFloor) UpdateChosenFloors();
     }
 
-    /// <summary>Called when the player selects buildings for removal. Removing them is free.</summary>
+    /// <summary>Called when the player has selected or deselected buildings for removal. Calculates no cost, since removal is free.</summary>
     public void OnEditorDestroyChange(bool ismarked)
     {
         if (m_editormodel == (int)BuildingEditorModel.REMOVE) m_costnode.Active = ismarked;
@@ -83,7 +83,8 @@ public sealed partial class BuildingEditorUI
     }
 
     /// <summary>
-    /// Shows the cost. It is red if the player does not have enough. The button still works in this case, since the server decides.
+    /// Shows the cost, in red if the player cannot pay it. The confirm button still works in this case, since the server decides whether the player
+    /// can pay.
     /// </summary>
     void initCostResUI(int type, int amount)
     {
