@@ -15,8 +15,8 @@ static class BalanceSimulation
     const int Boss = 99, Chapters = 8, Difficulties = 3, MaxLevels = 5, PlainStages = 2, HardStage = 3, LaterOpening = 5, FirstOfModes = 5_000_000, OfMode = 1_000_000;
 
     /// <summary>
-    /// The IDs of the heroes in the simulated teams. In the first levels, the player's own hero has two companions. Later, the team consists of the
-    /// four heroes that every player gets from the tavern.
+    /// The IDs of the heroes in the simulated teams. In the first levels, the team consists of the player's own hero and two companions. Later, it
+    /// consists of the four heroes that every player gets from the tavern.
     /// </summary>
     static readonly int[] companions = [20201, 20101], laterTeam = [50101, 30401, 30101, 40101];
 
@@ -87,7 +87,7 @@ static class BalanceSimulation
     }
 
     /// <summary>
-    /// Simulates the stages of all game modes except the exploration. The team has the same level as its enemies. All fights start with the same
+    /// Simulates the stages of all game modes except the exploration. The team has the same level as its enemies. Every fight starts with a fresh
     /// team, so losses in one fight do not affect the next.
     /// </summary>
     static void ShowModes(int count)
@@ -97,7 +97,7 @@ static class BalanceSimulation
             | mode, row | leader | monsters | won, rounds, health |
             |---|---|---|---|
             """);
-        // Skips stages without monsters of their own. Their enemies come from elsewhere, such as another captain's team.
+        // Skips stages that have no monsters in the table. Their enemies are defined elsewhere, for example another captain's team.
         foreach (var row in battle_outpost_proto.Instance._table.Where(static row => int.Parse(row.id, CultureInfo.InvariantCulture) >= FirstOfModes && row.monter_pre.Count > 0))
         {
             var (mode, number) = Math.DivRem(int.Parse(row.id, CultureInfo.InvariantCulture), OfMode);
@@ -115,7 +115,7 @@ static class BalanceSimulation
         battle_outpost_protoItem[] plain = [.. Enumerable.Range(1, PlainStages).Select(stage => Stage(level, stage)).OfType<battle_outpost_protoItem>()];
         if (plain.Length == 0) return;
         var monsters = creature_proto.Instance.Find($"{StandIn.Stage.WavesOf(plain[0])[0][0]}")!.level;
-        // Lowers the heroes' level, since players reach harder difficulties before their heroes reach the level of the enemies.
+        // Gives the heroes a lower level than the enemies, since players reach the harder difficulties with weaker heroes.
         var heroes = monsters - LaterOpening * difficulty;
         var team = Team(heroesOf, heroes, awakenings: difficulty);
         Console.WriteLine($"| {level}{(heroesOf == laterTeam ? "" : $", {LanguageManager.Instance.getLanStr($"HERO_{heroesOf[0]}_NAME")}")} | {monsters} | {heroes} | {Fight(team, plain, count, HealthOn(plain[0]))} | {Against(HardStage)} | {Against(Boss)} |");

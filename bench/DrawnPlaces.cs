@@ -6,8 +6,8 @@ using Renderer;
 namespace Bench;
 
 /// <summary>
-/// Measures the CPU time of a frame at each quality level. The real time would be less reliable, since it grows if other programs are busy. Without a
-/// graphics card, the processor also draws the frame, and the CPU time includes all of its cores.
+/// Measures the CPU time of a frame at each quality level. The elapsed time would be less reliable, since other programs can slow the benchmark down.
+/// Without a graphics card, the processor also draws the frame, and the CPU time is the sum of all its cores.
 /// </summary>
 static class DrawnPlaces
 {

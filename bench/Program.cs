@@ -155,7 +155,7 @@ static class Program
 
     static string Text(string format, double value) => string.Format(CultureInfo.InvariantCulture, format, value);
 
-    /// <summary>Runs benchmarks in this process and in short rounds, with a second or two for each.</summary>
+    /// <summary>Runs benchmarks in this process, with rounds so short that each benchmark takes only a second or two.</summary>
     static IConfig Quick(ILogger log)
     {
         var job = Job.Default.WithToolchain(new InProcessEmitToolchain(logOutput: true)).WithIterationTime(TimeInterval.FromMilliseconds(40)).WithWarmupCount(3).WithIterationCount(6);

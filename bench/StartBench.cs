@@ -3,7 +3,8 @@ using System.Diagnostics;
 namespace Bench;
 
 /// <summary>
-/// Measures the whole program, from its start to the loading screen and its exit. Without a display, the program runs without drawing anything.
+/// Measures the time from the program's start to its exit, which follows as soon as the loading screen is visible. Without a display, the program
+/// runs without drawing anything.
 /// </summary>
 [Comparison("the program's start to the loading screen")]
 public class StartBench

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Bench;
 
-/// <summary>One data folder for the whole process. The game's code keeps the first folder that it gets, so all benchmarks share this one.</summary>
+/// <summary>The data folder for all benchmarks. They share it because the game's code only uses the first data folder that it gets.</summary>
 static class Workplace
 {
     static string root = "";

@@ -13,16 +13,15 @@ sealed class AutoPlay(ScriptedPlayer player)
 
     int lessonStep;
     /// <summary>
-    /// All tutorial steps that the player has reached so far. They are recorded because their order depends on the player's progress in the
-    /// exploration, so the current step does not show which others are done.
+    /// All tutorial steps that the player has reached so far. The current step does not show which others are done, since the order of the steps
+    /// depends on the player's progress in the exploration.
     /// </summary>
     readonly HashSet<int> seenSteps = [];
     bool needsTraining;
     Node? lastTarget;
 
     /// <summary>
-    /// Whether the player is exploring. During an exploration, <see cref="Explore"/> answers the game's ordinary dialogs, and the input script does
-    /// not.
+    /// Whether the player is exploring. If so, <see cref="Explore"/> answers the game's ordinary dialogs instead of the input script.
     /// </summary>
     public bool IsExploring { get; private set; }
 
@@ -114,8 +113,7 @@ sealed class AutoPlay(ScriptedPlayer player)
     }
 
     /// <summary>
-    /// Whether the window for choosing an exploration level is open and no lesson is running. TutorialBot must not act then, since it would close the
-    /// window.
+    /// Whether the player is choosing an exploration level and no lesson is running. TutorialBot must not act then, since it would close the window.
     /// </summary>
     static bool IsChoosingLevel => !GuideManager.Instance.getIsGuiding() && PopWindowManager.Instance.IsFullyOpen(WndNameDefine.EXPLORE_CAHPTER_WND);
 
@@ -153,8 +151,8 @@ sealed class AutoPlay(ScriptedPlayer player)
     }
 
     /// <summary>
-    /// Finds the rightmost group of neighbouring beads that belong to the same hero. Returns the positions of its first and its last bead, so that
-    /// the player can drag from one to the other. Null while the player cannot choose beads.
+    /// Finds the rightmost group of neighbouring beads that belong to the same hero. Returns the positions of its first and its last bead, between
+    /// which the player can drag. Null while the player cannot choose beads.
     /// </summary>
     static (Vector2 First, Vector2 Last)? Links()
     {

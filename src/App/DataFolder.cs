@@ -5,8 +5,8 @@ namespace App;
 
 static class DataFolder
 {
-    /// <summary>Creates the folder if necessary, and reserves it for this game: two running games would overwrite each other's files.</summary>
-    /// <returns>An open file that reserves the folder. Null if the game only shows a template.</returns>
+    /// <summary>Creates the folder if necessary, and locks it, so that a second running game cannot overwrite this game's files.</summary>
+    /// <returns>The open lock file. Null if the game only shows a template.</returns>
     public static FileStream? Open(AppOptions options)
     {
         var folder = Engine.App.DataFolder = Path.GetFullPath(options.Data);

@@ -1,8 +1,8 @@
 namespace App;
 
 /// <summary>
-/// Runs the steps of a simulated player, one per frame. A step returns null, or a text that says what it is waiting for. It can also return a series
-/// of further steps. These run before the next step of the original series.
+/// Runs the steps of a simulated player, one per frame. Each step returns null, a text that says what it is waiting for, or a series of further
+/// steps, which run before the next step.
 /// </summary>
 sealed class FrameSteps(IEnumerable<object?> steps)
 {

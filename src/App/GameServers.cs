@@ -31,8 +31,8 @@ static class GameServers
     }
 
     /// <summary>
-    /// Returns the folder for the servers' data. It is next to the client's data folder and not inside it, because a server can make the client
-    /// upload log files from there.
+    /// Returns the folder for the servers' data. It is next to the client's data folder and not inside it, because servers can make the client upload
+    /// log files from its own data folder.
     /// </summary>
     static string FolderFor(string purpose) => $"{Engine.App.DataFolder.TrimEnd('/', '\\')}-{purpose}";
 }

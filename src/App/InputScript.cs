@@ -30,7 +30,7 @@ sealed class InputScript
     readonly FrameSteps script;
     /// <summary>The file and the number of the current line, for error messages.</summary>
     string currentLine = "";
-    /// <summary>The steps that answer a notice of the game. The script waits until they are done.</summary>
+    /// <summary>The steps that press a button on a notice of the game. The script pauses until they are done.</summary>
     FrameSteps? answer;
     /// <summary>
     /// The path of the node that the script touched last. If a notice has interrupted the touch, the script repeats it. Empty if the touch must not
@@ -81,8 +81,8 @@ sealed class InputScript
         answer ??= FindNotice() is { } button ? new FrameSteps(Answer(button)) : null;
         if (answer is null) IsDone = !script.MoveNext();
         else if (!answer.MoveNext()) answer = null;
-        // While a script runs, most frames are not drawn. After half the timeout, the window is drawn regularly again. If the script is stuck, its
-        // screenshot is then up to date.
+        // Most frames are not drawn while a script runs. After half the timeout, the window is drawn regularly again, so that the screenshot is up to
+        // date if the script turns out to be stuck.
         if (player.HasWaited(patience / 2)) player.Watch();
         var isStuck = player.HasWaited(patience);
         if (isStuck) ReportStuck();
@@ -97,8 +97,8 @@ sealed class InputScript
     }
 
     /// <summary>
-    /// Returns the button to press on a notice that blocks everything, or null if there is no notice. If there are two buttons, returns the one that
-    /// declines, unless the script has a line "agree" for this notice. On the loading screen, always returns the one that agrees.
+    /// Returns the button to press on a notice that blocks the game, or null if there is no notice. If the notice has two buttons, returns the one
+    /// that declines, unless the script has a line "agree" for this notice. On the loading screen, always returns the one that agrees.
     /// </summary>
     Node? FindNotice()
     {

@@ -5,8 +5,8 @@ using Client;
 namespace App;
 
 /// <summary>
-/// Checks at startup that no file of the game is missing, and tells the player. Virus scanners remove files, and some players do not unpack the whole
-/// folder. Runs before all other code, which may itself be missing.
+/// Checks at startup whether all files of the game exist, and shows an error if not. Files are missing if a virus scanner has removed them, or if the
+/// player has not unpacked the whole folder. Runs before all other code, which may itself be missing.
 /// </summary>
 static class InstallationCheck
 {

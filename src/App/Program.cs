@@ -29,7 +29,7 @@ static class Program
         if (options.Translate is { } written) return TranslationCommands.Take(options.Sources, written);
         if (options.StandIn is { } folder) return StandInProcess.Run(folder, options.Package, options.Attached, options.Days);
 
-        // Handles signals before the servers start. Otherwise, servers in this process would handle the signals themselves.
+        // Registers the game's signal handlers before the servers start. Otherwise, servers in this process would handle the signals themselves.
         using var signals = new ExitSignals();
         return new GameHost(options, signals).Run();
     }

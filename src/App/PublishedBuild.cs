@@ -25,15 +25,15 @@ static class PublishedBuild
         if (!IsPublished || !OperatingSystem.IsLinux() || !TryToShow(() => ErrorWindow.Show(reason, signals))) ShowBox(reason);
     }
 
-    /// <summary>Shows a message box of the system, for players who see neither a console nor the game's window.</summary>
+    /// <summary>Shows the error in a message box of the operating system, for players who see neither a console nor the game's window.</summary>
     static void ShowBox(string reason)
     {
         if (IsPublished && Console.IsErrorRedirected) TryToShow(() => NativeWindow.ShowError(reason));
     }
 
     /// <summary>Tries to show an error. Returns false if there is no display, or if a file that is needed to show the error is missing.</summary>
-    /// <param name="show">Must be a lambda. The libraries that it needs are then loaded when it is called here, where the exception for a missing
-    /// library is caught.</param>
+    /// <param name="show">Must be a lambda, so that the libraries that it needs are only loaded when it is called here. The exception for a missing
+    /// library is then caught.</param>
     static bool TryToShow(Action show)
     {
         try

@@ -9,7 +9,7 @@ namespace App;
 /// <summary>Simulates the player for an input script. Touches the interface, and prints how long it took to reach each window or scene.</summary>
 sealed class ScriptedPlayer
 {
-    /// <summary>The number of frames in which a window opens and paints all its images.</summary>
+    /// <summary>The number of frames that a window needs to open and to paint all its images.</summary>
     public const int OpeningFrames = 45;
 
     const int FramesToScreenshot = 3;
@@ -78,7 +78,7 @@ sealed class ScriptedPlayer
         yield return null;
     }
 
-    /// <summary>Prints the time since the last progress, and saves a screenshot if there is a folder for them.</summary>
+    /// <summary>Prints the time since the last progress. Also saves a screenshot if a folder for screenshots is set.</summary>
     public IEnumerable<object?> Stop(string name)
     {
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{(clock.Elapsed - progressTime).TotalSeconds:0.0} s to {name}"));

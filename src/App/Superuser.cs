@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace App;
 
 /// <summary>
-/// Makes the game run as the player if it was started with "sudo". As the superuser, the game would create files that the player cannot access later,
-/// so this must happen before it writes anything.
+/// Makes the game run as the player if it was started with "sudo". This must happen before the game writes anything. As the superuser, it would
+/// create files that the player cannot access later.
 /// </summary>
 static class Superuser
 {

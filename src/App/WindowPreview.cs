@@ -75,8 +75,8 @@ sealed class WindowPreview : IDisposable
     }
 
     /// <summary>
-    /// Prepares the player's data for a window. If several windows are opened, the preparation of one window can make that of another fail. Such a
-    /// failure is only reported.
+    /// Prepares the player's data for a window. If several windows are opened, the preparation for one can make the preparation for another
+    /// impossible. This is only reported.
     /// </summary>
     void Prepare(IWindowSetup setup, Role role)
     {
@@ -91,11 +91,12 @@ sealed class WindowPreview : IDisposable
     }
 
     /// <summary>
-    /// Opens the requested window, or the main screen for "city". After "city", there can be a line of script, which runs on the main screen.
+    /// Opens the requested window, or the main screen for "city". The word "city" can be followed by a line of script, which then runs on the main
+    /// screen.
     /// </summary>
     bool Show(World world)
     {
-        // Waits until the city is visible. New players only get tasks after entering it, and the camera still moves until then.
+        // Waits until the city is visible. Before that, new players have no tasks, and the camera is still moving.
         if ((name is City or Newcomer or Lesson || arguments.EndsWith(Newcomer, StringComparison.Ordinal))
             && !Reach(world, "the city", static () => UICenterManager.Instance.p_mainWnd is { Node.ActiveInHierarchy: true })) return false;
         if (name is City or Newcomer)

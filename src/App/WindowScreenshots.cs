@@ -33,7 +33,8 @@ sealed class WindowScreenshots
 
     void Next()
     {
-        // Ignores nested calls. To open some windows, this method clicks a button. The click advances the world, which calls this method again.
+        // Ignores nested calls. They occur because this method clicks a button to open some windows. The click advances the world, which calls this
+        // method again.
         if (isRunning || Engine.App.IsQuitting) return;
         try
         {

@@ -27,8 +27,8 @@ sealed class ContentFolders(string target)
     {
         var first = sources.Lines("content/first.txt");
         Entry[] entries = [.. pack.Bundles.Select(bundle => EntryOf(bundle.Name, bundle.Pack())), EntryOf(ResourceManager.metaFileName, pack.Registry())];
-        // All content must be delivered with the program if the program cannot always download it. This is the case if it never asks a server for
-        // updates, or does not ask while an app store reviews it.
+        // Whether all content must be delivered with the program, because the game cannot always download it. This is the case if the game never asks
+        // a server for updates, or does not ask while an app store reviews it.
         var needsAll = !IsOn(sources, AppConfig.NEED_UPDATE) || Setting(sources, AppConfig.CONFIG_OF_REVIEW_FLAG_URL).Length > 0;
         Entry[] carried = [.. entries.Where(entry => needsAll || entry.Path == ResourceManager.metaFileName)];
         var version = VersionOf(entries);
@@ -66,7 +66,8 @@ sealed class ContentFolders(string target)
         .Select(static line => line.Split('=', 2)).FirstOrDefault(parts => parts is [var key, _] && key.Trim() == name)?[1].Trim().TrimEnd(';') ?? "";
 
     /// <summary>
-    /// Packs all files that can be downloaded later into one archive. Adds the list of all files that the game has once the archive is unpacked.
+    /// Packs all files that can be downloaded later into one archive. The archive also contains a list of all files that the game has after unpacking
+    /// it.
     /// </summary>
     void PutPart(string version, Entry[] later, Entry[] carried)
     {

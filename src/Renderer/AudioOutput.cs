@@ -50,7 +50,7 @@ public sealed unsafe class AudioOutput : IDisposable
 
     void Follow()
     {
-        // Reports whether there is a device. Without one, no samples are generated, since a song takes seconds and 18 MB of memory.
+        // Reports whether there is a device. Without one, no samples are generated, since generating a song takes seconds and 18 MB of memory.
         stage.HasAudioDevice = mixer is not null;
         mixer?.Update(world);
     }

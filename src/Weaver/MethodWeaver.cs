@@ -21,8 +21,8 @@ sealed class MethodWeaver(MethodDefinition method, SlotTable slots)
     public void Weave()
     {
         var slot = slots.Add(method);
-        // Uses long branch instructions until all code is inserted. The new code moves the targets of branches, which may then be too far away for
-        // short instructions.
+        // Uses only the long form of branch instructions until all code is inserted. The inserted code moves the branches' targets, which may then be
+        // too far away for the short form.
         method.Body.SimplifyMacros();
         WriteCall(slot);
         var body = method.Body.Instructions;
@@ -31,7 +31,8 @@ sealed class MethodWeaver(MethodDefinition method, SlotTable slots)
         il.InsertBefore(first, Instruction.Create(OpCodes.Ldsfld, slot));
         il.InsertBefore(first, Instruction.Create(OpCodes.Brtrue, call[0]));
         foreach (var instruction in call) il.Append(instruction);
-        // Lets exception handlers end before the call of the patch. A handler that reaches to the end of the method would otherwise include the call.
+        // Ends exception handlers before the call of the patch. Otherwise, a handler that reaches to the end of the method would also cover this
+        // call.
         foreach (var handler in method.Body.ExceptionHandlers) handler.HandlerEnd ??= call[0];
         method.Body.OptimizeMacros();
     }
@@ -86,7 +87,7 @@ sealed class MethodWeaver(MethodDefinition method, SlotTable slots)
         Emit(Instruction.Create(OpCodes.Stloc, arguments));
     }
 
-    /// <summary>Copies the patch's changes to ref and out parameters and to the fields of a struct back to the caller.</summary>
+    /// <summary>Copies the patch's changes back to the caller: to ref and out parameters, and to the fields of a struct.</summary>
     void WriteBack()
     {
         for (var i = 0; arguments is not null && i < method.Parameters.Count; i++)

@@ -4,7 +4,9 @@ using Mono.Cecil.Cil;
 
 namespace Weaver;
 
-/// <summary>Writes portable debug symbols. The assembly contains the name of their file without the folders of the build machine.</summary>
+/// <summary>
+/// Writes portable debug symbols. The assembly then contains only the name of the symbol file, not the path of its folder on the build machine.
+/// </summary>
 sealed class PathlessSymbols : ISymbolWriterProvider
 {
     readonly PortablePdbWriterProvider provider = new();

@@ -74,13 +74,13 @@ public abstract class GameFixture : IDisposable
 
     protected List<string> Errors { get; } = [];
 
-    /// <summary>Loads a table from JSON, which replaces the game's own table for this test. Texts are rows of the table "localization".</summary>
+    /// <summary>Loads a table from JSON. It replaces the game's own table for this test. Texts are rows of the table "localization".</summary>
     protected void LoadTable(Iproto table, string json)
     {
         Assert.True(table.LoadFromJson(json));
         tables[table.getTxtName()] = table;
         TablesConfig.getTable = name => tables.GetValueOrDefault(name + ".txt") ?? Global.gameProtoMgr.getProtoByTableName(name);
-        // Resets the cached instance, which may be the table of an earlier test.
+        // Resets the cached instance, which may still be the table of an earlier test.
         table.resetInstance();
     }
 

@@ -26,13 +26,13 @@ public sealed class MemoryAssets : IAssetLoaderManager
     /// <summary>Whether requested assets are held back until the test calls <see cref="Deliver"/>.</summary>
     public bool HoldBack { get; set; }
 
-    /// <summary>Assets that were requested more often than released, each with the number of missing releases.</summary>
+    /// <summary>The assets that were requested more often than released, each with the difference.</summary>
     public IEnumerable<string> Held => handedOut.Where(held => held.Value != 0).Select(held => $"{(held.Key as Engine.Template)?.Path ?? held.Key} {held.Value}").Order();
 
     /// <summary>Completes waiting requests, the oldest first.</summary>
     public void Deliver(int requests = int.MaxValue)
     {
-        // Counts the waiting requests first. The callbacks can make new requests, which must wait for the next call of Deliver.
+        // Counts the waiting requests before completing any. The callbacks can make new requests, which must wait for the next call of Deliver.
         for (var left = Math.Min(requests, deliveries.Count); left > 0; left--) deliveries.Dequeue()();
     }
 

@@ -75,7 +75,7 @@ sealed class Samples(int seed)
         return list;
     }
 
-    /// <summary>Returns an attribute with a random key. The key determines the type of the value, which is found by decoding empty data.</summary>
+    /// <summary>Returns an attribute with a random key. The type of its value depends on the key, and is found by decoding empty data.</summary>
     kvobject Attribute()
     {
         var attribute = new kvobject { key = (uint)random.Next(1, (int)KvConst.INT64TERNLIST_KEY_END + 1) };

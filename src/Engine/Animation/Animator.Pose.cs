@@ -9,12 +9,10 @@ public sealed partial class Animator
     Joint? root;
     bool keptPose;
 
-    /// <summary>
-    /// A factor for the distance by which clips move the figure forwards. With the right factor, the figure reaches its destination exactly.
-    /// </summary>
+    /// <summary>Multiplies the distance by which clips move the figure forwards, so that the figure can arrive exactly at its destination.</summary>
     public float Stride { get; set; } = 1;
 
-    /// <summary>How far the clip has moved the figure from its position.</summary>
+    /// <summary>The offset by which clips have moved the figure's root bone.</summary>
     public Vector3 ClipOffset => root?.Pose.Move ?? Vector3.Zero;
 
     /// <summary>
@@ -62,7 +60,7 @@ public sealed partial class Animator
 
     void Sample(in Playing playing)
     {
-        // The clip may not change every property, so all joints are reset first.
+        // Resets all joints first, since a clip does not necessarily change every property of every joint.
         foreach (var joint in joints) joint.Pose = JointPose.Rest;
         if (playing.Clip is not { } clip) return;
         var time = clip.Wrap(VariedTime(playing) * clip.Length);

@@ -21,7 +21,7 @@ public sealed partial class Animator : Component
         public readonly float Length => (Clip?.Length ?? State.EmptyLength) / MathF.Max(MathF.Abs(State!.Speed), 1e-3f);
     }
 
-    /// <summary>The length of the fade to a state's <see cref="State.Next"/>, relative to the state's length.</summary>
+    /// <summary>The duration of the automatic fade to <see cref="State.Next"/>, as a fraction of the ending state's length.</summary>
     const float NextFadeShare = 0.2f;
 
     readonly Dictionary<State, StateBehaviour[]> behaviours = [];
@@ -56,7 +56,7 @@ public sealed partial class Animator : Component
         set => clips = value;
     }
 
-    /// <summary>The first state. Empty for the default state of the set.</summary>
+    /// <summary>The name of the state that plays first. If it is empty, the set's default state plays.</summary>
     [Authored] public string Start { get; set; } = "";
 
     [Authored] public AnimatorMode Mode { get; set; }
@@ -189,7 +189,8 @@ public sealed partial class Animator : Component
         fadeTime = 0;
         next = coming;
         if (dropped.State is not null) RaiseExit(dropped);
-        // If a state fades to itself, the old run ends before the new one starts. Otherwise, OnExit would end what OnEnter has just started.
+        // If a state fades to itself, exits the old run before entering the new one. In the opposite order, OnExit would end what OnEnter has just
+        // started.
         if (current.State == coming.State) RaiseExit(current);
         RaiseEnter(coming);
     }

@@ -44,7 +44,7 @@ public sealed record Clip(string Name, float Length, Track[] Tracks)
     /// <summary>The time at which the repetitions of a looping clip start, in seconds.</summary>
     public float LoopFrom { get; init; }
 
-    /// <summary>Returns the position in the clip after this many seconds of playing.</summary>
+    /// <summary>Converts the total playing time to a time within the clip, both in seconds.</summary>
     public float Wrap(double seconds)
     {
         if (seconds < Length) return (float)Math.Max(seconds, 0);

@@ -63,7 +63,7 @@ public abstract class ClipBook
     /// </summary>
     public virtual void Rest(string target, ref Vector3 position, ref Quaternion rotation) { }
 
-    /// <summary>Keeps a figure on the ground. Null for other objects.</summary>
+    /// <summary>The contact points that keep a figure's feet on the ground. Null for other objects.</summary>
     public virtual GroundContact? Footing => null;
 }
 

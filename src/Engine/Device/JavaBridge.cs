@@ -96,7 +96,7 @@ public static class JavaBridge
     {
         var program = Environment.ProcessPath!;
         var arguments = Environment.GetCommandLineArgs();
-        // The first argument is the program's own path. It must be passed on if the program runs through the dotnet command.
+        // The first argument is the program's own path. It is only passed on if the program runs through the dotnet command, which needs this path.
         var isHosted = Path.GetFileNameWithoutExtension(program) == "dotnet";
         Process.Start(program, isHosted ? arguments : arguments[1..]).Dispose();
     }

@@ -26,8 +26,8 @@ public static class Preferences
     const string AsideEnding = ".broken";
 
     /// <summary>
-    /// Files that could not be read. <see cref="Save"/> renames them before it writes a new file, so that they are not lost. Somebody may repair a
-    /// damaged file, and a file that was only locked is read at the next start.
+    /// Files that could not be read. <see cref="Save"/> renames them before it writes a new file, so that they are not lost. A damaged file can then
+    /// still be repaired by hand, and a file that was only locked is read at the next start.
     /// </summary>
     static readonly Queue<string> unreadable = [];
 
@@ -124,7 +124,9 @@ public static class Preferences
 
     static int LengthOf(JsonNode? value) => value is JsonValue text && text.TryGetValue<string>(out var found) ? found.Length : sizeof(int);
 
-    /// <summary>Merges a file that was unreadable at an earlier start, and is readable again. Newer values win.</summary>
+    /// <summary>
+    /// Adds the values of a file that could not be read at an earlier start, if it can be read now. Keys that already have a value keep it.
+    /// </summary>
     static void Restore(string aside)
     {
         if (!File.Exists(aside) || Parse(aside, out _) is not { } earlier) return;

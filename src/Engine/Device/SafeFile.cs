@@ -9,14 +9,16 @@ namespace Engine;
 public static class SafeFile
 {
     /// <summary>
-    /// The ending that is added to a file's name for its previous version. If the file was never replaced, the file with this ending is a copy of it.
+    /// The suffix for the name of a file's previous version. If the file has never been replaced, the file with this suffix is a copy of the current
+    /// version.
     /// </summary>
     public const string PreviousEnding = ".former";
 
     const string UnfinishedEnding = ".dtmp";
 
     /// <summary>
-    /// How long and how often to retry. Virus scanners, backup programs and other users of a network share lock new files for a moment.
+    /// The total time for retries, and the pause between two of them. Virus scanners, backup programs and other users of a network share lock new
+    /// files for a moment.
     /// </summary>
     static readonly TimeSpan retryTime = TimeSpan.FromSeconds(3), retryPause = TimeSpan.FromMilliseconds(20);
 
@@ -79,7 +81,7 @@ public static class SafeFile
     {
         if (keepsPrevious && File.Exists(path)) Retry(() => File.Replace(path + UnfinishedEnding, path, path + PreviousEnding));
         else Move(path + UnfinishedEnding, path);
-        // A new file has no previous version, so a copy of the file is kept instead. An incomplete copy, for example on a full disk, is deleted.
+        // Keeps a copy of a new file, since it has no previous version yet. An incomplete copy, for example on a full disk, is deleted.
         var previous = path + PreviousEnding;
         if (keepsPrevious && !File.Exists(previous) && !Attempt(() => File.Copy(path, previous))) Attempt(() => File.Delete(previous));
     }

@@ -128,7 +128,7 @@ public sealed class WebCall : IDisposable
     }
 
     /// <summary>
-    /// Delays a POST request briefly if another request has not ended yet. If both were sent at the same time, they could arrive in the wrong order.
+    /// Delays a POST request briefly while another request is still in progress. Otherwise, the two could arrive in the wrong order.
     /// </summary>
     public WebCall After(WebCall? other)
     {
@@ -146,8 +146,8 @@ public sealed class WebCall : IDisposable
     public static bool IsAnyUnderWay => Volatile.Read(ref activeRequests) > 0;
 
     /// <summary>
-    /// Waits for the length of a normal frame if a request is in progress. Frames that are not displayed take almost no time. Since timeouts are
-    /// counted in frames, servers would have no time to respond without this wait.
+    /// If a request is in progress, waits as long as a normal frame takes. Frames that are not displayed take almost no time, so timeouts that are
+    /// counted in frames would otherwise end before a server can respond.
     /// </summary>
     public static void LetServersRespond()
     {
@@ -245,7 +245,7 @@ public sealed class WebCall : IDisposable
         return await SendRequest(next, redirects - 1).ConfigureAwait(false);
     }
 
-    /// <summary>Whether to follow a redirect. Never sends a POST request a second time.</summary>
+    /// <summary>Whether to follow a redirect. False if this would send a POST request a second time.</summary>
     static bool IsRedirect(HttpResponseMessage answer) => answer.Headers.Location is not null && (answer.StatusCode is
         HttpStatusCode.MovedPermanently or HttpStatusCode.Found or HttpStatusCode.SeeOther ||
         (answer.StatusCode is HttpStatusCode.TemporaryRedirect or HttpStatusCode.PermanentRedirect && answer.RequestMessage?.Method != HttpMethod.Post));

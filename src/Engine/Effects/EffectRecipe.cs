@@ -13,8 +13,8 @@ public sealed record EffectLayer
 {
     public required LayerKind Layer { get; init; }
     /// <summary>
-    /// The colour, as a position in the element's four colours, from 0 (core) to 3 (smoke). Each particle takes a random position between these two.
-    /// A surface uses the first one.
+    /// The range of colours, as positions in the element's four colours, from 0 (core) to 3 (smoke). Each particle takes a random position between X
+    /// and Y. A surface uses X.
     /// </summary>
     public Vector2 Tint { get; set; }
     public float Alpha { get; set; } = 1;
@@ -75,7 +75,7 @@ public sealed record EffectLayer
     /// <summary>Four colours that replace those of the element.</summary>
     public Color[]? Ramp { get; set; }
 
-    /// <summary>Returns a copy of a layer that is designed to last one second, adapted to the given duration.</summary>
+    /// <summary>Returns a copy of this layer with the given duration. The layer itself must be designed to last one second.</summary>
     public EffectLayer Within(float seconds) => this with
     {
         Life = Life * seconds, Window = Window * seconds, Grow = Grow * seconds,

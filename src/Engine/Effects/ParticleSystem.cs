@@ -29,7 +29,7 @@ public sealed class ParticleSystem : EffectView
     [Authored] public float StartSize { get; set; } = 1;
     [Authored] public float Gravity { get; set; } = 1;
     /// <summary>
-    /// The height of the creature that has the effect, relative to the height for which an effect of this size is made. Layers above or around the
+    /// How tall the creature with the effect is, relative to the creatures for which an effect of this size is made. Layers above or around the
     /// creature adapt to it.
     /// </summary>
     public float Tall { get; set; } = 1;
@@ -82,7 +82,7 @@ public sealed class ParticleSystem : EffectView
     {
         if (Layer is not { } layer || Effect is null) return;
         var pass = Effect.Loop && Effect.Length > 0 ? (int)(DrawnTime / Effect.Length) : 0;
-        // Starts with an earlier pass of the loop, since particles can outlive the pass in which they were born.
+        // Also draws earlier passes of a loop, since their particles may still be alive.
         var first = Effect.Loop ? Math.Max(0, pass - (int)MathF.Ceiling((layer.Window.Y + LifeOf(layer)) / Effect.Length)) : 0;
         var room = MaxParticles;
         var (sparks, solid) = (batch.Sparks.VertexCount, batch.Solid.VertexCount);
@@ -90,7 +90,7 @@ public sealed class ParticleSystem : EffectView
         if (Effect.Front > 0 && layer.Layer is not LayerKind.Ring) BringForward(batch, sparks, solid);
     }
 
-    /// <summary>Moves vertices towards the camera, but never more than half the way.</summary>
+    /// <summary>Moves vertices towards the camera, so that the target does not hide the effect. They never move more than half the way.</summary>
     void BringForward(EffectBatch batch, int sparks, int solid)
     {
         var sight = batch.SightTo(Node.Position);

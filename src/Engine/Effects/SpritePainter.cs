@@ -25,7 +25,7 @@ static class SpritePainter
     }
 
     /// <summary>
-    /// Returns the height of a sprite's lower half. It is reduced for wide glows near the ground, which would otherwise cut off their lower edge.
+    /// Returns the height of a sprite's lower half. Near the ground, this half is made shorter, so that the ground does not cut it off.
     /// </summary>
     static float AboveGround(EffectLayer layer, float height, float slope, float half) =>
         layer.Y > 0 && slope > 0.1f && height > 0 ? MathF.Min(half, height / slope) : half;

@@ -114,7 +114,8 @@ static class SurfacePainter
         /// <summary>Starts a strip of quads. <c>across</c> is the number of vertices in each cross-section.</summary>
         public Strip Begin(int segments, int across)
         {
-            // Fades the surface out at the end of its life. Arcs and rings shrink to nothing, but other surfaces would vanish suddenly.
+            // Fades the surface out at the end of its life. Arcs and rings shrink to nothing by themselves, but other surfaces would vanish suddenly
+            // without the fade.
             var fade = MathF.Min((1 - share) * 6, 1);
             var light = color * color.W * layer.Alpha * fade;
             light.W *= layer.Cover;

@@ -18,8 +18,8 @@ public sealed class Trail : EffectView
     [Authored] public float Cover { get; set; }
 
     /// <summary>
-    /// The centre around which the node swings. If it is set, the ribbon follows a curve between the node's positions in two frames, not a straight
-    /// line.
+    /// The centre around which the node swings, or null. If it is set, the ribbon curves around this centre between two frames, instead of running
+    /// straight.
     /// </summary>
     public Node? Pivot { get; set; }
 
@@ -82,7 +82,7 @@ public sealed class Trail : EffectView
             var side = Vector3.Cross(way, batch.SightTo(place));
             if (side.LengthSquared() > 1e-10f) across = Vector3.Normalize(side);
             var age = Math.Clamp((float)(now - points[i].Time) / Life, 0, 1);
-            // Also fades the ribbon along its length, since all points of a short swing have nearly the same age.
+            // Also fades the ribbon along its length. Fading by age is not enough here, since all points of a short swing have nearly the same age.
             if (Pivot is not null) age = MathF.Max(age, (float)i / (count - 1));
             var half = across * (float.Lerp(StartWidth, EndWidth, age) / 2);
             var strength = Color.A / 255f * (1 - age);

@@ -19,7 +19,9 @@ sealed class NodePlan(string name, NodePlan? parent = null)
     public Vector3 Spread { get; set; }
     /// <summary>The distance to the parent's edges. Null if the node does not take its size from the parent.</summary>
     public float? Inset { get; set; }
-    /// <summary>The word that names the texture's image, and its line. The image is painted at the size of the texture.</summary>
+    /// <summary>
+    /// The word that names the image of the node's texture, and the line that contains this word. The image is painted at the size of the texture.
+    /// </summary>
     public (NodeLine Line, NodeToken Word)? Picture { get; set; }
     /// <summary>Whether this is the centred label of its parent. Labels that are direct children of a button are recognised by their names.</summary>
     public bool IsCaption { get; set; } = parent?.Kind == NodeKind.Button && name is "btnLb" or "BtnLb" or "Label";

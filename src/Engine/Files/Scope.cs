@@ -13,8 +13,8 @@ sealed partial class Scope(NodeLine? head, Dictionary<string, string> values)
     public static Scope Of(NodeLine head, string name, Dictionary<string, string> arguments, Action<string> fail)
     {
         var values = new Dictionary<string, string> { ["name"] = name };
-        // If a name occurs twice, the first occurrence declares the parameter, and the second one passes it to an included template. The default
-        // value is in the declaration. Since the words are read in reverse order, the declaration is read last, and its value is kept.
+        // Reads the words in reverse order, so that the first occurrence of a name decides its default value. A second occurrence only passes the
+        // parameter to an included template.
         foreach (var word in head.Words.Where(static w => w.Key?.StartsWith('$') == true).Reverse()) values[word.Key![1..]] = word.Value;
         foreach (var (key, value) in arguments)
         {

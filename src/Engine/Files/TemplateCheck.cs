@@ -43,7 +43,7 @@ public sealed class TemplateCheck
 
     void CheckTemplate(string path)
     {
-        // If a template's path is a pattern, its nodes depend on the requested name. Such a template is compiled, but no nodes are created.
+        // Only compiles a template whose path is a pattern. Its nodes are not created, since they depend on the name that is requested.
         if (path.EndsWith('*'))
         {
             place = library.LocationOf(path);

@@ -7,8 +7,8 @@ namespace Engine;
 sealed partial class TemplateCompiler(TemplateLibrary library)
 {
     /// <summary>
-    /// Limits far above the needs of any template. Without them, a long chain of templates, each of which includes the next one twice, would never
-    /// finish.
+    /// Limits far above the needs of any template. They stop chains of templates in which each one includes the next one twice. Compiling a long
+    /// chain would otherwise never finish.
     /// </summary>
     const int MaxLines = 30_000, MaxFaults = 200;
 
@@ -58,7 +58,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         foreach (var word in words.Where(w => w.StartsWith('<'))) ApplyInclude(node, line, word, words);
         ApplyKind(node, line, words);
         foreach (var word in words.Where(IsStyle)) ApplyStyle(node, line, word);
-        // Words that set values are applied last, since the fields belong to components that other words add.
+        // Applies words that set values last, since the values belong to components that other words add.
         foreach (var word in words.OrderBy(IsValue)) ApplyWord(node, line, word);
         foreach (var below in line.Below) ApplyBelow(node, below, scope);
     }
@@ -82,7 +82,7 @@ sealed partial class TemplateCompiler(TemplateLibrary library)
         }
         else if (first.StartsWith('<'))
         {
-            // An include on its own line has no other name, so the node is named after the template.
+            // Names the node after the included template, since a line that only contains an include has no other name.
             if (library.FindHead(first.Text[1..], line, first) is not { } head) return;
             var node = parent.Child(TemplateLibrary.LastStep(PathOf(head.Words[0])));
             Include(node, head, Parameters(line.Words.Select(word => scope.Fill(line, word))), line, first);

@@ -95,7 +95,7 @@ public sealed class TemplateLibrary
 
     public static bool IsNodeFile(string path) => Path.GetExtension(path) is ".ui" or ".node" || path.EndsWith(ThemeColors, StringComparison.Ordinal);
 
-    /// <summary>Passes all unindented lines that start with a word to a reader, including lines that are read later.</summary>
+    /// <summary>Passes every unindented line that starts with the given word to a reader. This includes lines that are read later.</summary>
     public void ReadSections(string word, Action<NodeLine> reader)
     {
         sectionReaders.Add(word, reader);
@@ -122,7 +122,7 @@ public sealed class TemplateLibrary
     public Node Create(string path, Node? parent = null, bool active = true) =>
         Find(path) is { } template ? template.Create(parent, active) : throw new KeyNotFoundException($"there is no template \"{path}\"");
 
-    /// <summary>Returns a template's first line. The end of its path is enough if no other path has the same end.</summary>
+    /// <summary>Finds a template by the end of its path, and returns its first line. Reports an error unless exactly one path matches.</summary>
     internal NodeLine? FindHead(string end, NodeLine line, NodeToken word)
     {
         var found = FindPaths(end);
@@ -151,7 +151,9 @@ public sealed class TemplateLibrary
         return path.EndsWith(".prefab", StringComparison.Ordinal) ? path[..^".prefab".Length] : path;
     }
 
-    /// <summary>Returns the template whose path ends with "*" and matches the start of a path. The longest match wins.</summary>
+    /// <summary>
+    /// Returns the template whose path ends with "*", and whose part before the "*" is a prefix of the given path. The longest prefix wins.
+    /// </summary>
     NodeLine? FindPattern(string path) => heads
         .Where(h => h.Key.EndsWith('*') && path.StartsWith(h.Key[..^1], StringComparison.Ordinal))
         .OrderByDescending(h => h.Key.Length)

@@ -18,7 +18,8 @@ namespace Engine;
 [JsonSerializable(typeof(ArtColors))]
 [JsonSerializable(typeof(ArtSeeds))]
 [JsonSerializable(typeof(Dictionary<string, Atmosphere>))]
-// Properties with a default value need a plain setter. The generated readers would clear the default of an "init" property.
+// Properties with a default value need a normal setter. With an "init" setter, the generated readers would overwrite the default value if the JSON
+// does not contain the property.
 sealed partial class ArtJson : JsonSerializerContext;
 
 /// <summary>Reads a list of numbers with a fixed length. A single number is used for all of them.</summary>

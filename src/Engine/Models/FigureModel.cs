@@ -35,7 +35,10 @@ public sealed class FigureModel
     /// <summary>Returns the figure's own colour for a slot, or else the colour that all figures share.</summary>
     public Color ColorOf(string slot) => Recipe.Colors.TryGetValue(slot, out var own) ? own : shared[slot];
 
-    /// <summary>Returns the figure with this name. Only builds the figure if it was not used recently and is not displayed any more.</summary>
+    /// <summary>
+    /// Returns the figure with this name. Only builds it if it is not in the cache, which keeps recently used figures and those that are still
+    /// displayed.
+    /// </summary>
     public static FigureModel Get(string name, Func<FigureRecipe> recipe) =>
         cache.Get(name, () => new FigureModel(name, recipe(), ArtBook.Shared));
 

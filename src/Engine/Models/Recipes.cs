@@ -24,7 +24,7 @@ public sealed record FigureRecipe
 public sealed record KinRecipe
 {
     public required string Like { get; init; }
-    /// <summary>Kits to add. <see cref="Without"/> has the kits to remove.</summary>
+    /// <summary>The kits that the variant adds to the original figure. <see cref="Without"/> contains the kits that it removes.</summary>
     public string[] Add { get; set; } = [];
     public string[] Without { get; set; } = [];
     public float Size { get; set; } = 1;
@@ -109,7 +109,7 @@ public sealed record ArtSeeds
         public required string[][] Outfit { get; init; }
         public required string[][] Gear { get; init; }
         public required string[][] Extra { get; init; }
-        /// <summary>The kits of a weapon, by its stance.</summary>
+        /// <summary>The 3D models (kits) that make up a generated hero's weapon, by the stance in which the hero holds it.</summary>
         public required Dictionary<string, string[]> Weapon { get; init; }
     }
 

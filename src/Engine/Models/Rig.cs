@@ -51,7 +51,7 @@ public sealed class Rig
         return pose;
     }
 
-    /// <summary>Returns the bone's name with R and L exchanged.</summary>
+    /// <summary>Returns the name of the same bone on the other side of the body, by exchanging R and L.</summary>
     public static string OtherSide(string bone) => string.Join(' ', bone.Split(' ').Select(w => w switch { "R" => "L", "L" => "R", _ => w }));
 }
 

@@ -1,6 +1,6 @@
 namespace Engine;
 
-/// <summary>The generators that build objects from the art recipes, for node files.</summary>
+/// <summary>The generators that node files can use to build objects from art recipes.</summary>
 static class ShapeGenerators
 {
     /// <summary>The names of arguments that are not colours.</summary>

@@ -12,7 +12,7 @@ public sealed record Atmosphere
     public Color BounceColor { get; set; }
     public Color RimColor { get; set; }
     public float Rim { get; set; }
-    /// <summary>The brightness at which light turns to shade, and the softness of this edge.</summary>
+    /// <summary>x: the brightness at which light turns to shade. y: the softness of this edge.</summary>
     public Vector2 Ramp { get; set; } = new(0.6f, 0.07f);
     public Color FogColor { get; set; }
     /// <summary>x: the distance at which fog starts. y: the distance at which it is densest. z: its maximum strength.</summary>

@@ -38,7 +38,7 @@ public sealed class Picture(string name, int width, int height)
     public string Name { get; } = name;
     public int Width { get; } = width;
     public int Height { get; } = height;
-    /// <summary>Extra pixels on every side, for images that are drawn beyond their own area.</summary>
+    /// <summary>The number of extra pixels on every side, for images that extend beyond their nominal bounds, for example with a shadow.</summary>
     public int Margin { get; set; }
     public byte[]? Pixels { get; set; }
     public int Version { get; set; }

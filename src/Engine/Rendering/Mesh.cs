@@ -3,8 +3,8 @@ using System.Runtime.InteropServices;
 namespace Engine;
 
 /// <summary>
-/// A vertex of a mesh. It follows two bones, which are indices in <see cref="SkinView.Bones"/>. The weight is that of the first bone, and the second
-/// one has the rest.
+/// A vertex of a mesh. It follows two bones, given by their indices in <see cref="SkinView.Bones"/>. Weight is the share of the first bone, and the
+/// second bone has the remaining share.
 /// </summary>
 [StructLayout(LayoutKind.Sequential)]
 public struct Vertex
@@ -45,7 +45,7 @@ public sealed class Mesh(string name = "")
     public int[] Indices { get; set; } = [];
     public Bounds Bounds { get; private set; }
     public int Version { get; private set; }
-    /// <summary>Whether the wind bends parts of the mesh, if it has no bones.</summary>
+    /// <summary>Whether the wind bends parts of the mesh. Only relevant for meshes without bones.</summary>
     public bool Bends { get; private set; }
 
     /// <summary>The renderer's data for this mesh.</summary>

@@ -3,9 +3,7 @@ namespace Engine;
 /// <summary>Merges the many small meshes of a static scene into a few large ones when it is loaded.</summary>
 public static class StaticMerge
 {
-    /// <summary>
-    /// Meshes are merged within squares, so that cameras can still skip squares out of view. This is the length of a square's side.
-    /// </summary>
+    /// <summary>The side length of the squares within which meshes are merged. Cameras can still skip squares that are out of view.</summary>
     const float SquareSize = 24;
 
     readonly record struct MergeKey(Material? Material, Layer Layer, bool CastsShadow, float GroundHeight, bool Bends, int X, int Z);

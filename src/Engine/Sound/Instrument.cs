@@ -17,7 +17,10 @@ public sealed record Instrument
     /// <summary>The volume of the noise. It falls to a third in <see cref="NoiseDecay"/> seconds.</summary>
     public float Noise { get; init; }
     public float NoiseDecay { get; init; } = 0.03f;
-    /// <summary>The upper limit for the frequencies of the noise, in hertz. <see cref="NoiseHigh"/> is the lower limit.</summary>
+    /// <summary>
+    /// The cut-off frequency of the noise's low-pass filter, in hertz: only lower frequencies remain. <see cref="NoiseHigh"/> is the cut-off
+    /// frequency of the high-pass filter.
+    /// </summary>
     public float NoiseLow { get; init; } = 8000;
     public float NoiseHigh { get; init; }
     /// <summary>The depth of the vibrato, in semitones.</summary>

@@ -67,7 +67,7 @@ public sealed class Mixer
         var twin = source.Loop ? null : voices.Find(v => !v.Done && v.Clip.SoundsLike(voice.Clip) && frame - v.StartFrame < MinGap);
         if (twin?.Source == source)
         {
-            // The source has restarted a sound that has only just begun. The sound continues instead of starting again.
+            // If a source restarts a sound that has only just begun, the sound continues instead of starting again.
             twin.Start = source.Starts;
             return;
         }

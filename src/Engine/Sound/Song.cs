@@ -154,7 +154,9 @@ public sealed class Song
         }
     }
 
-    /// <summary>Returns a note of a chord in any octave. The index counts upwards from the lowest allowed note.</summary>
+    /// <summary>
+    /// Returns the chord's note with the given index. The notes of all octaves are counted upwards, starting at the lowest allowed pitch.
+    /// </summary>
     static int ChordTone(int[] chord, int low, int index)
     {
         for (var tone = low; ; tone++)

@@ -1,6 +1,8 @@
 namespace Engine;
 
-/// <summary>Plays a clip. Its time advances with the world, whether anybody can hear it or not. A <see cref="Mixer"/> makes it audible.</summary>
+/// <summary>
+/// Plays a clip. The position in the clip advances with the world's time, even if nobody can hear the sound. A <see cref="Mixer"/> makes it audible.
+/// </summary>
 public sealed class SoundSource : Component
 {
     SoundClip? clip;

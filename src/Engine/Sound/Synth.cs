@@ -74,7 +74,7 @@ public sealed class Synth
         var share = note.Length > 0 ? MathF.Min(time / note.Length, 1) : 1;
         var pitch = note.Pitch * MathF.Pow(note.PitchEnd / note.Pitch, share);
         var vibrato = note.Instrument.Vibrato;
-        // The vibrato gets stronger during the start of the note, as with a musician.
+        // The vibrato gets stronger during the first part of a note, as when a musician plays it.
         return vibrato == 0 ? pitch : pitch * MathF.Pow(2, vibrato / 12 * MathF.Min(time * 3, 1) * MathF.Sin(time * MathF.Tau * 5.2f));
     }
 

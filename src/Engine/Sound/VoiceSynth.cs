@@ -17,7 +17,9 @@ static class VoiceSynth
     /// <param name="Wander">The maximum distance of syllables from the speaker's pitch, in semitones.</param>
     readonly record struct Speaker(float Pitch, float Size, float Pace, float Wander, float Breath);
 
-    /// <summary>A syllable. Its pitches are factors of the speaker's pitch, and its length is in seconds at a pace of 1.</summary>
+    /// <summary>
+    /// A syllable. From and To are its first and last pitch, as multiples of the speaker's pitch. Length is in seconds at a pace of 1.
+    /// </summary>
     readonly record struct Syllable(float From, float To, float Length);
 
     /// <summary>The first and the second resonance frequency of the vowels a, e, i, o and u, in hertz.</summary>

@@ -34,7 +34,7 @@ public sealed class AuthoredField
     public static AuthoredField? Find(Type component, string name) =>
         Array.Find(Of(component), f => f.Name.Equals(name, StringComparison.OrdinalIgnoreCase));
 
-    /// <summary>Compiling the accessors takes long. Therefore, a type reuses the accessors of its base classes.</summary>
+    /// <summary>Reuses the accessors of the base classes, since compiling accessors takes long.</summary>
     static AuthoredField[] Collect(Type component)
     {
         const BindingFlags flags = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;

@@ -38,7 +38,7 @@ public sealed class Coroutine
 
     internal void Advance()
     {
-        // Takes only one step per frame. If the coroutine was started earlier in this frame, it has already taken its step.
+        // Takes only one step per frame. A coroutine that was started earlier in this frame has already taken its step.
         var frame = owner.World.Clock.Frame;
         if (IsDone || frame == lastFrame || IsSuspended() || IsWaiting()) return;
         lastFrame = frame;

@@ -46,7 +46,7 @@ public sealed class FrameInterpolation(World world)
     /// <param name="share">0 is the previous frame, 1 the current one.</param>
     public void Show(float share, Action draw)
     {
-        // Draws the current frame after a cut to another camera, since there is no previous view to interpolate from.
+        // Draws the current frame without interpolation after a cut to another camera, since there is no previous view to interpolate from.
         if (HasCameraJumped())
         {
             draw();

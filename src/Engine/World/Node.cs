@@ -165,7 +165,10 @@ public sealed partial class Node
         return null;
     }
 
-    /// <summary>Returns the node's component of a type, or adds one. Also creates the component if the node was never active.</summary>
+    /// <summary>
+    /// Returns the node's component of this type, or adds one. If the component exists but was never created, because its node was never active,
+    /// creates it now.
+    /// </summary>
     public T GetOrAdd<T>() where T : Component, new()
     {
         if (Get<T>() is not { } found) return Add<T>();

@@ -5,7 +5,10 @@ namespace Engine;
 /// <param name="date">Returns the system time, which can be changed at any time.</param>
 public sealed class SleepAwareStopwatch(Func<double> watch, Func<DateTime> date)
 {
-    /// <summary>The minimum difference between the two clocks that counts as sleep, in seconds. They never run at exactly the same speed.</summary>
+    /// <summary>
+    /// The minimum difference between the two clocks that counts as sleep, in seconds. Smaller differences are normal, since the clocks never run at
+    /// exactly the same speed.
+    /// </summary>
     const double ShortestSleep = 5;
 
     (double Awake, DateTime Date) last = (watch(), date());

@@ -105,8 +105,8 @@ internal sealed class BoundField(BoundClass owner, string statement, Diagnostic?
         field.DeclaringSyntaxReferences.Any(reference => reference.GetSyntax() is VariableDeclaratorSyntax { Initializer: not null });
 
     /// <summary>
-    /// Returns the argument index of a field. If no field is given, returns the first free index. Fields of the base class come first. As in an enum,
-    /// a field without an index of its own gets the next number.
+    /// Returns the index of the window argument that fills a field, or the first free index if no field is given. Fields of the base class come
+    /// first. As in an enum, a field without an index of its own gets the next number.
     /// </summary>
     static int IndexAfter(INamedTypeSymbol? type, IFieldSymbol? until)
     {

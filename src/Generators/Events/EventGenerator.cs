@@ -72,7 +72,10 @@ public sealed class EventGenerator : IIncrementalGenerator
 
     static bool IsMany(WireField field) => field.Type.Text.EndsWith(Many);
 
-    /// <summary>Returns the C# type of a field. A type that messages cannot contain is the name of a client class.</summary>
+    /// <summary>
+    /// Returns the C# type of a field. The types that messages can contain are translated. Any other name is that of a client class, and stays
+    /// unchanged.
+    /// </summary>
     static string InCode(WireField field)
     {
         var type = IsMany(field) ? field.Type.Text.Substring(0, field.Type.Text.Length - Many.Length) : field.Type.Text;

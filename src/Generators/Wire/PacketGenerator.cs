@@ -42,7 +42,7 @@ internal sealed class PacketPlan
 
     public IEnumerable<IMethodSymbol> Handlers(INamedTypeSymbol? type) => Receivers(type).Where(method => fromServer.Contains(Message(method)));
 
-    /// <summary>Returns handlers for messages that do not exist, so that a spelling mistake in a handler's name is reported.</summary>
+    /// <summary>Returns the handlers whose message does not exist, so that a spelling mistake in a handler's name is reported.</summary>
     public IEnumerable<(Location Place, string Handler)> UnknownHandlers(Compilation game) =>
         from name in Packets.SelectMany(packet => new[] { packet.Key, packet.First().Packet!.Manager })
         from method in Receivers(Find(game, name))

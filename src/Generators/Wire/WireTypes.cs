@@ -56,8 +56,8 @@ internal static class WireTypes
     }
 
     /// <summary>
-    /// Returns the statements that write a field other than a number. If a single record cannot be written, they make the method return false. Errors
-    /// within a list are ignored.
+    /// Returns the statements that write a field other than a number. If a field with one record cannot be written, the generated method returns
+    /// false. Errors in lists of records are ignored.
     /// </summary>
     public static string[] Write(WireField field)
     {

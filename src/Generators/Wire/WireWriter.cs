@@ -70,7 +70,10 @@ internal static class WireWriter
         code.Line("return true;").Close();
     }
 
-    /// <summary>Writes the statements for all fields. Consecutive numbers share a range of bytes, so that its bounds are only checked once.</summary>
+    /// <summary>
+    /// Writes the statements for all fields. Consecutive number fields share one range of bytes, so that the bounds are only checked once for all of
+    /// them.
+    /// </summary>
     static void WriteFields(Code code, WireClass declared, string run, Func<WireField, string[]> alone, Func<WireField, string, string> inRun)
     {
         for (var i = 0; i < declared.Fields.Count; i++)

@@ -78,7 +78,9 @@ sealed class Atlas : IDisposable
 
     public void Replace(Slot spot, SKBitmap picture) => pages[spot.Page].Uploads.Enqueue((spot.Left, spot.Top, picture));
 
-    /// <summary>Starts with empty pages. Images that are not copied with <see cref="Take"/> before the next frame are lost.</summary>
+    /// <summary>
+    /// Starts again with empty pages. Images that are still needed must be copied with <see cref="Take"/> before the next frame. All others are lost.
+    /// </summary>
     public void Restart()
     {
         previous.AddRange(pages);

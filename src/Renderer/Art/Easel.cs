@@ -74,7 +74,7 @@ sealed class Easel(SKCanvas canvas, Tokens tokens, SKTypeface strong, PhotoStudi
         canvas.Restore();
     }
 
-    /// <summary>Paints a slanted band of light, as on enamel.</summary>
+    /// <summary>Paints a slanted band of light, like a reflection on enamel.</summary>
     public void Sheen(SKPath path, SKRect box, float alpha) => Within(path, () =>
     {
         using var band = Outlines.Polygon(

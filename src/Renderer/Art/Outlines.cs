@@ -11,8 +11,7 @@ static class Outlines
     }
 
     /// <summary>
-    /// Returns a box with scooped corners, which are cut out in arcs. With an inset, the outline runs inside the box, parallel to the outline without
-    /// an inset.
+    /// Returns a box with scooped corners, which are cut out in arcs. An inset moves the whole outline inwards by the same distance.
     /// </summary>
     public static SKPath Scooped(SKRect box, float scoop, float inset = 0)
     {

@@ -3,19 +3,18 @@ using SkiaSharp;
 namespace Renderer;
 
 /// <summary>A way to paint a sprite at any size.</summary>
-/// <param name="Margin">How far the painting reaches beyond the widget.</param>
-/// <param name="Paint">Paints into the widget's box.</param>
-/// <param name="Caps">Returns the size of the ends that must not be stretched: x for the left and right end, y for the top and bottom. If a size is
-/// 0, nothing is stretched in that direction.</param>
+/// <param name="Margin">How far the painting reaches beyond the widget.</param><param name="Paint">Paints into the widget's
+/// box.</param><param name="Caps">Returns the size of the ends that must not be stretched: x for the left and right end, y for the top and bottom. If
+/// a size is 0, the sprite is painted at its exact size in that direction, and not stretched.</param>
 sealed record Shape(float Margin, Action<Easel, SpriteStyle, SKRect> Paint, Func<SpriteStyle, Tokens, float, Vector2>? Caps = null)
 {
     /// <summary>
-    /// The longest side at which the shape is painted, in pixels. For larger widgets, the image is enlarged. Players do not notice this in soft light
-    /// and short flashes.
+    /// The maximum length of a side, in pixels, at which the shape is painted. For larger widgets, the painted image is enlarged. Players do not
+    /// notice this in soft light and short flashes.
     /// </summary>
     public float LongestSide { get; init; } = Atlas.MaxPixels;
     public bool NeedsIcon { get; init; }
-    /// <summary>Whether the shape contains a photograph. Taking it needs some time, so the sprite is drawn without it at first.</summary>
+    /// <summary>Whether the shape contains a photograph. Since taking the photograph needs some time, the sprite is first drawn without it.</summary>
     public bool IsPhoto { get; init; }
     /// <summary>
     /// Whether the shape may reach beyond its box even if it is painted into a texture. If not, the shape is shrunk to fit into the texture.
@@ -23,7 +22,7 @@ sealed record Shape(float Margin, Action<Easel, SpriteStyle, SKRect> Paint, Func
     public bool Overflows { get; init; }
     /// <summary>Returns the scene that a photograph shows, or null. Only set for photographs of places.</summary>
     public Func<SpriteStyle, string?>? FindScene { get; init; }
-    /// <summary>Whether the top of the sprite moves down when it is pressed. Its content moves with it.</summary>
+    /// <summary>Whether the sprite's upper surface moves down when the sprite is pressed. The sprite's content moves with it.</summary>
     public bool Sinks { get; init; }
 }
 

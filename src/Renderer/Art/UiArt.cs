@@ -8,7 +8,8 @@ namespace Renderer;
 public sealed class UiArt : IUiArt, IDisposable
 {
     /// <summary>
-    /// The number of sizes in which each sprite is painted exactly. Further sizes are rounded up, so that similar widgets share an image.
+    /// The number of different sizes in which a sprite is painted exactly. Any further size is rounded up, so that widgets of similar size share an
+    /// image.
     /// </summary>
     const int MaxSizes = 32;
     const float LargestFineSize = 40;
@@ -70,7 +71,7 @@ public sealed class UiArt : IUiArt, IDisposable
         glyphs.Clear();
         sprites.Clear();
         looks.Clear();
-        // Marks regions on previous pages with a negative page number.
+        // Gives regions on previous pages a negative page number, to tell them from regions on the new pages.
         foreach (var region in fittedBefore.Values.Concat(glyphsBefore.Values).OfType<Region>().Distinct()) region.Page = -1 - region.Page;
     }
 

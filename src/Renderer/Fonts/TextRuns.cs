@@ -22,10 +22,15 @@ sealed class TextRuns(FontBook fonts)
 
     readonly List<TextRun> runs = [];
 
-    /// <summary>The levels of the open brackets. Both brackets of a pair have the same level.</summary>
+    /// <summary>
+    /// The levels of the brackets that are still open. A closing bracket gets the level of its opening bracket, so that both have the same direction.
+    /// </summary>
     readonly Stack<int> brackets = [];
 
-    /// <summary>The direction of the line and of the last letter. Numbers and punctuation after a letter follow its direction.</summary>
+    /// <summary>
+    /// Whether the line (lineLeftward) and the last letter (leftward) are read from right to left. Numbers and punctuation after a letter follow its
+    /// direction.
+    /// </summary>
     bool lineLeftward, leftward;
     bool afterDigit, afterWord;
 

@@ -4,14 +4,14 @@ using SkiaSharp;
 namespace Renderer;
 
 /// <summary>
-/// Schedules photographs of 3D scenes for the interface. While somebody plays, only one is taken in each frame, unless there is time for more, so
-/// that a window with many new faces does not stall the game. Images that contain photographs are then painted on other threads. While nobody plays,
+/// Schedules photographs of 3D scenes for the interface. While somebody plays, takes only one photograph per frame, or more if there is time, so that
+/// a window with many new faces does not stall the game. Other threads then paint the images that contain the photographs. While nobody plays,
 /// everything is painted immediately.
 /// </summary>
 sealed class PhotoQueue : IDisposable
 {
     static readonly TimeSpan quick = TimeSpan.FromMilliseconds(8), full = TimeSpan.FromMilliseconds(15);
-    /// <summary>The maximum number of frames in a row that postpone photographs because the game is busy.</summary>
+    /// <summary>The maximum number of consecutive frames in which photographs are postponed because the game is busy.</summary>
     const int MaxDelays = 3;
     /// <summary>
     /// The number of threads that paint small images. More threads would need more scenes at the same time than the cache can hold.

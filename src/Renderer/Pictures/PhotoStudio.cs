@@ -101,7 +101,7 @@ sealed class PhotoStudio(SceneRenderer renderer, PhotoQueue darkroom)
     {
         if (portrait == Portrait.Stand) return (StandHeight, new Vector3(0, StandHeight / 2 - StandGround, 0));
         var isHero = model.Recipe.Kind == "hero";
-        // A ghost's face is part of its body, not of the head bone, so the whole body is shown.
+        // Shows the whole body of a ghost, since its face is part of the body and not attached to the head bone.
         var hasHead = model.Recipe.Kind != "ghost";
         if (portrait == Portrait.Whole || !isHero) return Around(figure.Body!, hasHead && portrait is (Portrait.Head or Portrait.Hat) ? Head : null);
         var (height, above) = frames[portrait];

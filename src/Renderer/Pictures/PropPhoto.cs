@@ -1,6 +1,6 @@
 namespace Renderer;
 
-/// <summary>Places a thing in front of a camera, so that the thing just fills the photograph. The camera looks down on it slightly.</summary>
+/// <summary>Places an object in front of a camera, so that the object just fills the photograph. The camera looks down slightly.</summary>
 static class PropPhoto
 {
     const float Distance = 24, Room = 1.08f;

@@ -10,8 +10,8 @@ namespace Renderer;
 sealed class Backdrop(FramebufferPool surfaces) : IDisposable
 {
     /// <summary>
-    /// The camera counts as being at rest after Calm frames without a change. After the player has dragged the land, Halt frames are needed, since
-    /// the camera often stops for a moment during a drag.
+    /// The number of frames without a change after which the camera counts as being at rest. This is normally Calm. After the player has dragged the
+    /// land, it is Halt, since the camera often stops for a moment during a drag.
     /// </summary>
     const int Calm = 3, Halt = 10;
     /// <summary>The margin on each side of a sliding backdrop, as a share of the view's width and height.</summary>
@@ -37,8 +37,8 @@ sealed class Backdrop(FramebufferPool surfaces) : IDisposable
     bool isSliding;
     (float Low, float High) heights;
     /// <summary>
-    /// The minimum height of the camera for a sliding backdrop, which is only correct if all objects are seen from above. Set when a backdrop could
-    /// not be used for this reason.
+    /// The height of the highest object, if a sliding backdrop could not be used because the camera was not above this object. No sliding backdrop is
+    /// made until the camera is higher, since it is only correct if all objects are seen from above.
     /// </summary>
     float peak = float.MinValue;
     int shows;

@@ -4,7 +4,7 @@ namespace Renderer;
 sealed class FramebufferPool : IDisposable
 {
     readonly Dictionary<(string, int, int), Framebuffer> all = [];
-    /// <summary>The framebuffers to free after a single image has been drawn. Null at other times.</summary>
+    /// <summary>The framebuffers that <see cref="ForOne"/> frees once it has drawn its image. Null at other times.</summary>
     List<(string, int, int)>? forOne;
 
     public Framebuffer? Get(string purpose, int width, int height, long frame, bool withDepth = false)

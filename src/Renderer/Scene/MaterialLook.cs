@@ -6,7 +6,7 @@ namespace Renderer;
 record struct MaterialLook
 {
     public Vector4 Tint;
-    /// <summary>A colour over the whole body, with its strength in w.</summary>
+    /// <summary>A colour that is mixed into the whole body. Its strength is in w.</summary>
     public Vector4 Flash;
     /// <summary>
     /// x: the share of the body that is visible. y: the alpha below which pixels are left out. z: whether the tint replaces the colours. w: whether

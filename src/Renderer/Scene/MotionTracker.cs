@@ -6,7 +6,8 @@ using Material = Engine.Material;
 sealed class MotionTracker
 {
     /// <summary>
-    /// An object counts as at rest after Calm frames without a change. If it has changed while it was in the backdrop, it needs Doubt more frames.
+    /// The number of frames without a change after which an object counts as being at rest. This is normally Calm. If the object has changed while
+    /// the backdrop showed it, Doubt more frames are needed.
     /// </summary>
     const int Calm = 3, Doubt = 30;
 

@@ -143,7 +143,7 @@ sealed class ScenePasses(SceneGatherer gathered, EffectPainter effects) : IDispo
         Blend(material.Kind.Paint == Paint.Added);
         if (material.Kind.Paint == Paint.Lit)
         {
-            // Draws only the depth first, and then the colours. Otherwise, the inside of a vanishing body would be visible.
+            // Draws only the depth first, and then the colours. Otherwise, the inside of a body that fades out would be visible.
             Gl.SetColorMask(false, false);
             DrawOnce(veil, uniforms);
             Gl.SetColorMask(true, true);

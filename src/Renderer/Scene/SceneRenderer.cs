@@ -18,7 +18,7 @@ public sealed class SceneRenderer : IDisposable
     Framebuffer window = Framebuffer.Window(0, 0);
     /// <summary>The render target that the interface is being drawn on. Null for the window.</summary>
     Framebuffer? still;
-    /// <summary>The framebuffer with the last scene, which is shown until the scene is drawn again.</summary>
+    /// <summary>The framebuffer with the scene as it was last drawn. It is shown again in frames in which the scene is not drawn.</summary>
     Framebuffer? last;
     long frame;
 

@@ -30,7 +30,7 @@ sealed class FramePacer
         if (isSeen) (frames[count++ % frames.Length], unseen) = (now - began, TimeSpan.Zero);
         else unseen += now - began;
         Due += step;
-        // Drops most of the lost time after a long frame, so that the game does not run too fast to catch up.
+        // Gives up most of the lost time after a long frame. Otherwise, the game would run too fast while it catches up.
         if (now > Due + maxBehind) Due = IsSlow ? now - maxBehind : now;
     }
 }

@@ -37,7 +37,9 @@ sealed class InterpolationPacer(NativeWindow window)
         window.SetVerticalSync(isOn);
     }
 
-    /// <summary>Whether the next frame is far enough away, and the screen is ready for another image.</summary>
+    /// <summary>
+    /// Whether there is time for an interpolated image: the game's next frame is far enough away, and the screen is ready for another image.
+    /// </summary>
     public bool HasTime(TimeSpan left) => IsOn && left > interval / 2 && Stopwatch.GetElapsedTime(beganAt) > interval - TimeSpan.FromMilliseconds(1);
 
     public void BeginImage() => beganAt = Stopwatch.GetTimestamp();

@@ -27,8 +27,8 @@ public sealed unsafe class NativeWindow : IDisposable
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
         window = SDL_CreateWindow(title, width, height, Kind);
         if (window is not null) context = SDL_GL_CreateContext(window);
-        // Also checks for a function that OpenGL has since version 3.3. The driver that comes with Windows creates a context of an older version
-        // instead of failing.
+        // Also checks for a function that only exists since OpenGL 3.3. On Windows, the built-in driver creates a context of an older version instead
+        // of reporting an error.
         if (context is null || SDL_GL_GetProcAddress("glVertexAttribDivisor") == 0)
         {
             Log.Warning($"No OpenGL 3.3: {SDL_GetError()}");
@@ -140,7 +140,7 @@ public sealed unsafe class NativeWindow : IDisposable
         if (!SDL_TextInputActive(window)) SDL_StartTextInput(window);
     }
 
-    /// <summary>Keeps the screen from turning off while the player only watches.</summary>
+    /// <summary>Prevents the screen from turning off while the player watches without touching mouse or keyboard.</summary>
     public void KeepScreenOn(bool isOn)
     {
         if (isOn) SDL_DisableScreenSaver();
@@ -161,8 +161,8 @@ public sealed unsafe class NativeWindow : IDisposable
     public void Show()
     {
         SDL_GL_SwapWindow(window);
-        // Without a display, nothing limits the frame rate, and unfinished frames would fill the memory. Waits until the driver has finished this
-        // frame.
+        // Waits until the driver has finished this frame. Without a display, nothing else limits the frame rate, so unfinished frames would fill the
+        // memory.
         if (isOffscreen) Gl.Finish();
     }
 

@@ -8,7 +8,7 @@ namespace Renderer;
 /// </summary>
 sealed class RedrawCheck(World world, UiArt art)
 {
-    /// <summary>The maximum number of frames for which an unchanged image stays on the screen: one second.</summary>
+    /// <summary>The maximum number of frames for which an unchanged image is not redrawn: one second.</summary>
     const int MaxUnchangedFrames = Clock.FramesPerSecond;
 
     (int List, int Pictures, (int, int) Size, bool HasFocus) shown;

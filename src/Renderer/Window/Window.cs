@@ -5,10 +5,10 @@ namespace Renderer;
 /// <summary>The native window of a world. It shows the scenes and the interface, and passes on the player's input.</summary>
 public sealed class Window : IDisposable
 {
-    /// <summary>If nobody watches the window, only one frame out of this many is drawn.</summary>
+    /// <summary>While nobody watches the window, only one of this many frames is drawn.</summary>
     const int UnwatchedInterval = 10;
 
-    /// <summary>The number of frames until the start screen is visible. Work that can wait is postponed until then.</summary>
+    /// <summary>The number of frames until the start screen is visible. Work that is not urgent is postponed until then.</summary>
     const int StartupFrames = 120;
 
     const int MaxAspectRatio = 10;
@@ -255,7 +255,7 @@ public sealed class Window : IDisposable
         warmUp?.Dispose();
         scene.Dispose();
         painter.Dispose();
-        // Replaces the art before disposing of it. The world ends after the window, and its text fields measure their text once more when they close.
+        // Replaces the art before disposing of it. The world is disposed of after the window, and its text fields then measure their text once more.
         world.Ui.Art = new NullUiArt();
         art.Dispose();
         Native.Dispose();

@@ -1,6 +1,8 @@
 namespace StandIn;
 
-/// <summary>The bonuses of an amulet in a battle. Its grade decides the additional skills, and its level the attributes.</summary>
+/// <summary>
+/// The bonuses of an amulet in a battle. The amulet's grade determines its additional skills, and its level determines the attributes.
+/// </summary>
 sealed record AmuletGifts(int MainSkill, int[] Skills, (int Key, long More)[] Numbers)
 {
     static readonly (int Key, int Effect)[] attributes = [(ATTR_HIT, 4), (ATTR_DODGE, 5), (ATTR_CRITICAL, 6), (ATTR_DECRITICAL, 7)];

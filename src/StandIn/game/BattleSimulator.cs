@@ -46,8 +46,8 @@ sealed class BattleSimulator(Game game)
     creature_protoItem RowOf(int monster) => game.Table<creature_proto>().Required(monster);
 
     /// <summary>
-    /// Returns the enemies to show before the battle. Lists each kind of monster only once. If monsters keep their wounds in this mode, lists each
-    /// monster, since their health differs.
+    /// Returns the enemies to show before the battle. Normally lists each kind of monster once. In modes where monsters keep their wounds, lists
+    /// every monster, since each has its own health.
     /// </summary>
     public battle_feature[] Features(Stage stage)
     {
@@ -59,7 +59,7 @@ sealed class BattleSimulator(Game game)
             : 0, stage.Hurt.GetValueOrDefault(monster.Id)))];
     }
 
-    /// <param name="health">The monster's health before its first fight, in thousandths of its maximum. 0 if health is not shown.</param>
+    /// <param name="health">The monster's health before its first fight, in thousandths of its maximum. 0 if the client does not show the health.</param>
     static battle_feature Feature(creature_protoItem row, int[] traits, int health, long hurt)
     {
         var max = (long)row.hpmax * health / 1000;

@@ -7,8 +7,8 @@ public sealed class Bonds
     public List<Bond> All = [];
 
     /// <summary>
-    /// Ended friendships, by role ID. If two players become friends again, this does not count as a new friendship, and brings no second present on
-    /// the same day.
+    /// Ended friendships, by role ID. If the two players become friends again, this does not count as a new friendship, and they cannot send each
+    /// other a second present on the same day.
     /// </summary>
     public SortedDictionary<long, Bond> Former = [];
 
@@ -25,7 +25,10 @@ public sealed class Bond
     public FriendType Type;
     public int Since;
 
-    /// <summary>The days on which the role last sent this friend a present, opened one, and received one from a simulated friend.</summary>
+    /// <summary>
+    /// Three days: when the role last sent this friend a present, when it last opened one from this friend, and when it last received one if the
+    /// friend is a simulated player.
+    /// </summary>
     public int Sent, Unwrapped, Got;
 
     public int Presents;

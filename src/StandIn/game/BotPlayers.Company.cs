@@ -6,7 +6,7 @@ public static partial class BotPlayers
     /// <summary>The title shown next to a simulated player's name, a row of title_proto.</summary>
     const int Title = 15_090;
     const int Shift = 2 * Season.Hour, Shifts = 5;
-    /// <summary>A newcomer is chosen at random from this many simulated players, whose levels are the closest to the required one.</summary>
+    /// <summary>A new companion is chosen at random from this many simulated players, whose levels are the closest to the required one.</summary>
     const int CandidatesNearby = 8;
 
     public static bool Is(long id) => Find(id) is not null;

@@ -49,7 +49,9 @@ public static partial class BotPlayers
 
     public static int Count => all.Length;
 
-    /// <summary>The number of simulated players who visit towns. They have the numbers from 0 up to this one.</summary>
+    /// <summary>
+    /// The number of simulated players who visit towns. Their numbers start at 0, and all other simulated players have higher ones.
+    /// </summary>
     public static int Visitors => visitors.Length;
 
     /// <param name="number">The simulated player's number, from 0.</param>

@@ -58,7 +58,7 @@ public sealed class Combatant
     });
 
     /// <summary>Turns this hero into a loan hero for a single battle.</summary>
-    /// <param name="number">The index of the loan hero, from 0.</param>
+    /// <param name="number">The index of the loan hero in the battle, from 0.</param>
     public Combatant Lent(int number)
     {
         (Id, IsOwn, Hurt, Wounds, Numbers[ATTR_HERO_TYPE]) = (FirstLent + number, false, 0, [], CreatureDefine.HEROTYPE_ASSIST);

@@ -2,10 +2,10 @@ namespace StandIn;
 
 static class DefaultTeam
 {
-    /// <summary>The role in battle for each position: 2 for a defender, 1 for an attacker, 3 for a healer.</summary>
+    /// <summary>The function of the hero at each position: 2 is a defender, 1 an attacker, and 3 a healer.</summary>
     public static readonly int[] Places = [2, 1, 1, 3];
 
-    /// <summary>Chooses the first hero with the right role for each position, or the first remaining hero if there is none.</summary>
+    /// <summary>Chooses the first hero with the right function for each position. If there is none, chooses the first remaining hero.</summary>
     /// <param name="heroes">The heroes to choose from, the best first.</param>
     public static T[] Of<T>(IEnumerable<T> heroes, IEnumerable<int> places, Func<T, int> trendOf)
     {

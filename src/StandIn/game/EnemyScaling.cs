@@ -1,8 +1,8 @@
 namespace StandIn;
 
 /// <summary>
-/// Finds enemies that a good team can just beat. Levels and strength do not predict the result of a battle, so the player's usual team fights
-/// simulated battles, which are not saved.
+/// Finds enemies that a good team can just beat. The result of a battle cannot be predicted from levels and strength. Therefore, the player's usual
+/// team fights simulated battles, which are not saved.
 /// </summary>
 static class EnemyScaling
 {
@@ -22,7 +22,7 @@ static class EnemyScaling
     public static bool Is(Game game, int group) => StageOf(game, group).difficulty == ModeStages.DangerousStage;
 
     /// <summary>Returns a group of enemies for the role's team.</summary>
-    /// <param name="turn">The number of earlier groups, which decides the kind of the new group.</param>
+    /// <param name="turn">The number of groups that the role has had before. It determines the kind of the new group.</param>
     /// <returns>The group's row in zombie_tide_group_proto.</returns>
     public static int For(Role role, int turn)
     {

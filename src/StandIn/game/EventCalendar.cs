@@ -23,7 +23,7 @@ public static class EventCalendar
     /// <summary>Weeks in which the tavern has special heroes.</summary>
     public static readonly Season SpecialGuests = Days(1, 7, 2 * Season.Week);
     /// <summary>
-    /// Weeks in which the shop sells a rare item. In the weeks between, the tavern has new heroes, so that every Monday has something new.
+    /// Weeks in which the shop sells a rare item. In the other weeks, the tavern has new regular heroes, so there is something new every Monday.
     /// </summary>
     public static readonly Season Rarities = SpecialGuests;
 

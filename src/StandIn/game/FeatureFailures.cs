@@ -37,8 +37,8 @@ sealed class FeatureFailures(Game game)
     }
 
     /// <summary>
-    /// Whether the error was not caused by the feature, but by damaged files, a full disk or data from a newer version. The player is then notified,
-    /// and the feature stays enabled.
+    /// Whether the error was caused by damaged files, a full disk or data from a newer version, and not by the feature itself. In this case, the
+    /// player is notified, and the feature stays enabled.
     /// </summary>
     bool IsKnown(Exception e) => game.IsOutdated || Store.IsDamage(e) || e is IOException;
 }

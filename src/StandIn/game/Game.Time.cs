@@ -60,8 +60,8 @@ public sealed partial class Game
     public int TimeOf(int shown) => Clock.TimeOf(shown);
 
     /// <summary>
-    /// Whether a saved day, week or month is over. Players who travel west can have the same day twice, so a saved number that is higher than the
-    /// current one by 1 is not over. Even higher numbers come from a wrong clock, and count as over.
+    /// Whether a saved day, week or month is over. Players who travel west can have the same day twice, so the saved number can be higher than the
+    /// current one by 1. Such a day is not over. Even higher numbers come from a wrong clock, and count as over.
     /// </summary>
     public static bool IsOver(int noted, int now) => now > noted || noted > now + 1;
 

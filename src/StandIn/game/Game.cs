@@ -25,7 +25,7 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
 
     internal RequestContext? Request { get; set; }
 
-    /// <summary>A past run of an event that is treated as the current one while its end is processed.</summary>
+    /// <summary>While the end of an event's run is processed, this past run is treated as the current one. Null at all other times.</summary>
     internal (Season Season, int Number)? Recalled { get; set; }
 
     /// <summary>All features, in the order in which their Greet is called.</summary>
@@ -150,8 +150,8 @@ public sealed partial class Game(Store store, GameData data, TimeProvider machin
     }
 
     /// <summary>
-    /// Adds a message to the role's queue. If the queue is full, ends the session, and the client gets the current state at its next login. Without a
-    /// limit, other players could make the next response too large to read.
+    /// Adds a message to the role's queue. If the queue is full, ends the session, and the client gets the current state at its next login. Without
+    /// this limit, other players could cause so many messages that the client could not read the next response.
     /// </summary>
     void Keep(Role role, base_message message)
     {

@@ -45,7 +45,9 @@ public sealed class GameData(Content content, string workFolder, GameData? known
         return table;
     }
 
-    /// <summary>Loads a table without caching it. Texts in all languages would take too much memory.</summary>
+    /// <summary>
+    /// Loads a table without caching it. Used to read the texts of all languages, which would take too much memory if they were cached.
+    /// </summary>
     public T Load<T>(string language) where T : Iproto, new()
     {
         var table = new T();

@@ -1,7 +1,7 @@
 namespace StandIn;
 
 /// <summary>The targets of an event, such as amounts of gold to spend. Each target brings a reward once.</summary>
-/// <param name="kind">The prefix of their row IDs in <see cref="server_prize"/>.</param>
+/// <param name="kind">The prefix of the targets' row IDs in <see cref="server_prize"/>.</param>
 public sealed class Goals(Game game, string kind)
 {
     IEnumerable<(int Amount, rw[] Prizes)> All =>

@@ -21,8 +21,8 @@ public sealed partial class Guild
         progress.Counts[(int)deed] = Math.Max(value, progress.Counts.GetValueOrDefault((int)deed));
         foreach (var row in game.Table<guild_achieve_proto>()._table.Where(row => row.type == (int)deed && row.value <= value && !progress.Reached.ContainsKey(row.Number)).ToArray())
         {
-            // Skips the achievement if it was reached while this loop was running. The experience from the previous achievement can raise the guild's
-            // level, which also counts as progress.
+            // Skips the achievement if it has already been reached during this loop. The experience for an earlier achievement can raise the guild's
+            // level. This also counts as progress, and can reach further achievements.
             if (!progress.Reached.TryAdd(row.Number, game.Now)) continue;
             this[GuildDefine.GUILD_ACHIEVE] += row.achievepoint;
             Grow(row.exp);

@@ -119,7 +119,7 @@ public sealed partial class Guild
         if (BotPlayers.Is(member.Role)) return;
         var role = game.Role(member.Role);
         role.Send(new guild_update_info_s2c([kvobject.Of(GuildDefine.POSITION, position)]));
-        // A new officer's client does not know the number of applications yet.
+        // Sends the number of applications, since the client of a new officer does not know it yet.
         SendApplications(role);
     }
 
@@ -138,8 +138,8 @@ public sealed partial class Guild
 
     /// <summary>
     /// Replaces a leader who has been away for a month, since nobody else can change the guild. The new leader is the member with the highest
-    /// position who has played within the last week. If there is no such member, the leader stays. A simulated player stays the leader of a player's
-    /// guild for a day, so that the previous leader has time to hand over the guild and leave.
+    /// position who has played within the last week. If there is no such member, the leader stays. If a simulated player leads a player's guild, that
+    /// player stays the leader for a day. The previous leader thus has time to hand over the guild and leave.
     /// </summary>
     internal void FindLeader()
     {

@@ -56,8 +56,8 @@ public sealed partial class Guild
     }
 
     /// <summary>
-    /// Helps with all jobs that still need help, and returns their number. If both the helper and the owner of a job are simulated players, only half
-    /// of the possible help is given, so that real players can give the rest.
+    /// Helps with all jobs that still need help, and returns their number. Simulated players give each other only half of the possible help, so that
+    /// real players can give the rest.
     /// </summary>
     public int Help(long helper)
     {

@@ -111,7 +111,9 @@ public sealed partial class Guild(Game game, long id)
         if (hasGrown) Reach(GuildDeed.Level, (int)level);
     }
 
-    /// <summary>Adds an entry to the log. Raids are frequent and have a limit of their own, so that they do not displace other entries.</summary>
+    /// <summary>
+    /// Adds an entry to the log. Raids are frequent, so their entries have a limit of their own. Otherwise, they would displace all other entries.
+    /// </summary>
     public void Note(GuildLogType news, params string[] words)
     {
         const int kept = 60;

@@ -22,7 +22,8 @@ public sealed class Hero
     public int CameWith = 1;
     public int Experience;
     /// <summary>
-    /// The essence spent on the hero before the hero was raised to a higher level for free. It is still refunded when the hero is dismissed.
+    /// The essence that had been spent on the hero when the hero was raised to a higher level for free. It is still refunded when the hero is
+    /// dismissed.
     /// </summary>
     public int Paid;
     public int Breaks;

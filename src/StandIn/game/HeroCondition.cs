@@ -12,7 +12,7 @@ static class HeroCondition
 
     public static byte MoodOf(Hero hero, int[] lucky) => (byte)(lucky.Contains(hero.Proto) ? ExploreDefine.HERO_MOOD_STATU.LUCK : ExploreDefine.HERO_MOOD_STATU.NORMAL);
 
-    /// <summary>Returns the heroes' status for the client. Attributes are left out, since the client already knows them.</summary>
+    /// <summary>Returns the heroes' status for the client. Contains no attributes, since the client already knows them.</summary>
     public static battle_hero_status[] ToWire(IEnumerable<Hero> heroes, int[] lucky) =>
         [.. heroes.Select(hero => new battle_hero_status(hero.Id, MoodOf(hero, lucky), new display_hero(), []))];
 
@@ -36,7 +36,7 @@ static class HeroCondition
         var before = hero.Hurt;
         Recover(role, hero);
         Revive(role, hero, Scratched);
-        // The remaining injury must not be worse than the hero's injuries were before.
+        // Resting must not make an injury worse. If the hero was less injured before, restores that value.
         if (before > 0 && before < hero.Hurt) role.Change(hero, each => each.Hurt = before);
     }
 

@@ -10,7 +10,7 @@ static class HeroNumbers
     {
         var row = role.HeroRow(hero.Proto);
         var added = Additions(role, hero, row);
-        // Adds the speed bonus to accuracy and dodging, too.
+        // The bonus to speed also increases accuracy and dodging.
         added[4] += added[8];
         added[5] += added[8];
         var attack = Total(row.power, row.addattack, 1);

@@ -9,8 +9,8 @@ public interface IProductSeller
     void Check(Role role, recharge_protoItem product);
 
     /// <summary>
-    /// Gives the product to the role, and notifies the client of the new state before anything else. The product is already paid for, so this must
-    /// not refuse, even if the offer has ended. Use <see cref="Role.Receive"/> for items.
+    /// Gives the product to the role. Must notify the client of the new state before it sends anything else. The product is already paid for, so this
+    /// method must not refuse it, even if the offer has ended. Use <see cref="Role.Receive"/> for items.
     /// </summary>
     void Deliver(Role role, recharge_protoItem product);
 }

@@ -48,8 +48,8 @@ public sealed class Run
     public MINIGFAMETYPE Game;
     /// <summary>The time when the minigame was first offered, in Unix seconds.</summary>
     public int GameMet;
-    /// <summary>Rewards from which the team can choose one. 0 stands for an unknown, random reward.</summary>
+    /// <summary>The finds from which the team can choose one. 0 stands for an unknown, random find.</summary>
     public List<int> Offer = [];
-    /// <summary>Whether the offer is a single reward from a box.</summary>
+    /// <summary>Whether the offer is a single find from a box, and not a choice of several.</summary>
     public bool IsGift;
 }

@@ -5,7 +5,7 @@ namespace StandIn;
 
 public static class MessageFraming
 {
-    /// <summary>The minimum size of messages to compress, in bytes. Smaller messages hardly shrink.</summary>
+    /// <summary>Messages of at least this size, in bytes, are compressed. Smaller messages hardly shrink.</summary>
     const int WorthPacking = 512;
     const int LengthSize = sizeof(ushort);
     const int HeadSize = LengthSize + 1;

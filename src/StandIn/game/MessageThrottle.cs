@@ -6,8 +6,7 @@ sealed class MessageThrottle
     /// <summary>The maximum number of messages from one player to another: twice as many as the disbanding of a large guild causes.</summary>
     const int Max = 500;
     /// <summary>
-    /// Together is the maximum number of messages that one receiver gets from all players. It does not apply to senders with no more than Little
-    /// messages.
+    /// Together is the maximum number of messages that one receiver gets from all players. Senders with no more than Little messages can exceed it.
     /// </summary>
     const int Together = 800, Little = 20;
 

@@ -76,7 +76,8 @@ public static class PlayerNames
         [name.Replace('I', 'l'), name.Replace('l', 'I'), name.StartsWith('l') ? "I" + name[1..] : name, name.Replace('\u0131', 'i'), name.Replace('i', '\u0131')];
 
     /// <summary>
-    /// Returns a text that is the same for all names that look alike. A capital L and a small i look like no other letter, so they stay as they are.
+    /// Returns a text that is the same for all names that look alike. A capital I becomes a small l. A capital L and a small i stay as they are,
+    /// since they look like no other letter.
     /// </summary>
     static string Shape(string name) =>
         string.Concat((Swap(name, Cyrillic, Latin) ?? Swap(name, Greek, LatinOfGreek) ?? name).Select(static letter => letter switch

@@ -20,7 +20,9 @@ public sealed class Attendance(Game game) : IFeature
 
 public sealed partial class Role
 {
-    /// <summary>The time after the last request, in seconds, until a player counts as offline. Clients send requests more often than this.</summary>
+    /// <summary>
+    /// If a player has sent no request for this many seconds, the player counts as offline. Clients send requests more often than this.
+    /// </summary>
     const int OnlineTimeout = 60;
 
     /// <summary>Whether the player is in the game now, with or without a push channel.</summary>

@@ -1,8 +1,8 @@
 namespace StandIn;
 
 /// <summary>
-/// The number of times that a role has bought each limited item. Each shop has its own derived class. The shop decides when the limits are reset:
-/// each week if it gets the data with <c>role.Week&lt;…&gt;()</c>, or each day with <c>role.Today&lt;…&gt;()</c>.
+/// The number of times that a role has bought each limited item. Each shop has its own derived class. The shop also decides when the limits are
+/// reset: it gets the data with <c>role.Week&lt;…&gt;()</c> for weekly limits, and with <c>role.Today&lt;…&gt;()</c> for daily ones.
 /// </summary>
 public class PurchaseCounts
 {

@@ -12,8 +12,8 @@ public sealed class PushQueue
     public uint LastSn;
     public List<Item> Items = [];
     /// <summary>
-    /// Whether a response was sent before the client had confirmed all pushed messages. The client may then receive a pushed message after the
-    /// response, although its values are older.
+    /// Whether a response was sent before the client had confirmed all pushed messages. A pushed message may then arrive after the response, although
+    /// its values are older than those in the response.
     /// </summary>
     public bool IsOvertaken;
 

@@ -1,6 +1,8 @@
 namespace StandIn;
 
-/// <summary>Thrown to refuse a request. All changes of the request are undone, and the player sees the text "Error_" with the number.</summary>
+/// <summary>
+/// Thrown to refuse a request. All changes of the request are undone. The client shows the text whose key is "Error_" followed by the number.
+/// </summary>
 /// <param name="price">The price, if the player has too little gold. The client then offers to buy some.</param>
 public sealed class Refusal(int number, long price = 0) : Exception($"refused with error {number}")
 {

@@ -30,7 +30,9 @@ public static class RefusalMessages
         _ => OfFamily(request) is { } type ? Make(type, number) : null,
     };
 
-    /// <summary>Returns the error message whose prefix occurs in the request's name, or else the one with the closest message ID.</summary>
+    /// <summary>
+    /// Returns the error message whose name begins with a part of the request's name. If there is none, returns the one with the closest message ID.
+    /// </summary>
     static Type? OfFamily(base_message request)
     {
         if (ofSession.Contains(request.GetType())) return null;

@@ -10,7 +10,7 @@ public sealed class RequestContext(Game game, Account account)
     public bool IsPoll { get; init; }
 
     /// <summary>
-    /// Whether messages to other players are a result of the current request. False while events from before the request are processed.
+    /// Whether the messages that are sent to other players result from the current request. False while earlier events are processed.
     /// </summary>
     public bool IsFromRequest { get; set; }
 

@@ -65,7 +65,8 @@ public sealed partial class Role
     }
 
     /// <summary>
-    /// Adds to the amount of bought gold. Also does this in editions that do not sell gold, since the player may later change to one that does.
+    /// Adds to the amount of bought gold. Also counts it in editions that do not sell gold, since the player may later change to an edition that
+    /// does.
     /// </summary>
     public void CountBoughtGold(long gold)
     {
@@ -135,7 +136,7 @@ public sealed partial class Role
         _ => (Slots.PACKAGE_SLOT_INDEX, Slots.PACKAGE_SLOT_ENDEX),
     };
 
-    /// <summary>Returns how many more stacks of a type fit into the bag.</summary>
+    /// <summary>Returns how many more slots in the bag are free for items of a type.</summary>
     int FreePlaces(ItemType type)
     {
         var ((first, last), places) = (SlotsOf(type), PlacesOf(type));
@@ -151,7 +152,7 @@ public sealed partial class Role
         _ => Refusal.NotEnoughItems,
     };
 
-    /// <summary>Returns the attributes whose values have changed. Both lists must have the same keys in the same order.</summary>
+    /// <summary>Returns the attributes whose values have changed. Both lists must contain the same keys in the same order.</summary>
     static kvobject[] Changed(kvobject[] before, kvobject[] after) => [.. after.Zip(before).Where(pair => !Same(pair.First.value, pair.Second.value)).Select(pair => pair.First)];
 
     internal static bool Same(object? a, object? b) => (a, b) switch

@@ -6,7 +6,7 @@ public sealed partial class Role
     // Values of the column open_type, which decides what unlocks a function.
     const int ByLevel = 1, ByBuilding = 2, ByStage = 3;
 
-    /// <summary>Refuses the request if a function is locked. This is only a safeguard, since clients do not show locked functions.</summary>
+    /// <summary>Refuses the request if a function is locked. Normally, this does not happen, since clients do not show locked functions.</summary>
     /// <param name="function">One of <see cref="Client.FunctionOpenDefine"/>.</param>
     public void Needs(int function) => Refusal.If(!Has(function), Refusal.TooEarly);
 

@@ -128,8 +128,8 @@ public sealed partial class Role
     }
 
     /// <summary>
-    /// Removes lost heroes from all features that still refer to them. Heroes are lost if the file that contains them is older than the other saved
-    /// files.
+    /// Removes lost heroes from all features that still refer to them. Heroes are lost if the file with the heroes was replaced by an older copy, but
+    /// the features' files were not.
     /// </summary>
     internal void MatchHeroes()
     {

@@ -19,7 +19,8 @@ public sealed partial class Role
 
     /// <summary>
     /// Moves tasks that the current content lacks to a second list, and moves them back once the content has them again. Needed for tasks that are
-    /// rewarded only once: the player may use an older version of the game for a while, and claimed tasks must not be forgotten during this time.
+    /// rewarded only once. The player may use an older version of the game for a while. If claimed tasks were forgotten during this time, they could
+    /// be claimed again.
     /// </summary>
     public void SetAside(List<TaskRecord> tasks, List<TaskRecord> aside)
     {
@@ -55,8 +56,8 @@ public sealed partial class Role
     }
 
     /// <summary>
-    /// Returns the progress with which a new task starts if the player can no longer do all that it asks for. For example, a task to remove obstacles
-    /// starts as completed if no obstacles are left.
+    /// Returns the progress with which a new task starts. It is above 0 if the game no longer offers enough opportunities for the task. For example,
+    /// a task to remove obstacles starts as completed if no obstacles are left.
     /// </summary>
     int BeyondReach(quest_protoItem row) => (Deed)row.desType switch
     {
@@ -99,7 +100,7 @@ public sealed partial class Role
     public q ToWire(TaskRecord task) =>
         new(task.Id, task.Value, (int)(task.IsClaimed ? TASK_STATE.HISTORY : IsDone(task) ? TASK_STATE.UNRECEIVED : TASK_STATE.UNFINISH), (byte)(task.IsNew ? 1 : 0));
 
-    /// <summary>Whether the task needs a certain value, such as a level, instead of new actions.</summary>
+    /// <summary>Whether the task asks for a certain value, such as a level, and not for new actions.</summary>
     internal static bool IsState(quest_protoItem row) => row.desType is >= (int)Deed.BuildingLevel and < (int)Deed.BeatKind;
 
     int StateOf(quest_protoItem row) => Math.Min(row.maxval, (Deed)row.desType switch

@@ -19,7 +19,8 @@ public sealed partial class Role
         state = new T();
         if (recalled is not null) return state;
         times[number] = state;
-        // Keeps the data of the last two runs. If the player was away, the rewards of the earlier run may not have been sent yet.
+        // Keeps the data of the last two runs. If the player was away, the rewards of the earlier run may not have been sent yet, so its data is
+        // still needed.
         if (times.Count > kept) times.Remove(times.Keys.First(key => key != number));
         return state;
     }

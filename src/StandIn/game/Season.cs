@@ -15,8 +15,8 @@ public readonly record struct Season(int Every, int Length, int First = 0, int N
     public readonly record struct Occurrence(byte State, int Left, int Number);
 
     /// <summary>
-    /// Returns the current state, the number of the run, and the remaining time in seconds. During a run, this is the time until its end. If the next
-    /// run is already announced, it is the time until its start.
+    /// Returns the current state, the number of the run, and the remaining time in seconds. The remaining time is the time until the current run
+    /// ends. If the next run is already announced, it is the time until that run starts.
     /// </summary>
     public Occurrence At(Game game) => AtShown(game.Shown) is var now ? now with { Left = Until(game, now.Left) } : default;
 

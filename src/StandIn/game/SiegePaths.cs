@@ -29,7 +29,7 @@ sealed class SiegePaths
     }
 
     /// <summary>
-    /// Returns the tiles that are at least the given number of steps away from all targets. If there are none, returns the farthest tiles.
+    /// Returns the tiles whose distance to the nearest target is at least the given number of steps. If there are none, returns the farthest tiles.
     /// </summary>
     /// <param name="limit">The maximum distance.</param>
     public int[] Far(int distance, int limit = int.MaxValue)

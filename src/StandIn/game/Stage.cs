@@ -54,7 +54,8 @@ public sealed class Stage
         : stage.difficulty == ModeStages.BossStage ? TiredBoss : Tired;
 
     /// <summary>
-    /// Returns the monsters of each wave, at most four per wave. If the row names fewer monsters than the battle has, the last one is repeated.
+    /// Returns the monsters of each wave, at most four per wave. If the row lists fewer monsters than the battle needs, the last one in the list is
+    /// repeated.
     /// </summary>
     public static int[][] WavesOf(battle_outpost_protoItem row)
     {

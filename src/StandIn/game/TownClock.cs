@@ -56,7 +56,7 @@ public sealed class TownClock(TimeProvider machine)
         return ZoneAt(changed) == ZoneAt(time) ? changed : Math.Max(time, changed);
     }
 
-    /// <summary>Returns the offset from UTC at the given time, assuming that the player stays in the same time zone.</summary>
+    /// <summary>Returns the offset from UTC at the given time. Assumes that the player does not travel to another time zone before then.</summary>
     int ZoneAt(int time) => zone + PlaceAt(time) - PlaceAt(latest);
 
     int PlaceAt(int time) => (int)machine.LocalTimeZone.GetUtcOffset(DateTimeOffset.FromUnixTimeSeconds(time - ahead)).TotalMinutes;
@@ -72,8 +72,8 @@ public sealed class TownClock(TimeProvider machine)
     }
 
     /// <summary>
-    /// Returns the number of seconds by which this clock must be ahead of the machine's clock, so that it does not go back. From one day on, the
-    /// number is rounded up to whole days, so that the time of day is right. It decreases while the player is away, unless this would repeat a day.
+    /// Returns the number of seconds by which this clock must be ahead of the machine's clock, so that it does not go back. If this is a day or more,
+    /// rounds it up to whole days, so that the time of day is right. The number decreases while the player is away, unless this would repeat a day.
     /// </summary>
     long AheadOf(long real, ClockStanding last)
     {

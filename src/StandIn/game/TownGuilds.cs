@@ -18,8 +18,8 @@ static class TownGuilds
     ];
 
     /// <summary>
-    /// Whether a guild was founded by simulated players. Identifies these guilds by their short names. Only a leader can change a short name, and
-    /// these guilds always have a simulated leader, who never does.
+    /// Whether a guild was founded by simulated players. These guilds are recognised by their short names, which never change: only a leader could
+    /// change them, and the leaders of these guilds are always simulated players.
     /// </summary>
     public static bool Has(Guild guild) => Array.Exists(all, company => company.Code == guild.Code);
 

@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>The current bosses. Each boss is identified by the ID of the role whose wall it attacks.</summary>
+/// <summary>The bosses that are currently at players' walls. Each boss is identified by the ID of the role whose wall it attacks.</summary>
 public sealed class Walls
 {
     public SortedDictionary<long, WallBoss> Bosses = [];
@@ -55,6 +55,6 @@ public sealed class BossPrize
 public sealed class BossDay
 {
     public int Fights;
-    /// <summary>Whether the player has seen the latest calls for help. The client shows a badge until then.</summary>
+    /// <summary>Whether the player has seen the latest calls for help. The client shows a badge while this is false.</summary>
     public bool HasLooked;
 }

@@ -1,8 +1,8 @@
 namespace StandIn;
 
 /// <summary>
-/// Runs some battles in the background after startup, so that .NET compiles their code. Until then, battles take ten times as long. A request that
-/// simulates a hundred battles would block all players.
+/// Runs some battles in the background after startup, so that .NET compiles the battle code. Before that, battles take ten times as long, and a
+/// request that simulates a hundred battles would block all players.
 /// </summary>
 static class BattleWarmUp
 {
@@ -23,7 +23,7 @@ static class BattleWarmUp
         }
         catch (ObjectDisposedException)
         {
-            // Stops, since the servers have ended.
+            // Stops the warm-up, since the servers have ended.
         }
     }
 

@@ -44,7 +44,7 @@ public sealed class CommandServer(Game game, Routes routes, LoginService logins,
         }
         if (answers.IsOutdated(account.Session, info.sn)) return Reply([], info.sn);
         var frames = Handle(account, requests);
-        // Reads the current role again. The request may have brought a role into the game, or taken it out of the game.
+        // Reads the current role again, since the request may have logged a role in or out.
         var role = game.Store.Get<Account>(Account.DocumentOf(account.Uid)).Role;
         var reply = Reply(role == 0 ? frames : WithWaitingMessages(role, frames, info.sn), info.sn);
         answers.Add(account.Session, info.sn, reply);
@@ -87,9 +87,9 @@ public sealed class CommandServer(Game game, Routes routes, LoginService logins,
                 current = request;
                 var (answer, hadRole) = (routes.Find(request.msgid) ?? throw new Refusal(Refusal.NotThere), context.Role is not null);
                 var isRandom = GameRandom.Of(context.Role, request.msgid, () => answer(context, request));
-                // Only the last request of a batch may use random numbers or bring a role into the game. A refused request undoes the whole batch, so
-                // players could otherwise get rid of a bad random result by adding a request that is refused. And after a role has entered the game,
-                // CatchUp must run before its next request.
+                // Only the last request of a batch may use random numbers or log a role in. A refused request undoes the whole batch. Players could
+                // otherwise undo a bad random result by adding a request that is refused. Also, CatchUp must run between a role's login and its next
+                // request.
                 Refusal.If(place < requests.Length - 1 && (isRandom || !hadRole && context.Role is not null), Refusal.Failed);
             }
             return requests is [init_module_c2s] ? [.. context.Answer.Select(EncodeLoginMessage).OfType<byte[]>()] : context.Answer.ConvertAll(MessageFraming.Encode);
@@ -104,7 +104,7 @@ public sealed class CommandServer(Game game, Routes routes, LoginService logins,
         {
             LogError(e, current);
             game.Store.Undo();
-            // If no request was being processed, CatchUp itself has failed. It is not repeated in that case.
+            // If no request was being processed, the error came from CatchUp itself. CatchUp is not repeated in that case.
             return [.. current is null ? [] : RepeatCatchUp(account.Uid), .. ErrorsFor(e, current ?? requests.FirstOrDefault()).Select(MessageFraming.Encode)];
         }
         finally

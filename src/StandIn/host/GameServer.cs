@@ -9,14 +9,14 @@ public sealed class GameServer
     static readonly Type[] handledElsewhere = [typeof(user_auth_c2s), typeof(user_request_info_c2s), typeof(tcp_connect_c2s), typeof(tcp_serial_number_ack_c2s), typeof(heart_beat_c2s)];
 
     /// <summary>
-    /// The interval, in seconds, at which the server checks whether another machine has changed the saved files. Players need longer than this to
-    /// switch from one machine to another.
+    /// The interval, in seconds, at which the server checks whether the saved files have been replaced by files from another machine. Players need
+    /// longer than this to switch from one machine to another.
     /// </summary>
     const int CheckInterval = 5;
 
     /// <summary>
-    /// After a check, the next one starts no sooner than after this many times the check's duration. Requests have to wait during a check, so slow
-    /// checks must be rare.
+    /// The pause after a check is at least this many times as long as the check itself. Requests have to wait during a check, so slow checks must be
+    /// rare.
     /// </summary>
     const int MinPauseFactor = 50;
 

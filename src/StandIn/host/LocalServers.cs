@@ -58,7 +58,7 @@ public sealed class LocalServers : IDisposable
     public void Dispose()
     {
         ended.TrySetResult();
-        // Waits until other threads have released the lock, which they do soon, since the end has been signalled. This thread must not hold the lock
+        // Waits until other threads have released the lock. They do so soon, since the end has been signalled. This thread must not hold the lock
         // while the process ends. .NET raises the exit event inside a lock of its own, and the event's handler takes this lock, so both threads could
         // wait for each other forever.
         lock (gate) { }

@@ -37,7 +37,7 @@ public sealed partial class LoginService(Game game, Secrets secrets)
         game.EndSession(account);
         account.Session = Secrets.NewId();
         // Changes the account's edition, but never from one that sells gold to one that does not. Only editions that sell gold require bought gold
-        // for some purchases. Clients can name any edition, so players could otherwise avoid this.
+        // for some purchases. Clients can send the name of any edition, so players could otherwise get around this requirement.
         if (!account.BuysGold() || Account.IsGoldSoldIn(edition)) account.Edition = edition;
         if (Enum.TryParse<ELanguage>(values.GetValueOrDefault(LoginDefine.LAN), out var language) && Enum.IsDefined(language)) account.Language = language;
         // Sends the list of roles after the session, since the client needs the session to sign requests about roles.

@@ -19,7 +19,7 @@ sealed class PushServer(GameServer server) : ConnectionHandler
         }
         catch (Exception e) when (e is IOException or OperationCanceledException)
         {
-            // Ignores the error, since the client has disconnected. It connects again if necessary.
+            // Ignores the error. It means that the client has disconnected, and the client connects again if necessary.
         }
         finally
         {

@@ -63,9 +63,9 @@ public sealed class StandInHost : IAsyncDisposable
     static async Task<StandInHost> Start(GameServer server, Ports ports)
     {
         ListenOptions? webPort = null, pushPort = null;
-        // Uses an empty builder with a fixed path. Other builders read settings from the current folder and watch all files below it. If the current
-        // folder is a whole disk, this takes minutes. The path is fixed because even the empty builder would otherwise need the current folder, which
-        // may no longer exist.
+        // Uses an empty builder with a fixed path. Other builders read settings from the current folder and watch all files below it, which takes
+        // minutes if this folder is the root of a disk. The path is fixed because even the empty builder would otherwise use the current folder,
+        // which may no longer exist.
         var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions { ContentRootPath = AppContext.BaseDirectory });
         builder.Services.AddRoutingCore().AddSingleton(server).AddSingleton<PushServer>();
         builder.WebHost.UseKestrelCore().ConfigureKestrel(options =>

@@ -2,7 +2,8 @@ namespace StandIn;
 
 /// <summary>
 /// Makes the guild registry match the saved guilds, since either may come from an older backup. If they differ, the guilds' own lists of members are
-/// right. Without this, a player who is only in the registry could not join another guild, and a guild without members would have no leader.
+/// used. Without this repair, a player who is a member only according to the registry could not join another guild, and a guild without members would
+/// have no leader.
 /// </summary>
 static class GuildIndexRepair
 {
@@ -14,7 +15,7 @@ static class GuildIndexRepair
             {
                 if (new Guild(game, guild).Find(role) is null) registry.Homes.Remove(role);
             }, log);
-        // Also checks guilds that are only in the registry.
+        // Includes guilds that exist only in the registry.
         foreach (var id in game.Store.NamesIn(GuildRegistry.Name).Select(static name => long.TryParse(name, out var id) ? id : 0).Union(registry.Names.Values).Except([0]).ToArray())
             Store.SkipIfDamaged(() => MatchMembers(game, registry, id), log);
         // Removes applications to guilds that no longer exist, since nobody would answer them.

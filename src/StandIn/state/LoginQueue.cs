@@ -5,7 +5,7 @@ public sealed class LoginQueue
 {
     public const string Name = "door";
 
-    /// <summary>The time without a request after which players lose their position in the queue, in seconds.</summary>
+    /// <summary>Players who send no request for this many seconds lose their position in the queue.</summary>
     const int Patience = 90;
 
     const int Recommended = 4, Normal = 1;

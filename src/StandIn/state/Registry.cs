@@ -25,7 +25,7 @@ static class NameOwners
         names[name.ToLowerInvariant()] = owner;
     }
 
-    /// <summary>Removes all names of an owner. Checks the owner of each entry, since an earlier name may belong to another owner now.</summary>
+    /// <summary>Removes all names of an owner. Finds them by owner and not by name, since an earlier name may belong to another owner now.</summary>
     public static void Free<T>(this IDictionary<string, T> names, T owner)
     {
         foreach (var name in names.Where(entry => Equals(entry.Value, owner)).Select(static entry => entry.Key).ToArray()) names.Remove(name);

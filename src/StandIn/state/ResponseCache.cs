@@ -10,7 +10,7 @@ public sealed class ResponseCache
 
     public List<Answer> Latest = [];
 
-    /// <summary>The session of the response that was removed last, and the highest request number removed from that session.</summary>
+    /// <summary>Of the responses removed from the cache: the session of the last one, and the highest request number in that session.</summary>
     public string DroppedSession = "";
     public uint DroppedSn;
 

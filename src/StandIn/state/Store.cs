@@ -15,7 +15,7 @@ public sealed class Store
     /// </summary>
     const string Journal = "journal";
 
-    /// <summary>The key in the journal for the digests of the replaced texts.</summary>
+    /// <summary>The key in the journal under which the digests of the documents' previous texts are stored.</summary>
     const string Replaced = "journal-replaced";
     const string Ending = ".json";
 
@@ -33,7 +33,8 @@ public sealed class Store
     public List<string> Restored { get; } = [];
 
     /// <summary>
-    /// Whether a save was interrupted before all new texts from the journal were in their own files. Only a restart can complete the save.
+    /// Whether a save was interrupted after the journal was written, but before all new texts were in their own files. Only a restart can complete
+    /// the save.
     /// </summary>
     public bool IsUnfinished { get; private set; }
 
@@ -69,7 +70,7 @@ public sealed class Store
         if (!documents.TryGetValue(name, out var document))
         {
             var (text, value) = ReadOrRestore<T>(name, canReset);
-            // Remembers the text of the empty document. The new document is only saved once its text is different.
+            // Remembers the text of the empty document, so that the new document is only saved once its text is different.
             documents[name] = document = new Document(name, value, text ?? DocumentFormat.Write(new T())) { Written = TimeOf(name) };
         }
         tracked.Add(document);
@@ -203,11 +204,11 @@ public sealed class Store
     }
 
     /// <summary>
-    /// Reads a document's file. Returns null if the file does not exist, and an empty text if it cannot be read. An empty text counts as damaged, so
-    /// that no new document replaces the file.
+    /// Reads a document's file. Returns null if the file does not exist. Returns an empty text if the file cannot be read: an empty text counts as
+    /// damaged, so the file is not replaced by a new document.
     /// </summary>
     /// <param name="ending"><see cref="SafeFile.PreviousEnding"/> for the previous version of the file.</param>
-    /// <exception cref="IOException">Another program uses the file, which may be sound. Its previous version must not replace it.</exception>
+    /// <exception cref="IOException">Another program uses the file. The file may be undamaged, so its previous version must not replace it.</exception>
     byte[]? Read(string name, string ending = "")
     {
         var path = PathOf(name) + ending;

@@ -2,7 +2,7 @@ using Engine;
 
 namespace StandIn;
 
-/// <summary>Finds what a player would tap next, on the way from the town to the next exploration level and within that level.</summary>
+/// <summary>Finds the button that a player would tap next, on the way from the town to the next exploration level and within that level.</summary>
 public static class ExplorationBot
 {
     static PopWindowManager Windows => PopWindowManager.Instance;

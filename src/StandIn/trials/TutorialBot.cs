@@ -6,7 +6,7 @@ namespace StandIn;
 /// <summary>Finds where a player who follows the tutorial would tap next. For tests and automatic play.</summary>
 public static class TutorialBot
 {
-    /// <summary>A position without any button. A tap there closes popups and continues conversations.</summary>
+    /// <summary>A position on the screen that never has a button. A tap there closes popups and continues conversations.</summary>
     static readonly Vector2 beside = new(0, -230);
 
     /// <summary>Returns the positions where the next touch begins and ends. Null while the player has to wait.</summary>
@@ -24,7 +24,7 @@ public static class TutorialBot
             && PopWindowManager.Instance.getWndByname(WndNameDefine.EXPLORE_CAHPTER_WND)?.Node.FindDeep("closebgsp") is { ActiveInHierarchy: true } back)
             return (Hand.Middle(back), Hand.Middle(back));
         if (!guide.getIsGuiding() || (PopWindowManager.Instance.getWndByname(WndNameDefine.GUIDE_WND_NAME) as GuideWnd)?.Wanted is not { } area) return null;
-        // Drags from the first to the last bead if the tutorial shows beads in a battle. Everything else needs only a tap.
+        // If the tutorial points at beads in a battle, drags from the first bead to the last one. Everything else only needs a tap.
         var half = guide.GetIsInFixUnitGuide() ? new Vector2(area.Width / 2 - area.Height / 2, 0) : Vector2.Zero;
         return (area.Center - half, area.Center + half);
     }

@@ -31,7 +31,8 @@ public sealed class CalendarTests : GameFixture
     };
 
     /// <summary>
-    /// Each day's reward is "x" if it was claimed, "!" if it can be claimed now, or else the number of days until it can be claimed.
+    /// The expected text has one entry for each day's reward: "x" if it was claimed, "!" if it can be claimed now, and otherwise the number of days
+    /// until it can be claimed.
     /// </summary>
     [Theory]
     [InlineData(0, 1, "! 1 2")]

@@ -56,7 +56,7 @@ public sealed class ArenaTests : WindowFixture
         World.Run(60);
         Assert.Equal("New Newer", Names);
 
-        // The victory was already celebrated, so the next visit must not celebrate it again.
+        // The victory was already celebrated on an earlier visit, so this visit must not celebrate it again.
         Come(List(MirrorListOpenType.OTHER, rivals: [Of(2, isBeaten: true)]));
         Assert.False(Manager.GetLastMirrorWin(new MirrorRivalListData(List(MirrorListOpenType.GRADE_UP), false)));
         Assert.Equal([], Errors);

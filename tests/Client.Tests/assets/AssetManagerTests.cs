@@ -33,7 +33,7 @@ public class AssetManagerTests : AssetFixture
         Assert.Same(loaded[0], loaded[1]);
         Manager.release(loaded[0]);
         Assert.Equal(1, AssetManager.HandedOut[loaded[0]!].count);
-        // The second request still uses the asset, so the asset and its bundle must stay loaded.
+        // One of two requests has released the asset. The other one still uses it, so the asset and its bundle must stay loaded.
         Assert.Equal((1, 1), (Registry.Resources[First].referenceCount, Registry.Bundles["texts"].RefCount));
         World.Run(3);
         Assert.Same(loaded[1], Registry.Resources[First].Object);

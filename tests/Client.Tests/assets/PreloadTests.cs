@@ -55,7 +55,7 @@ public class PreloadTests : AssetFixture
     [Fact]
     public void All_effects_of_a_skill_are_preloaded_once()
     {
-        // Loads all of the game's tables first, since skills also read tables that this test does not replace.
+        // Loads all of the game's tables first. Skills read some tables that this test does not replace.
         GameInterface.sceneAssetMgr = Assets;
         LoadGameTables();
         Load(new active_skill_proto(), Row<active_skill_protoItem>("7", row => (row.sing_fx, row.frame_list, row.frameid_list, row.buffid) = ([2011, 2012], [4, 8], [1, 2], 9)));

@@ -11,8 +11,8 @@ public abstract class BattleFixture : GameFixture
     public const int Blow = 5010101, Cure = 5040102;
 
     /// <summary>
-    /// The first of the skills that robots give to heroes, and the first of those that teams learn between waves. The IDs in each group are
-    /// consecutive.
+    /// FirstRobotSkill is the first of the skills that robots give to heroes. FirstTeamSkill is the first of the skills that teams learn between
+    /// waves. The IDs in each group are consecutive.
     /// </summary>
     protected const int FirstRobotSkill = 4001, FirstTeamSkill = 5001;
 

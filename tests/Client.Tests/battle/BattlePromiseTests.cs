@@ -121,7 +121,7 @@ public class BattlePromiseTests : BattleFixture
 
     /// <summary>
     /// A buff loses a round once both sides have acted. Monsters act second, so a stun effect of one round would end before the heroes' next turn.
-    /// The monsters' stun effects must therefore last at least two rounds.
+    /// Monsters must therefore stun heroes for at least two rounds.
     /// </summary>
     [Fact]
     public void Stun_effects_outlast_the_monsters_turn()

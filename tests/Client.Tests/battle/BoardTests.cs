@@ -66,8 +66,8 @@ public class BoardTests : BattleFixture
     public void Board_can_be_shuffled_only_if_no_units_match(string board, bool expected) => Assert.Equal(expected, Board(board).GetIsCanRestUnits());
 
     /// <summary>
-    /// Automatic play must not deal new units once no enemy is left. A replay does not contain the moment when automatic play was turned on, so it
-    /// would not deal these units. It would then reject all later commands.
+    /// Automatic play must not deal new units once no enemy is left. The record of a battle does not contain the moment when automatic play was
+    /// turned on. A replay would therefore not deal these units, and would reject all later commands.
     /// </summary>
     [Fact]
     public void Automatic_play_after_the_last_enemy_deals_no_new_units()

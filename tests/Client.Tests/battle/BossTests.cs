@@ -33,8 +33,8 @@ public class BossTests : BattleFixture
     {
         var row = Row(kind);
         var notes = new Diary(row, row.skills, row.passiveskills);
-        // Repeats the fight for comparison, with the same monster, but without its traits. If the monster's special ability is a skill, also replaces
-        // its skills with plain ones.
+        // Repeats the fight with the same monster, but without its traits, and compares the results. If the monster's special ability is a skill,
+        // also replaces its skills with plain ones.
         var plain = new Diary(row, kind is 142 or 145 or 157 ? Row(Shambler).skills : row.skills, []);
         if (notes.Dealt > plain.Dealt) notes.Add("it deals more");
         if (notes.Taken < plain.Taken) notes.Add("it takes less");
@@ -61,8 +61,8 @@ public class BossTests : BattleFixture
 
         public Diary(creature_protoItem row, List<int> skills, List<int> traits)
         {
-            // Rare guests stand in front with little health, so that they fall. Bosses stand behind teammates with little health, so that the
-            // teammates fall first.
+            // Rare guests stand in front and have little health, so that they fall. Bosses stand behind teammates who have little health, so that
+            // these teammates fall first.
             var isBoss = row.Number / 1000 >= FirstBoss;
             var place = isBoss ? 3 : 1;
             (it, attack) = (100 + place, row.power);

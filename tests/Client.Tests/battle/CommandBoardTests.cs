@@ -123,7 +123,7 @@ public sealed class CommandBoardTests : WatchedBattleFixture
     }
 
     /// <summary>
-    /// When the player has chosen beads, the next ones move up long before the hero attacks. The lesson must not point at the new beads until the
+    /// When the player has chosen beads, the next beads move up long before the hero attacks. The lesson must not point at the new beads until the
     /// attack is over.
     /// </summary>
     [Fact]
@@ -179,7 +179,9 @@ public sealed class CommandBoardTests : WatchedBattleFixture
         Assert.Equal((core.WinFaction, core.p_roundNum, core.Checksum), BattleRun.Replay(data, BattleType.MAIN_QUEST) is var again ? (again.winner, again.rounds, again.checksum) : default);
     }
 
-    /// <summary>Units are numbered from the right. Each case moves the finger to a unit. In the expected text, each "+" is a selected unit.</summary>
+    /// <summary>
+    /// Units are numbered from the right. Each case moves the finger to a unit. The expected text has a "+" for each unit that is then selected.
+    /// </summary>
     [Fact]
     public void Dragging_extends_and_shrinks_a_run_and_leaving_the_board_drops_it()
     {

@@ -33,8 +33,8 @@ public sealed class CutInTests : WindowFixture
         World.Run(2);
         Assert.Equal(1, ends);
 
-        // The animation at the start of a round hides the texts, too. Here, it ends before the hero's animation. The texts must stay hidden until
-        // both animations have ended.
+        // The animation at the start of a round hides the texts, too. In this test, it ends before the hero's animation does. The texts must stay
+        // hidden until both animations have ended.
         Show();
         new Node("round", UIManager.Instance.uiEffectLayer).Add<BattleWordHider>().Node.Active = false;
         Assert.Equal(0, words.Alpha);

@@ -39,7 +39,7 @@ public class EffectTests : BattleFixture
     [Theory]
     [InlineData(-1, 1)]
     [InlineData(99, 0)]
-    [InlineData(1, 1)] // The condition requires full health (1,000 per thousand), and the hero is unhurt.
+    [InlineData(1, 1)] // The condition requires full health (1,000 thousandths), and the hero is unhurt.
     [InlineData(2, 0)]
     [InlineData(3, 330)]
     public void Effect_conditions_are_found_by_their_number(int condition, int expected)

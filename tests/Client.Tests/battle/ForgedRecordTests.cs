@@ -5,7 +5,8 @@ using CommandType = Client.BattleTeamInfoActionCommand.BattleTeamInfoActionComma
 namespace Client.Tests.Battle;
 
 /// <summary>
-/// Players report the commands of their battles to the server. Tests that players lose if a command was not possible with the units on their board.
+/// Players' clients report the commands of a battle to the server. Tests that the player loses if the units on the board did not allow one of these
+/// commands.
 /// </summary>
 public class ForgedRecordTests : BattleFixture
 {
@@ -63,8 +64,8 @@ public class ForgedRecordTests : BattleFixture
     }
 
     /// <summary>
-    /// A break-through needs points. Otherwise, a forged record with one command per wave would win any battle, even a duel, in which break-throughs
-    /// are impossible.
+    /// A break-through must require points. Otherwise, a forged record with one break-through per wave would win any battle, even a duel, in which
+    /// break-throughs are impossible.
     /// </summary>
     [Theory]
     [InlineData(BattleType.MAIN_QUEST, 0)]

@@ -52,7 +52,9 @@ public class LearningTests : BattleFixture
         Assert.Equal([offers[0][0], 0], data.GetTeamSkillChooseIndexs());
     }
 
-    /// <summary>The skill "Ready, Steady" gives shields when a wave starts. The team must learn the skill before that moment.</summary>
+    /// <summary>
+    /// The skill "Ready, Steady" gives shields when a wave starts. The team must therefore learn a new skill before the next wave starts.
+    /// </summary>
     [Fact]
     public void Shields_of_a_new_lesson_protect_the_team_in_the_next_wave()
     {

@@ -24,7 +24,7 @@ public class RandomBattleTests : BattleFixture
         monsters = creature_proto.Instance._table.ToLookup(static row => row.level);
     }
 
-    /// <summary>Fights all battles a second time, in reverse order. If the result of a battle depended on earlier battles, it would differ.</summary>
+    /// <summary>Fights all battles a second time, in reverse order. If earlier battles influenced later ones, the results would differ.</summary>
     [Theory(Explicit = true)]
     [InlineData(BattleType.MAIN_QUEST)]
     [InlineData(BattleType.MIRROR)]

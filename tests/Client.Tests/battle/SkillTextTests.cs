@@ -58,7 +58,7 @@ public class SkillTextTests : BattleFixture
 
     static long Percent(Match text) => long.Parse(text.Groups[1].Value, CultureInfo.InvariantCulture) * SmallFight.Attack / 100;
 
-    /// <summary>Allows a small difference, since texts leave out tenths of a percent and shares are rounded down.</summary>
+    /// <summary>Whether two values are almost equal. Texts leave out tenths of a percent, and shares are rounded down.</summary>
     static bool Near(long is_, long said) => Math.Abs(is_ - said) <= 40;
 
     /// <summary>A cast of one skill, and its results for both sides.</summary>

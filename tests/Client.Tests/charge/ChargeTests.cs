@@ -69,7 +69,7 @@ public sealed class ChargeTests : WindowFixture
         Assert.Equal(("30", "off on on", "anniu_3"), (panel.Child("LevelData/desLb").Get<UILabel>()!.Text, Parts(), Button()));
         Charges.recv_card_update_s2c(new(2, 30));
         Assert.Equal("anniu_1", Button());
-        // A different window covers the shop when the next day begins. When the shop is visible again, its button must be up to date.
+        // While a different window covers the shop, the next day begins. When the shop is visible again, its button must be up to date.
         Windows.onSetWndVisible(WndNameDefine.MALL_WND, false);
         Charges.recv_card_update_s2c(new(1, 29));
         Windows.onSetWndVisible(WndNameDefine.MALL_WND, true);

@@ -109,7 +109,7 @@ public sealed class GoldWindowTests : EditionFixture
     }
 
     /// <summary>
-    /// Each case has an edition, the buttons for the notices that this edition must show by law, and whether a tap on the gold counter opens an
+    /// Each case has an edition, the buttons that it must show for legally required notices, and whether a tap on the gold counter opens an
     /// explanation.
     /// </summary>
     [Theory]
@@ -136,7 +136,7 @@ public sealed class GoldWindowTests : EditionFixture
     [InlineData(2, 350, "300 50 350")]
     // The second purchase of the same pack brings no bonus.
     [InlineData(2, 300, "300 0 300")]
-    // The player paid for something else, but the payment arrived too late. The player gets gold instead.
+    // The player paid for a different product, but the payment arrived too late for it. The player gets gold instead.
     [InlineData(9, 600, "600 0 600")]
     public void Purchased_gold_is_added_up(int product, int gold, string shown)
     {

@@ -65,7 +65,8 @@ public partial class LayerTests
     }
 
     /// <summary>
-    /// The features to which each of these folders still refers. Never add a name to a list: let the feature register itself, or publish an event.
+    /// Each case has a folder and the features to which it still refers. Never add a name to a list: let the feature register itself, or publish an
+    /// event.
     /// </summary>
     [Theory]
     [InlineData("ui", """
@@ -87,7 +88,9 @@ public partial class LayerTests
         Assert.True(!listed.Except(names).Any(), $"take these off the list, {folder} is free of them: {string.Join(' ', listed.Except(names))}");
     }
 
-    /// <summary>Returns all references to features in the given folders. A type belongs to a feature if no base folder declares it.</summary>
+    /// <summary>
+    /// Returns all references to features in the given folders. A type belongs to a feature if none of the base folders declares it.
+    /// </summary>
     static IEnumerable<(string File, string Word)> Climbs(string[] bases, string[] looked)
     {
         var top = Path.Combine(SourceTree.Top, "src/Client");

@@ -4,7 +4,9 @@ public sealed class LineLengthTests
 {
     const int Longest = 200;
 
-    /// <summary>Reviewers should not have to scroll. Table data and tests may have longer lines.</summary>
+    /// <summary>
+    /// Limits the line length of the source code, so that reviewers need not scroll sideways. Table data and tests may have longer lines.
+    /// </summary>
     [Fact]
     public void Lines_of_the_sources_fit_on_a_screen()
     {

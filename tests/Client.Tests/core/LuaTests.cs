@@ -52,7 +52,7 @@ public class LuaTests : GameFixture
     public void Scripts_cannot_send_data_to_foreign_addresses()
     {
         string[] careful = ["HttpUtils.post", "HttpUtils.postData", "HttpUtils.getHtmlContent", "HtmlUtils.getHtmlContent", "DeviceUtils.sendToGm"];
-        // Methods that take an address but send nothing to it, so they need no check.
+        // Methods that have an address as a parameter, but send no data to it. They need not check the address.
         string[] idle = ["HostUtilInternal.switchUrl", "WebLoader.getRequest", "WebLoader.dispose", "LoadWebTextureManager.GetLoadTexFilePath",
             "LoginManager.serverDiscountHook", "NetWorkManager.PvpTcpConnect", "NetWorkManager.onTcpNetStatu", "VideoUtils.Play"];
         string[] names = ["url", "address", "host", "hostName", "ip", "uri", "serverIp"];
@@ -230,7 +230,9 @@ public class LuaTests : GameFixture
         }).Message);
     }
 
-    /// <summary>Each call stays below the memory limit, but the memory that is not released adds up. The total has a limit, too.</summary>
+    /// <summary>
+    /// Each call stays below the memory limit for one call, but its memory is not released. The total therefore has a limit of its own.
+    /// </summary>
     [Fact]
     public void Scripts_are_stopped_if_small_allocations_add_up_to_too_much_memory()
     {

@@ -5,7 +5,7 @@ using static Client.ResourceTypeDefine;
 
 namespace Client.Tests.Core;
 
-/// <summary>Windows show how much the player owns. These amounts must always be up to date.</summary>
+/// <summary>Tests that the amounts of the player's items and resources in open windows are always up to date.</summary>
 public sealed partial class OwnedAmountTests : GameFixture
 {
     const int Tonic = ITEM_PROTO_ID_AMULETREFORMID;
@@ -32,7 +32,7 @@ public sealed partial class OwnedAmountTests : GameFixture
     private static partial Regex Red();
 
     /// <summary>
-    /// Prices must use the shared label, whose colour changes with the player's gold. If a window set the colour itself, it would stay the same.
+    /// The shared price label changes its colour when the player's gold changes. A colour that a window sets itself would become wrong.
     /// </summary>
     [Fact]
     public void Only_the_shared_price_label_colours_prices()
@@ -99,8 +99,8 @@ public sealed partial class OwnedAmountTests : GameFixture
         Earn(9);
         Assert.Equal(("10", ColorDefine.UnFinishConditionColor), (label.Text, label.Color));
 
-        // Starts to flash the label while it is red. After the flash, the label must have its normal colour, and so must a copy that was made during
-        // the flash.
+        // Makes the red label flash, and gives the player the missing gold in the meantime. After the flash, the label must have its normal colour,
+        // and so must a copy that was made during the flash.
         UIUtils.setUILableUnConditionFlash(label);
         World.Run(3);
         Earn(10);

@@ -82,7 +82,9 @@ public class PreferencesTests : GameFixture
         Assert.Equal("visitor8", Preferences.GetString("guest"));
     }
 
-    /// <summary>A backup program may lock the files while the game starts, or a cloud drive may not provide them.</summary>
+    /// <summary>
+    /// While the game starts, a backup program may lock the files, or a cloud drive may be unable to provide them. The preferences must not be lost.
+    /// </summary>
     [Fact]
     public void Preferences_locked_at_one_start_are_restored_at_the_next()
     {

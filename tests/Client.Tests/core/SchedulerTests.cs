@@ -9,7 +9,7 @@ public class SchedulerTests : GameFixture
 
     public SchedulerTests()
     {
-        // A separate scheduler, so that the managers' jobs do not interfere.
+        // Uses a scheduler of its own, so that jobs of the game's managers do not affect the test.
         scheduler = new Node("scheduler").Add<SchedulerManager>();
         World.Step();
     }

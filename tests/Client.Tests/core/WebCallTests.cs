@@ -134,7 +134,7 @@ public partial class WebCallTests : GameFixture
 
     [Theory]
     [InlineData(HttpStatusCode.PartialContent, "first second")]
-    // The server ignores ranges and sends the whole file.
+    // With the status OK, the server ignores the requested range and sends the whole file again.
     [InlineData(HttpStatusCode.OK, " second")]
     public void Interrupted_download_is_resumed(HttpStatusCode status, string expected)
     {

@@ -33,7 +33,7 @@ public class GameProtoManagerTests : GameFixture
         Assert.InRange(tables, 278, int.MaxValue);
         Assert.Equal((0.5f, 1f), (progress[tables - 1], progress[^1]));
         Assert.Equal(progress.Order(), progress);
-        // Every asset that was loaded has been released. Only the tables and their translations into this language were loaded.
+        // Every loaded asset has been released. Besides the tables, only their translations into this language were loaded.
         Assert.Equal(tables + overlays, Assets.Released.Count);
         Assert.Equal(overlays, Assets.Released.Cast<string>().Count(path => path.EndsWith($"_language_{GameLanguageManager.Instance.getLanShort(language, true)}.bytes")));
     }

@@ -45,8 +45,7 @@ public class LanguageCellTests : GameFixture
         foreach (var cell in cells)
         {
             hand.Click(Plate(cell).Node);
-            // A language that is not available yet is only marked while the player presses it. Afterwards, the game's current language is marked
-            // again.
+            // Language 17 is not available yet. It is only marked while the player presses it. Afterwards, the current language is marked again.
             Assert.Same(cell.GetDataId() is 17 ? cells[2] : cell, Marked());
         }
         Assert.Equal([-1, 0, 1, 2], chosen);

@@ -3,7 +3,8 @@ using System.Text.Json;
 namespace Client.Tests.Data;
 
 /// <summary>
-/// Tests the translations of "level". English uses the word both for a captain's level and for a part of the road, but most languages have two words.
+/// Tests the translations of "level". In English, the word means both the level of a player and a part of the road. Most languages have a different
+/// word for each.
 /// </summary>
 public sealed class LevelWordTests
 {

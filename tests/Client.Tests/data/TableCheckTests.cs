@@ -24,8 +24,8 @@ public sealed class TableCheckTests : IDisposable
     }
 
     /// <summary>
-    /// When an English text changes, its old translation stays in use until somebody has checked it, unless its placeholders no longer match those of
-    /// the English text.
+    /// When an English text changes, the game keeps using the old translation until somebody has checked it. The exception is a translation whose
+    /// placeholders no longer match the English text.
     /// </summary>
     [Fact]
     public void Translations_are_kept_separately_and_packed_with_the_English_texts()

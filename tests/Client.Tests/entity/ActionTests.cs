@@ -48,7 +48,7 @@ public class ActionTests : ModelFixture
         actions.setAction("nonsense", ended.Add);
         Assert.Equal(["nonsense"], ended);
 
-        // The action takes 0.8 seconds. The argument 0.5 means that its end is reported after half of this time.
+        // The action takes 0.8 seconds. The argument 0.5 means that the callback is called after half of this time.
         actions.setAction("skill_1", ended.Add, 0.5f);
         World.Run(11);
         Assert.Single(ended);
@@ -61,7 +61,7 @@ public class ActionTests : ModelFixture
         World.Run(10);
         Assert.Equal(3, ended.Count);
 
-        // The action takes 1.6 seconds and repeats. The argument 3 means that its end is reported after the third pass.
+        // The action takes 1.6 seconds and repeats. The argument 3 means that the callback is called when the action has been played three times.
         actions.setAction("idle_battle", ended.Add, 3);
         World.Run(140);
         Assert.Equal(3, ended.Count);
@@ -151,7 +151,7 @@ public class ActionTests : ModelFixture
         foreach (var isSame in new[] { false, true })
         {
             events.onAction("any", isSame);
-            // After a repetition, the first update may still have the animation's time from the end of the previous pass.
+            // When an animation repeats, the first update may still contain the time at which the previous repetition ended.
             events.ActorEventUpdate(new StateInfo("any", 1, 1, 1, false, 0.9f), actor, isSame ? 0.9f : 0);
             events.ActorEventUpdate(new StateInfo("any", 1, 1, 1, false, 0), actor, 0.05f);
         }

@@ -93,9 +93,7 @@ public sealed class FigureTests : FigureFixture
         Assert.Equal("++++-++-", shown);
     }
 
-    /// <summary>
-    /// The plate above the head must move with the figure when it leaps forward and back, but not with the small movements of breathing.
-    /// </summary>
+    /// <summary>The plate above the head must follow the figure when it leaps forward and back, but must not move when the figure breathes.</summary>
     [Fact]
     public void Plate_stays_above_a_head_that_moves_by_itself()
     {

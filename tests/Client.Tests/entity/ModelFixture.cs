@@ -29,8 +29,8 @@ public abstract class ModelFixture : GameFixture
     }
 
     /// <summary>
-    /// Opens a window and runs one frame. The frame makes the test's world the current one on the drawing thread, so that new nodes belong to this
-    /// world.
+    /// Opens a window and runs one frame. This makes the test's world the current one on the drawing thread, so that nodes created there belong to
+    /// it.
     /// </summary>
     protected Window Open()
     {

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Client.Tests.Exploration;
 
-/// <summary>Sends the client the messages of a level in progress.</summary>
+/// <summary>Sends the client the messages that describe a level in progress.</summary>
 static class SampleRun
 {
     const int Stranger = 9;

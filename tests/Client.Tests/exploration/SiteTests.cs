@@ -151,8 +151,8 @@ public sealed class SiteTests : WindowFixture
     }
 
     /// <summary>
-    /// New finds are shown after the rewards of an open chest. If the player closes the chest's window during its animation, these rewards never
-    /// appear, so the finds must not wait for them.
+    /// New finds wait until the rewards of an open chest have been shown. If the player closes the chest's window during its animation, the rewards
+    /// never appear. The finds must then be shown without waiting.
     /// </summary>
     [Fact]
     public void Finds_are_not_held_back_by_a_chest_from_before()

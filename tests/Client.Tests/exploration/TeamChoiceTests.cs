@@ -58,7 +58,7 @@ public sealed class TeamChoiceTests : WindowFixture
     static string Latest => FlyWordManager.Instance.SystemTips.LastOrDefault() ?? "";
 
     /// <summary>
-    /// The hint must name chapter 2, not a higher difficulty: higher difficulties allow larger teams from the start, but come much later in the game.
+    /// Higher difficulties also allow larger teams, but the player reaches them much later than chapter 2. The hint must therefore name chapter 2.
     /// </summary>
     [Fact]
     public void Locked_slot_names_the_chapter_that_unlocks_it()

@@ -103,7 +103,8 @@ public class BattleWordTests : GameFixture
     }
 
     /// <summary>
-    /// The damage of a skill on three enemies spreads to each of them twice. The effect's name must still appear only once above each enemy.
+    /// The skill hits three enemies, and the damage to each of them spreads to the other two. The effect's name must still appear only once above
+    /// each enemy.
     /// </summary>
     [Fact]
     public void The_same_effect_is_named_once_above_each_fighter()

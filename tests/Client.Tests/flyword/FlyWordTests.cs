@@ -189,8 +189,8 @@ public class FlyWordTests : GameFixture
     }
 
     /// <summary>
-    /// When a hero is trained quickly, the gains of each level replace those of the previous level, and are never added up. The last gains disappear
-    /// after a short time.
+    /// When a hero gains several levels quickly, the attribute gains of each level replace those of the previous level. They are never added up. The
+    /// last gains disappear after a short time.
     /// </summary>
     [Fact]
     public void Quick_level_ups_are_shown_separately_and_only_the_latest_stays()

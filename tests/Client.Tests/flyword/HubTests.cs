@@ -68,7 +68,7 @@ public class HubTests : GameFixture
         Assert.Equal((true, true), (upper.Active, heads.Active));
     }
 
-    /// <summary>Maps the names of the hub's methods to those of the screen's methods that they call, where the two names differ.</summary>
+    /// <summary>The methods whose names differ: maps each method of the hub to the method of the screen that it calls.</summary>
     static readonly Dictionary<string, string> renamed = new()
     {
         ["UpdataTips"] = "UpdateTips", ["GetMainUIActivityGuildArea"] = "GetTopActivityUI", ["getTargetTransformByItemid"] = "getItemFlyTransform",

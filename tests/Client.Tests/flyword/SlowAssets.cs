@@ -1,6 +1,6 @@
 namespace Client.Tests;
 
-/// <summary>Provides assets only when the test calls Deliver, and records which were not released.</summary>
+/// <summary>Delays all assets until the test calls Deliver, and records which assets were not released.</summary>
 public sealed class SlowAssets(MemoryAssets assets) : IAssetLoaderManager
 {
     readonly Queue<Action> waiting = [];

@@ -211,7 +211,7 @@ public sealed class SocialWindowTests : WindowFixture
         Hand.Click(row.Child("SendButton"));
         Assert.Matches(@"^ab\{#\d+\}$", ((chat_c2s)outbox.Sent[^1]).msginfo);
 
-        // A message with an emoticon must not exceed the server's limit either.
+        // An emoticon must not make a message longer than the server allows.
         Hand.Click(row.Child("FaceBtn"));
         Settle();
         Hand.Click(Rows<faceCell>(row)[0].Node);

@@ -214,7 +214,7 @@ public sealed class HeroWindowTests : WindowFixture
         Hand.Press(Hand.Middle(window.Node.Child("rightNode/LevelUpNode/ClickBtn")));
         RunSeconds(1);
         Assert.Equal("hero_enhance_levelup 1", outbox.Read());
-        // The essence is not enough for the next level, although it was enough for the previous one.
+        // The player had enough essence for the previous level, but does not have enough for the next one.
         MainCharManager.Instance.initBaseData(new o(1, [kvobject.Of(ATTR_SELF_ESSENCE, CostOf(level + 1) - 1)]));
         Heroes.Change(1, ATTR_LEVEL, (short)(level + 1));
         RunSeconds(1);

@@ -45,8 +45,8 @@ public sealed class CrewTests : WindowFixture
         (locked.id, locked.openindex, open.id, open.openindex) = ("1", 2, "2", 3);
         LoadTable(new auto_benefit_band_proto(), Samples.TableText([locked, open]));
         Crew.recv_auto_benefit_members_update_s2c(new(Line(1, 2, 99)));
-        // The crew's strength is 501 + 502, and the income is its square root. The bonus of a complete band of heroes doubles the income of one
-        // resource.
+        // The crew's strength is 501 + 502. The income per resource is the square root of this, 31. The bonus of a complete band of heroes doubles
+        // the income of one resource.
         Assert.Equal([31, 63, 31, 31, 10, 1000], Crew.GetFastRewards().Values);
         Assert.Equal([ALPHA, BETA, GAMMA, ESSENCE, PHYSICAL, Finds], Crew.GetFastRewards().Keys);
         Assert.Equal((1, true), (Crew.GetMaxOpenNum(), Crew.GetPositionIsOpen(3)));

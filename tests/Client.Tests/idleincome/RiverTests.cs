@@ -47,7 +47,7 @@ public sealed class RiverTests : WindowFixture
         Assert.Equal("5 0 0 0 0 0", Counts(river));
         Assert.True(Assert.Single(Boats(river)).GetIsMovingIn());
         RunSeconds(11);
-        // The client has sent a heartbeat, since the response contains what the boat has brought.
+        // The client has sent a heartbeat (null) to request what the boat has brought.
         Assert.Contains(null, outbox.Sent);
         Crew.recv_auto_benefit_collect_update_s2c(new([new(ALPHA, 25, 0), new(ESSENCE, 7, 0)], 1));
         Assert.Equal(("5 0 0 0 0 0", false), (Counts(river), Boats(river)[0].GetIsMovingIn()));
@@ -116,7 +116,7 @@ public sealed class RiverTests : WindowFixture
         Assert.Equal(["Garrick has moored"], Lines(river));
         Crew.recv_auto_benefit_collect_time_nodes_update_s2c(new([]));
         Assert.Empty(Lines(river));
-        // Simulates the next hour, in which the seconds count from 0 again.
+        // Simulates the next hour. The seconds are counted from the start of each hour.
         Now(80);
         Crew.recv_auto_benefit_collect_time_nodes_update_s2c(new([new(104, Garrick, [])]));
         RunSeconds(1.5);

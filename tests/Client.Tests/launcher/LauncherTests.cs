@@ -93,7 +93,8 @@ public class LauncherTests : LauncherFixture
         first.SetResult("in use");
         foreach (var fault in (string[])["in use", "still in use"])
         {
-            // Waits for the text of this particular error, since the next error may appear in the same frame in which the previous one closes.
+            // Waits for the text of this particular error. The next error may appear in the same frame in which the previous one closes, so an open
+            // dialog is not enough.
             Await(() => Launcher.isAlertShow() && AlertText.Contains($"\n{fault}\n"));
             Click("Bottom/BtnOK");
         }

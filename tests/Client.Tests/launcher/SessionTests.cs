@@ -59,7 +59,7 @@ public class SessionTests : LauncherFixture
         RunUntil(() => DialogManager.Instance.TopDialog is not null);
         var question = DialogManager.Instance.TopDialog!.Args.info;
         TryAgain();
-        // The back key opens the question whether to quit. The question about the failed download is more urgent, and replaces it.
+        // The back key opens the question whether to quit. The failed download's question is more urgent, so it replaces the first one.
         Assert.True(GoesBackToDialog());
         RunUntil(() => DialogManager.Instance.TopDialog?.Args.info == question);
         // Waits, since a new dialog ignores clicks for a moment.
@@ -158,7 +158,7 @@ public class SessionTests : LauncherFixture
     [InlineData(4)]
     [InlineData(6)]
     [InlineData(12)]
-    // In the next cases, the second restart is requested while the interface, the tables and the server list are loading.
+    // In these cases, the second restart is requested while the interface, the tables or the server list is still loading.
     [InlineData(15)]
     [InlineData(16)]
     [InlineData(20)]

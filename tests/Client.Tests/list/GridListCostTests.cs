@@ -10,7 +10,7 @@ public class GridListCostTests : ListFixture
     {
         var list = Make(made => made.colNum = 5);
         list.SetData(Numbers(10000));
-        // Turns off sounds and the recording of filled rows, since both allocate memory, too.
+        // Turns off sounds and the list of filled rows. Both allocate memory, which would distort the result.
         GameInterface.p_soundmgr = null;
         foreach (var cell in list.GetAllCells()) ((Row)cell).Filled = null;
         var (finger, frame) = (new Vector2(600, 300), 0);

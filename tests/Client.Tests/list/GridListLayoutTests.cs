@@ -169,8 +169,8 @@ public class GridListLayoutTests : ListFixture
     }
 
     /// <summary>
-    /// The cell creates a node in onCreated. When the cell gets its first data, it adds a part to this node. The part needs its label immediately, so
-    /// the part's own onCreated must already have run.
+    /// A cell that adds a part when it gets its first data, and fills it immediately. The part needs the label that its own onCreated creates, so
+    /// onCreated must already have run, even if the list is not visible.
     /// </summary>
     sealed class CellWithParts : QorBaseCell
     {

@@ -296,7 +296,7 @@ public class GridListMotionTests : ListFixture
         move.updateDampen(new Vector2(10, 0));
         move.updateDampen(new Vector2(10, 0));
         move.Start();
-        // After smoothing, the finger's last step is 8.911 units. The momentum from such a step ends after 8.911 / 120 = 0.074 seconds.
+        // After smoothing, the finger's last movement is 8.911 units. The list then coasts for 8.911 / 120 = 0.074 seconds.
         var part = 1 - 1 / 30f / (8.911f / 120);
         Assert.Equal(8.911f * part * part, move.updateDempenMove().X, 0.001);
         Assert.True(move.IsDampenning);

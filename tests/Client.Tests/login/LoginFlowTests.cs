@@ -249,8 +249,8 @@ public sealed class LoginFlowTests : WindowFixture
     }
 
     /// <summary>
-    /// After each failure, the game measures the response times of all relays again. The failing relay is always the fastest, but must not be chosen
-    /// again.
+    /// After each failure, the game measures the response times of all relays again. The relay that failed is always the fastest, but the game must
+    /// not choose it again.
     /// </summary>
     [Fact]
     public void Failing_relay_is_replaced_by_another()

@@ -51,7 +51,7 @@ public sealed class PublisherGateTests : LauncherFixture
     [Theory]
     [InlineData("Marl", LOGIN_Marl)]
     [InlineData("Brindle", LOGIN_ThirdParty)]
-    // The SDK ignores the logout, and still remembers the player.
+    // The SDK ignores the logout, so the player is still logged in there.
     [InlineData("Marl", LOGIN_Marl, "com.marl.lib.GameMiscSingleton.logout")]
     [InlineData("Brindle", LOGIN_ThirdParty, "com.brindle.lib.GameMiscSingleton.logout")]
     public void Player_can_choose_another_login_method(string edition, string choice, string? silence = null)

@@ -46,7 +46,8 @@ public sealed class SlowSdkTests : EditionFixture
         }
         Hand.Click(button);
         World.Run(10);
-        // The game repeats a failed login automatically. Here, the player tries again before that, so the game must not start a second login.
+        // The game repeats a failed login automatically after a while. Here, the player tries again first. The game must then not start a second
+        // login.
         var calls = RecordCalls(Marl + "login");
         Hand.Click(button);
         RunSeconds(3);
@@ -78,7 +79,9 @@ public sealed class SlowSdkTests : EditionFixture
         Assert.Equal(("u1", GameState.LOADING), (edition.Account, Global.gameState));
     }
 
-    /// <summary>The publisher may have closed the account, but its SDK would try to log in with this account at each start.</summary>
+    /// <summary>
+    /// The publisher may have closed the player's account. The SDK would nevertheless try to log in with this account at each start.
+    /// </summary>
     [Theory]
     [InlineData("Marl", Marl, WndNameDefine.LOGIN_Marl)]
     [InlineData("Brindle", Brindle, WndNameDefine.LOGIN_ThirdParty)]

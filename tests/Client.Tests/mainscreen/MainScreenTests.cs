@@ -103,7 +103,8 @@ public sealed class MainScreenTests : WindowFixture
         for (var turn = 0; turn < 10; turn++)
         {
             hub.changeMainUI(3, null);
-            // Some templates load before the next screen change, and some only after it.
+            // In every third round, the first screen's templates load before the screen changes again. In the other rounds, they load only after
+            // that.
             if (turn % 3 == 0) Assets.Deliver();
             hub.changeMainUI(1, null);
             if (turn % 2 == 0) Assets.Deliver();
@@ -145,7 +146,7 @@ public sealed class MainScreenTests : WindowFixture
         screen.AddMainUIShowType(ShowType.WITHOUT_TOUCHAREA);
         screen.RemoveMainUIShowType(ShowType.NORMAL);
         Assert.False(shown.Active);
-        // The building editor hides the buttons. If a window above the editor closes, they must stay hidden.
+        // The building editor hides the buttons. They must stay hidden when a window above the editor closes.
         screen.SetIsInBuildingEditor(true);
         screen.RemoveMainUIShowType(ShowType.WITHOUT_TOUCHAREA);
         Assert.False(shown.Active);

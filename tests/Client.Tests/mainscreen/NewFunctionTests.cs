@@ -24,7 +24,7 @@ public sealed class NewFunctionTests : WindowFixture
         Functions.CheckFunctionOpen();
         World.Run(20);
         var window = Windows.getWndByname(WndNameDefine.NEW_FUNC_OPEN_NAME);
-        // A second request must not disturb the open announcement.
+        // Requests the same announcement again while the first one is open. This must not disturb it.
         Functions.ShowFunctionOpenWnd(FunctionOpenDefine.FUNC_GAINPHYSICAL, null);
         World.Run(20);
         Assert.Equal([FunctionOpenDefine.FUNC_LINKAGE], unlocked);

@@ -44,7 +44,7 @@ public sealed class StoneTests : GamesFixture
     {
         Assert.Single(InTheAir);
         World.Run(16);
-        // At the start of the game, the interval between stones is twice as long as later.
+        // At the start of the game, stones fall half as often as later.
         Assert.Single(InTheAir);
         World.Run(16);
         Assert.Equal(2, InTheAir.Length);
@@ -82,7 +82,8 @@ public sealed class StoneTests : GamesFixture
     }
 
     /// <summary>
-    /// Every half second, an effect's remaining time is reduced by the length of a single frame. The effects in this test therefore last 16 seconds.
+    /// The remaining time of an effect is updated only every half second, and then only reduced by the length of one frame. The effects in this test
+    /// therefore last 16 seconds.
     /// </summary>
     [Fact]
     public void Slowdowns_of_player_and_stones_end()

@@ -13,7 +13,7 @@ enum Fault
     DropsReply,
     /// <summary>The connection closes in the middle of the response.</summary>
     CutsReply,
-    /// <summary>The response's length is correct, but its last frame is cut off.</summary>
+    /// <summary>The response has the correct length, but the last frame in it is incomplete.</summary>
     CutsFrame,
     WrongLength,
     EmptyReply,

@@ -85,7 +85,7 @@ public class FramingTests : GameFixture
     [Fact]
     public void Oversized_message_is_refused_and_the_rest_of_its_batch_is_sent()
     {
-        // The ID, the flag and the text's length take 5 of the 65,535 bytes after the frame's length.
+        // The largest possible frame. Its length field allows 65,535 bytes, 5 of which are used by the ID, the flag and the text's length.
         var largest = new client_log_fetch_s2c(new string('a', 65_530));
         Assert.Equal(65_537, writer.MakeStream(largest)!.Length);
         var tooLarge = new client_log_fetch_s2c(new string('a', 65_531));

@@ -205,7 +205,7 @@ public class PushTests : GameFixture
             attempts.Add(new TaskCompletionSource());
             return attempts[^1].Task;
         };
-        // The first connection is still pending when the second one replaces it, and fails afterwards.
+        // The second connection replaces the first one, which is still pending and fails later.
         socket.StartConnect("127.0.0.1", Port);
         socket.StartConnect("127.0.0.1", Port);
         attempts[0].SetException(new SocketException());

@@ -30,7 +30,9 @@ public class RequestTests : GameFixture
     static void Send(uint number, bool isLock = false, bool needKey = true) =>
         NetWorkManager.Instance.SendMsg(new tcp_serial_number_ack_c2s(number), isLock, needKey);
 
-    /// <summary>Runs the game until a condition is true. The game's clock waits for the server, except while the server is silent.</summary>
+    /// <summary>
+    /// Runs the game until a condition is true. While a request is pending, the game's clock stops, except if the server is silent.
+    /// </summary>
     void RunUntil(Func<bool> isDone, int seconds = 60)
     {
         for (var frame = 0; frame < seconds * Clock.FramesPerSecond && !isDone(); frame++)

@@ -77,7 +77,7 @@ public abstract class EditionFixture : WindowFixture
     public override void Dispose()
     {
         JavaBridge.Reset();
-        // Lets the next test set the SDK's listener, which is set only once per process.
+        // The SDK's listener is set only once per process. Resets this, so that the next test can set its own listener.
         OrrinSDK.Forget();
         ConfigFileParser.Restore();
         GameLauncher.platformName = "";

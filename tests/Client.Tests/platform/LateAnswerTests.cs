@@ -3,8 +3,8 @@ using Engine;
 namespace Client.Tests.Platform;
 
 /// <summary>
-/// Tests late responses from publishers' SDKs, which arrive after the player has started something else. A response does not say which request it
-/// belongs to.
+/// Tests responses from publishers' SDKs that arrive late, when the player has already started something else. The responses do not contain the
+/// request to which they belong.
 /// </summary>
 public sealed class LateAnswerTests : EditionFixture
 {

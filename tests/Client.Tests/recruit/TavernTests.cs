@@ -116,7 +116,8 @@ public sealed class TavernTests : WindowFixture
     }
 
     /// <summary>
-    /// The next hero can arrive while the previous hero's name is still animated. The previous hero's stars must not appear with the next hero.
+    /// The next hero can arrive while the previous hero's name is still animated. The previous hero's stars have not appeared by then, and must not
+    /// appear next to the new hero.
     /// </summary>
     [Fact]
     public void Next_guest_appears_at_the_door_without_the_previous_ones_stars()

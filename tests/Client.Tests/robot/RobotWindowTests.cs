@@ -181,8 +181,8 @@ public sealed class RobotWindowTests : WindowFixture
         // next two ports have the types 3 and 4.
         var window = Open(ITEM_CIRCUIT_WND, OwnRobot(Plugs(1, 2), Plugs(2, 3), Plugs(4, 1)), 0);
         Assert.Equal([true, false, false], Enumerable.Range(0, 3).Select(link => window.Node.Child($"RightNode/IcportCon/Link{link}").Active));
-        // The attack comes from three chips of level 3. Defence and health come from the two linked ports, each of which counts as if its chip had
-        // one more level.
+        // The attack comes from three chips of level 3. Defence and health come from the two linked ports. For linked ports, the chip's level counts
+        // as one higher.
         Assert.Equal(("+9", "+4", "+36"), (Text(window, "RightNode/AttrCon/0/valueLb"), Text(window, "RightNode/AttrCon/1/valueLb"), Text(window, "RightNode/AttrCon/2/valueLb")));
     }
 

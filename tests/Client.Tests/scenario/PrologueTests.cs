@@ -87,7 +87,7 @@ public sealed class PrologueTests : WindowFixture
     [InlineData("PLAY_CAPTION end word")]
     public void Missing_assets_do_not_stop_the_story(string missing)
     {
-        // Holds back the asset, since the game's loader never answers a request for a missing one.
+        // Holds back the missing asset: the game's real loader never responds to requests for missing assets.
         Assets.HoldBack = missing.StartsWith("LOAD_THINGS", StringComparison.Ordinal);
         Play("0 " + missing, "1 WAIT end");
         World.Run(10);
@@ -114,7 +114,7 @@ public sealed class PrologueTests : WindowFixture
         Assert.Equal([], Errors);
     }
 
-    /// <summary>Animations run in real time, and the other steps in game time. Both must pause.</summary>
+    /// <summary>Animations run in real time, and all other steps in game time. When the game pauses, both must stop.</summary>
     [Theory]
     [InlineData("0 PLAY_ANIMATION end curtain prologue_leave")]
     [InlineData("0 WAIT 2s")]

@@ -25,7 +25,10 @@ public sealed class CameraTests : PlaceFixture
         Cameras.InitCameraAfterSceneLoad(false);
     }
 
-    /// <summary>Makes the window narrower. Returns the factor by which all fields of view grow, so that the same width stays visible.</summary>
+    /// <summary>
+    /// Makes the window narrower. All fields of view must grow, so that the same width of the scene stays visible. Returns the factor by which they
+    /// grow.
+    /// </summary>
     static float Narrow()
     {
         World.Current.Ui.View.SetPixels(1000, 750);

@@ -80,8 +80,8 @@ public sealed class SceneChangeTests : PlaceFixture
         stage.showScene(() => isTold = true, null, false);
         Assert.Contains(LoadingDefine.LoadingType.BUILDING_LOAD, LoadingManager.Instance.ActiveTypes);
         stage.Destroy();
-        // Callers restore the previous light whenever they close a scene. This scene was closed before it had changed the light, so the light must
-        // stay as it is.
+        // Code that closes a scene always restores the previous light. Here, the scene was closed before it had changed the light, so there is
+        // nothing to restore.
         stage.popRender();
         Assets.Released.Clear();
         Assets.Deliver();

@@ -96,7 +96,7 @@ public sealed class StageTaskTests : WindowFixture
         if (wait is not null) Assert.Equal(wait, label.Get<UILabel>()!.Text);
     }
 
-    /// <summary>The button opens the map in any case, but the player must learn why the level cannot be played yet.</summary>
+    /// <summary>The button always opens the map. If the level cannot be played yet, a message must also explain why.</summary>
     [Theory]
     [InlineData(29, "Opens at level 32\nDaily tasks teach you most")]
     [InlineData(32, "")]

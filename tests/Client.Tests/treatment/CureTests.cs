@@ -84,7 +84,7 @@ public sealed class CureTests : WindowFixture
     {
         Windows.open(WndNameDefine.CUREROOM_WND, Beds());
         World.Run(40);
-        // The label shows the price after the free treatment time has been subtracted. The free time is shown below the label.
+        // The label shows the price that remains after the free treatment time has been subtracted. The free time itself is shown below the label.
         Assert.Equal("18", Windows.getWndByname(WndNameDefine.CUREROOM_WND)!.Node.Child("BottomNode/NeedRes/Label").Get<UILabel>()!.Text);
         var all = Windows.getWndByname(WndNameDefine.CUREROOM_WND)!.Node.Child("BottomNode/QuickBtn").Get<UISprite>()!;
         Assert.Equal(Color.White, all.Color);

@@ -147,8 +147,8 @@ public sealed class GuideWndTests : WindowFixture
     }
 
     /// <summary>
-    /// A lesson that is offered only once may interrupt a hint, since hints can be shown again later. The interrupted hint counts as learnt if its
-    /// last step was visible.
+    /// A lesson that is offered only once may interrupt a hint, since hints can be shown again later. If the hint's last step was visible, the hint
+    /// counts as learnt.
     /// </summary>
     [Theory]
     [InlineData(0, "there", GuideTriggerType.BuingingLevelUp, 2, true)]
@@ -294,8 +294,8 @@ public sealed class GuideWndTests : WindowFixture
     }
 
     /// <summary>
-    /// While a window opens, the overlay is hidden. An event at the end of the opening shows it again. If a second window interrupts the opening,
-    /// this event never comes, and the overlay must reappear without it.
+    /// The overlay is hidden while a window opens, and an event at the end of the opening shows it again. If a second window interrupts the opening,
+    /// this event is never sent. The overlay must then reappear without the event.
     /// </summary>
     [Fact]
     public void Hidden_lesson_overlay_reappears_by_itself()

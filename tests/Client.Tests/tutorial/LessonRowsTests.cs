@@ -102,7 +102,7 @@ public sealed class LessonRowsTests : GameFixture
         Assert.False(GuideManager.Instance.getIsGuiding(), "he is asked after each fight");
     }
 
-    /// <summary>The player has started the first errand before the lesson could point at it. The lesson must count as learnt nevertheless.</summary>
+    /// <summary>The player has started the first errand before the lesson could point at it. The lesson must then count as learnt.</summary>
     [Fact]
     public void Lesson_counts_as_learnt_if_the_player_found_its_end_alone()
     {

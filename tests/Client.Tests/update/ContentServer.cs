@@ -21,7 +21,7 @@ public sealed class ContentServer : HttpMessageHandler
     /// <summary>Returns whether requests for a path never get a response.</summary>
     public Func<string, bool> IsSilent { get; set; } = _ => false;
 
-    /// <summary>For each path, the number of bytes after which the next responses break off.</summary>
+    /// <summary>For each path, the lengths in bytes after which its next responses are cut off.</summary>
     public Dictionary<string, Queue<int>> Breaks { get; } = [];
 
     public FileJsonParser List { get; private set; } = new();

@@ -8,8 +8,8 @@ public sealed class CrashTests(ITestOutputHelper output) : IDisposable
 {
     const int Files = 24;
     /// <summary>
-    /// Each program ends by itself after this number of frames, in case the test was killed and cannot end it. This takes some minutes, which is
-    /// longer than any run needs.
+    /// The number of frames after which each program ends by itself, in case the test is killed and cannot end it. No test run needs that many
+    /// frames.
     /// </summary>
     const string MaxFrames = "20000000";
 

@@ -62,7 +62,7 @@ public class WidgetPictures : GameFixture
         center.Parent!.LocalPosition = new Vector3(560, 0, 0);
         for (var i = 0; i < names.Length; i++)
         {
-            // Tilts each cell, so that it is level when the wheel has turned it to the left.
+            // Tilts each cell, so that it is upright when it reaches the left side of the wheel.
             var angle = i * step - first;
             var cell = node.Child("cell").Clone(center);
             var (sin, cos) = MathF.SinCos(angle * Angles.ToRadians);

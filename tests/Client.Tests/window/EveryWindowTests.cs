@@ -195,7 +195,7 @@ public sealed class EveryWindowTests : ContentFixture
     public void Closed_windows_leave_no_objects_in_memory()
     {
         var parts = Names.SelectMany(PartsOf).ToArray();
-        // Shared objects may still refer to the window that was opened last. Opens one more window, so that the tested one can be freed.
+        // Shared objects may still refer to the last open window. Opens a different window, so that the garbage collector can free the tested one.
         OpenAndClose(WndNameDefine.EXPLAIN_WND);
         GC.Collect();
         Assert.Empty(parts.Where(part => part.Object.IsAlive).Select(part => part.Name));

@@ -11,7 +11,7 @@ public sealed class ReadyPartsTests : ContentFixture
 {
     const BindingFlags Own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
-    /// <summary>Fields that are reset whenever the component becomes visible.</summary>
+    /// <summary>Fields that need no initial value, since they are set again whenever the component becomes visible.</summary>
     static readonly string[] ofEachSight = ["AccountForm.shownAt", "MainUIMascot.said"];
 
     [Fact]

@@ -64,7 +64,8 @@ public class ColliderTests
         // The figure at the back leans to the side.
         Person("back", 8, 0.4f);
         var ray = new Ray(new(x, 0, 0), Vector3.UnitZ);
-        // The last argument decides if the click hits the boxes of both figures but neither body. It then selects the figure farther away.
+        // If the click hits a figure's body, it selects this figure. If it only hits the boxes around both figures, the last argument of Meant
+        // decides, which here prefers the figure farther away.
         Assert.Equal(expected, RayHit.Meant(world.Service<Colliders>().Hits(ray), ray, static box => -box.Node.Position.Z)!.Value.Node.Name);
 
         void Person(string name, float z, float leans)

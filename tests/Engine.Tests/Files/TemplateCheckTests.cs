@@ -16,7 +16,7 @@ public class TemplateCheckTests
              icon =x speed=3
             stats x
             """, "shop.ui");
-        // Checks that the errors of the first file are not reported again for the last one.
+        // The errors of the first file must not be reported again when the last file is checked.
         library.ReadText("UI/Shop/Sound\n icon", "sound.ui");
 
         Assert.Equal(

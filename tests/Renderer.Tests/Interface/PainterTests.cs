@@ -141,8 +141,7 @@ public sealed class PainterTests
 
         SkiaSharp.SKBitmap Settle()
         {
-            // Photographs are loaded in the pauses between frames. The window makes no pause after the last frame of a run, so each run has two
-            // frames.
+            // Photographs are loaded in the pauses between frames. There is no pause after the last frame of a run, so each run needs two frames.
             for (var i = 0; i < 10 || i < 300 && art.PhotoQueue.IsBusy; i++) window.Run(2);
             window.DrawFrame();
             return Screenshot.Take();

@@ -39,7 +39,7 @@ public sealed class PublisherTests
             Assert.Empty((await player.LogIn(edition: edition)).OfType<player_role_list_s2c>().Single().roles);
             players.Add((player, Assert.IsType<create_role_succese_s2c>((await player.Ask(new create_role_request_c2s(edition, 1)))[0]).roleid));
         }
-        // The second player's login has not ended the first player's session, and each player keeps their own game.
+        // The second player's login must not end the first player's session. Each player must keep their own game.
         foreach (var (player, role) in players) await player.Enter(role);
         Assert.Equal(players[1].Item2, (await players[1].Item1.LogIn(edition: "Orrin")).OfType<player_role_list_s2c>().Single().roles.Single().roleid);
     }

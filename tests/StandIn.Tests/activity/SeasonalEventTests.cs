@@ -27,8 +27,7 @@ public sealed class SeasonalEventTests : RoleFixture
         Own(role =>
         {
             role[RoleKey.Level] = vigil.FirstLevel;
-            // Starts half an hour before an event begins. The test then checks once an hour, and no check is close to the start or the end of an
-            // event.
+            // Starts half an hour before an event begins. The test checks once an hour, so no check is close to the start or the end of an event.
             Servers.Clock.Ahead += TimeSpan.FromSeconds(season.UntilNext(role.Game) - 1800);
             for (var hour = 0; hour <= 52 * 7 * 24; hour++) Pass(role, vigil, TimeSpan.FromHours(1));
         });

@@ -8,8 +8,8 @@ public sealed class LoanHeroGoalTests : RoleFixture
     const int Hopes = 80_000, Fights = 60, Level = 40;
 
     /// <summary>
-    /// Closes the client's session, so that an attempt to create one of its managers fails. The server runs the client's battle code, but must not
-    /// use these managers.
+    /// The server runs the client's battle code, but must not use the client's managers. Closes the client's session, so that creating one of these
+    /// managers fails.
     /// </summary>
     public LoanHeroGoalTests() => Global.isSessionOpen = false;
 

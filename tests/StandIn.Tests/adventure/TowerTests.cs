@@ -39,8 +39,8 @@ public sealed class TowerTests : ModeFixture
     }
 
     /// <summary>
-    /// A hero with a scratch is sent to the infirmary while still in a fight. The fight must not wound this hero any more, since the infirmary would
-    /// heal the new wounds together with the scratch.
+    /// A slightly wounded hero is sent to the infirmary during a fight. The fight must not wound this hero any further, since the infirmary would
+    /// heal the new wounds together with the old one.
     /// </summary>
     [Fact]
     public async Task Hero_put_to_bed_during_a_fight_is_not_wounded_by_it()

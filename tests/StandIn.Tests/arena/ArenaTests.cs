@@ -8,8 +8,8 @@ public sealed class ArenaTests : RoleFixture
     const int Level = 20, MaxRounds = 20;
 
     /// <summary>
-    /// Closes the client's session, so that an attempt to create one of its managers fails. The server runs the client's battle code, but must not
-    /// use these managers.
+    /// The server runs the client's battle code, but must not use the client's managers. Closes the client's session, so that creating one of these
+    /// managers fails.
     /// </summary>
     public ArenaTests() => Global.isSessionOpen = false;
 
@@ -207,7 +207,7 @@ public sealed class ArenaTests : RoleFixture
     public async Task Arena_attempts_are_added_nightly_but_Sundays_restock_the_shop(int nights, int left, string after)
     {
         var player = Grown(Player);
-        // Moves the clock to a Friday. In the case with one night, moves it to the Sunday after that.
+        // Moves the clock to a Friday. If the test case has one night, moves it to the Sunday after that.
         var toFriday = (7 + 4 - (Servers.Host.Server.Run(static game => game.Today) + 3) % 7) % 7;
         Servers.Clock.Ahead += TimeSpan.FromDays(toFriday + (nights == 1 ? 2 : 0));
         await player.Ask(null);

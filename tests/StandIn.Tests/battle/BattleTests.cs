@@ -8,8 +8,8 @@ public sealed class BattleTests : RoleFixture
     const int Shambler = 101_001;
 
     /// <summary>
-    /// Closes the client's session, so that an attempt to create one of its managers fails. The server runs the client's battle code, but must not
-    /// use these managers.
+    /// The server runs the client's battle code, but must not use the client's managers. Closes the client's session, so that creating one of these
+    /// managers fails.
     /// </summary>
     public BattleTests() => Global.isSessionOpen = false;
 

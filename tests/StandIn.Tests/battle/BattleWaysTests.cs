@@ -81,8 +81,8 @@ public sealed class BattleWaysTests : ServedBattleFixture
     }
 
     /// <summary>
-    /// The abandoned battle must not end while the server handles the retry: its report would count for the new battle, and the new battle's report
-    /// would be refused.
+    /// The player retries a battle, and the abandoned one must not end while the server handles the request. Otherwise, its report would count for
+    /// the new battle, and the new battle's own report would be refused.
     /// </summary>
     [Fact]
     public void Report_of_an_abandoned_battle_does_not_end_its_retry()

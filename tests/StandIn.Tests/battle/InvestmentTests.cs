@@ -7,8 +7,8 @@ using static Client.Texts;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Checks everything that players can improve. Its effect in battle must be the one that the game's texts and windows promise. Covers all rows of the
-/// tables, including new ones.
+/// Checks that everything players can improve has the effect in battle that the game's texts and windows promise. Covers all rows of the tables,
+/// including new ones.
 /// </summary>
 public sealed partial class InvestmentTests : ServedFixture
 {

@@ -13,12 +13,12 @@ public sealed class ModeBattleTests : RoleFixture
     readonly TestBattleMode mode = new();
 
     /// <summary>
-    /// Closes the client's session, so that an attempt to create one of its managers fails. The server runs the client's battle code, but must not
-    /// use these managers.
+    /// The server runs the client's battle code, but must not use the client's managers. Closes the client's session, so that creating one of these
+    /// managers fails.
     /// </summary>
     public ModeBattleTests() => Global.isSessionOpen = false;
 
-    /// <summary>Stored by this test's game mode: the damage to copies of heroes and to enemies, by fighter ID.</summary>
+    /// <summary>The damage that this test's game mode has recorded for copies of heroes and for enemies, by fighter ID.</summary>
     public sealed class Memory
     {
         public SortedDictionary<long, long> Hurt = [];

@@ -48,7 +48,7 @@ public sealed class TownWindowTests : ClientFixture
             touch.setCameraFromOut(camera, default);
             var buttons = Choose(type);
             covered.AddRange(buttons.Where(button => World.Ui.Touch.Pick(Hand.Middle(button)) != button).Select(button => $"{type} {button.Name}"));
-            // If a different building's marker were between the buttons, the marker would look like a button.
+            // Another building's marker between the buttons would look like one of them.
             var all = buttons.Select(static button => UiRectangle.Around(button)).Aggregate(static (all, next) => all.Including(next));
             covered.AddRange(UIManager.Instance.mainUIHeadLayer!.GetAll<BuildingHeadUI>()
                 .Where(sign => sign.GetTopForm() is { ActiveInHierarchy: true } part && UiRectangle.Around(part) is { IsEmpty: false } area && all.Contains(area.Center))
@@ -226,7 +226,7 @@ public sealed class TownWindowTests : ClientFixture
         return Windows.getWndByname(window)!.Node;
     }
 
-    /// <summary>Whether the button opens a window or shows the player a message.</summary>
+    /// <summary>Whether a click on the button opens a window or shows a message.</summary>
     bool Answers(int type, string button)
     {
         var told = FlyWordManager.Instance.SystemTips.Count;

@@ -30,8 +30,8 @@ public sealed class BoughtGoldTests : RoleFixture
     }
 
     /// <summary>
-    /// The player changes to a different edition. Gold from an earlier order arrives before the first login in the new edition, but must still count
-    /// as bought gold there.
+    /// The player buys gold in one edition, and then changes to a different edition. The gold arrives before the first login there, but must still
+    /// count as bought gold.
     /// </summary>
     [Fact]
     public void Bought_gold_still_buys_packs_after_a_change_of_edition() => Own(static role =>

@@ -29,7 +29,7 @@ public sealed class ChargeTouchTests : HeroWindowFixture
         ExpectTip(() => Tap(panel, "BtnNode/RewardBtn"));
         Leave(WndNameDefine.MALL_WND);
 
-        // Empties the player's bag, which is full at the start of the test, so that the gift fits. There is already a free place for the new hero.
+        // Empties the player's bag, which is full at the start of the test. The gift then fits. The new hero already has a free place.
         Change(static role => role.Bag.Items.Clear());
         var heroes = Servers.Host.Server.Run(game => game.Role(RoleId).Company.Heroes.Count(static hero => hero.Proto == Tindra));
         Tap(Open(WndNameDefine.FIRST_CHARGE_WND_NAME), "RewardList/BtnNode");

@@ -53,7 +53,7 @@ public sealed class PaidOrderTests : HeroWindowFixture
         for (var start = 0; start < 3; start++)
         {
             Start(edition);
-            // Calls the publisher's SDK. During any call, the SDK repeats its reports about purchases that have not reached the server.
+            // Calls the publisher's SDK. Any call makes the SDK report again the purchases that have not reached the server.
             if (edition != "Marl") PlatformManager.Instance.CurPlatform.showCS();
             Expect(before + 2 * Gold);
         }
@@ -132,7 +132,7 @@ public sealed class PaidOrderTests : HeroWindowFixture
         Assert.True(IsFree);
         ChargeManager.Instance.doCharge(Pack, null, null);
         Assert.Equal((1, true), (paid, IsFree));
-        // The order for this pack is not completed yet, so the pack must not be sold again, even after a different product has been delivered.
+        // The order for this pack is still open, so the pack must not be sold again. The delivery of a different product must not change this.
         ChargeManager.Instance.doCharge(Pack + 1, null, null);
         ChargeManager.Instance.recv_charge_success_s2c(new charge_success_s2c(Pack + 1, 0));
         World.Run(2);
@@ -174,7 +174,7 @@ public sealed class PaidOrderTests : HeroWindowFixture
     }
 
     [Theory]
-    // The SDK responds late. In the first case, the server has delivered the goods by then. In the second case, the SDK reports a failure.
+    // The SDK responds late. In the first case, the server has already delivered the goods. In the second case, the SDK reports a failure.
     [InlineData(1, true)]
     [InlineData(0, false)]
     public void Screen_is_locked_until_both_SDK_and_server_have_responded(int answer, bool isPaid)

@@ -13,7 +13,7 @@ public sealed class PurchaseAccidentTests : HeroWindowFixture
     public void Gift_pack_is_delivered_once_for_its_price_whenever_the_servers_fail()
     {
         var left = Start;
-        // The number of frames from the click to the failure. At -1, the servers fail before the click.
+        // The number of frames between the click and the servers' failure. With -1, the servers fail before the click.
         foreach (var (id, frames) in new[] { (1022, -1), (1023, 0), (1024, 1), (1025, 2), (1026, 4), (1027, 8) })
         {
             var window = Open(GIFTINFO_WND, ChargeManager.Instance.getNormalGiftData().Single(pack => pack.p_chargeid == id));

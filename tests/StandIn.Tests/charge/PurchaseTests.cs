@@ -2,7 +2,7 @@ using Client;
 
 namespace StandIn.Tests;
 
-/// <summary>Tests purchases by charge ID: goods are delivered once, and only for their price.</summary>
+/// <summary>Tests purchases by charge ID. Goods must be delivered exactly once, and never without payment.</summary>
 public sealed class PurchaseTests
 {
     const int Always = 1021, Daily = 1022, Dear = 1023, Card = 1001, Seed = 5001, Price = 20;
@@ -129,7 +129,7 @@ public sealed class PurchaseTests
             foreach (var table in game.Role(player.RoleId).State<GuestList>().Groups) (table.State, table.Heroes) = ((byte)RecruitState.Overdue, [20101, 20201]);
             return game.Role(player.RoleId).Products.ToArray();
         });
-        // Delivers each product twice, since the second delivery may exceed a limit.
+        // Delivers each product twice, since only the second delivery may exceed a limit. Both must succeed.
         Assert.All([.. products, .. products], product => servers.Host.Server.Run(game => game.Role(player.RoleId).Deliver(product)));
     }
 

@@ -56,8 +56,8 @@ public sealed class CityTouchTests : ClientFixture
     {
         Visit();
         var isLate = false;
-        // The late response must arrive before the town's models have loaded. Since all of them load within a single frame, the test has to check for
-        // the right moment in every frame.
+        // The late response must arrive before the town's models have loaded. All models load within a single frame, so the test checks in every
+        // frame whether the time has come.
         var answer = Global.schedulerMgr.register((_, _) =>
         {
             if (isLate || !Town.P_IsInSelfBuildingScene || Town.P_IsInBuildingScene || Town.GetAllBuildings().Count == 0) return;

@@ -6,7 +6,7 @@ public sealed class GreetingTests : RoleFixture
     public async Task Heroes_greet_the_player_a_few_times_per_period_and_gain_trust()
     {
         long[] heroes = Own(role => role.Company.Heroes.Select(hero => hero.Id).Append(role.Join(20301).Id).ToArray());
-        // Receives the task updates for the new hero first, so that they are not in the response below.
+        // Requests the task updates for the new hero now, so that the response below does not contain them.
         Own(static role => role.Did(default));
         await Player.Ask(null);
         var answer = await Player.Ask(new camp_interactive_do_c2s(heroes[0]));
@@ -19,7 +19,7 @@ public sealed class GreetingTests : RoleFixture
         await Refused<camp_interactive_error_s2c>(new camp_interactive_do_c2s(heroes[3]));
 
         // When a new period starts, the client redraws its speech bubbles. Midnight also starts a period, so the response can contain several
-        // messages about new periods. Only the last one counts.
+        // messages about new periods. The client uses only the last one.
         Servers.Clock.Ahead += TimeSpan.FromHours(2);
         Assert.Equal((0, 2), (await Player.Ask(null)).OfType<camp_interactive_update_times_in_period_s2c>().Select(news => ((int)news.times_in_period, (int)news.type)).Last());
         await Ask<camp_interactive_do_success_s2c>(new camp_interactive_do_c2s(heroes[0]));

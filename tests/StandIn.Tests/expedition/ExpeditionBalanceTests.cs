@@ -11,8 +11,8 @@ public sealed class ExpeditionBalanceTests : RoleFixture
     static readonly int[] company = [50101, 50201, 30401, 30101, 40101, 30501, 40301, 20201, 20101, 40201, 30201, 40401];
 
     /// <summary>
-    /// Closes the client's session, so that an attempt to create one of its managers fails. The server runs the client's battle code, but must not
-    /// use these managers.
+    /// The server runs the client's battle code, but must not use the client's managers. Closes the client's session, so that creating one of these
+    /// managers fails.
     /// </summary>
     public ExpeditionBalanceTests() => Global.isSessionOpen = false;
 

@@ -7,8 +7,8 @@ public sealed class ExpeditionServerTests : RoleFixture
     static readonly int[] kinds = [30501, 40101, 50101, 40301, 50201, 30101];
 
     /// <summary>
-    /// Closes the client's session, so that an attempt to create one of its managers fails. The server runs the client's battle code, but must not
-    /// use these managers.
+    /// The server runs the client's battle code, but must not use the client's managers. Closes the client's session, so that creating one of these
+    /// managers fails.
     /// </summary>
     public ExpeditionServerTests() => Global.isSessionOpen = false;
 
@@ -99,8 +99,8 @@ public sealed class ExpeditionServerTests : RoleFixture
     }
 
     /// <summary>
-    /// Players get the reward for defeated enemies immediately, even if they lose the fight. Otherwise, they would have to lose all their heroes
-    /// before midnight to get it.
+    /// Players get the reward for defeated enemies immediately, even if they lose the fight. Otherwise, they would only get it after losing all their
+    /// heroes, which they would have to do before midnight.
     /// </summary>
     [Fact]
     public async Task Lost_fight_pays_once_for_the_heroes_who_were_defeated()

@@ -14,8 +14,8 @@ public sealed class ExplorationBalanceTests : RoleFixture
     static readonly int[] breaks = [20, 30, 40, 50, 65];
 
     /// <summary>
-    /// Closes the client's session, so that an attempt to create one of its managers fails. The server runs the client's battle code, but must not
-    /// use these managers.
+    /// The server runs the client's battle code, but must not use the client's managers. Closes the client's session, so that creating one of these
+    /// managers fails.
     /// </summary>
     public ExplorationBalanceTests() => Global.isSessionOpen = false;
 

@@ -13,8 +13,8 @@ public sealed class ExplorationTests : RoleFixture
     long Materials => Own(static role => materials.Sum(role.Count));
 
     /// <summary>
-    /// Closes the client's session, so that an attempt to create one of its managers fails. The server runs the client's battle code, but must not
-    /// use these managers.
+    /// The server runs the client's battle code, but must not use the client's managers. Closes the client's session, so that creating one of these
+    /// managers fails.
     /// </summary>
     public ExplorationTests() => Global.isSessionOpen = false;
 
@@ -91,8 +91,8 @@ public sealed class ExplorationTests : RoleFixture
     }
 
     /// <summary>
-    /// The leader has a single skill, which it announces two rounds ahead. The skill should frighten new players, so the leader must not fall before
-    /// using it.
+    /// The leader has only one skill, and announces it two rounds ahead. New players should see this skill, so the team must not be able to defeat
+    /// the leader before it is used.
     /// </summary>
     [Fact]
     public async Task Leader_of_the_first_level_attacks_before_falling()
@@ -346,7 +346,7 @@ public sealed class ExplorationTests : RoleFixture
         Assert.Equal(0, end.OfType<explore_section_pass_s2c>().Single().is_success);
         await Refused<explore_error_s2c>(new explore_hero_relive_c2s(fallen));
         await Player.Ask(new explore_quit_c2s());
-        // As long as the player has no infirmary, a fallen hero comes home with only a tenth of the health missing.
+        // While the player has no infirmary, a fallen hero comes home with 90% of the maximum health.
         Assert.Equal(max / 10, Own(role => role.Hero(fallen).Hurt));
     }
 

@@ -38,7 +38,7 @@ public sealed class ExplorationWalkTests : ClientFixture
         // If the team has lost a fight, a window with an offer may cover the city.
         SpinUntil(() => IsInCity || Wanderer.Top == WndNameDefine.ACTIVECHARGE_WND, "there is no way home");
         Assert.True(Explore.GetLevelIsPass(First));
-        // There are dialogues at the start, before the boss and at the end.
+        // There must be a dialogue at the start of the level, right before the boss, and right before the results.
         Assert.All((string[])[WndNameDefine.BATTLE_PREPARE_WND, WndNameDefine.EXPLORE_FIN_WND],
             window => Assert.Equal(WndNameDefine.SCENARIOTALK_WND_NAME, player.Met[player.Met.LastIndexOf(window) - 1]));
         Assert.InRange(player.Met.IndexOf(WndNameDefine.SCENARIOTALK_WND_NAME), 0, player.Met.IndexOf(WndNameDefine.BATTLE_PREPARE_WND));
@@ -84,7 +84,7 @@ public sealed class ExplorationWalkTests : ClientFixture
         Choose(WndNameDefine.COMMON_DIALOG, "BtnOK");
         Resume(site);
 
-        // After each fight, leaves only one hero standing, with hardly any health.
+        // After each fight, leaves the first hero a single health point, and defeats all others.
         while (!IsOver())
         {
             player.PlayUntil(static () => IsOver() || BattleManager.Instance.IsInbattle);

@@ -224,8 +224,8 @@ public sealed class FriendTests : RoleFixture
         Assert.Equal(said.Distinct(), said);
         Assert.True(said.Count > 50, $"it has said only {said.Count} things");
 
-        // Returns a text that is the same for repeated broadcasts. For a broadcast with a sender, this is only the ID, so that the same broadcast
-        // from a different sender counts as a repetition.
+        // Returns a text that is equal for repeated broadcasts. For a broadcast with a sender, this is only the broadcast's ID: the same broadcast
+        // from a different sender also counts as a repetition.
         static string Words(system_broadcast_s2c news) => news.caster.roleid > 0 ? $"{news.id}" : $"{news.id} {news.param[1].detail[0].value}";
     }
 

@@ -9,8 +9,8 @@ public sealed class UndertownTests : RoleFixture
     const int Level = 20, Mighty = 1_000_000;
 
     /// <summary>
-    /// Closes the client's session, so that an attempt to create one of its managers fails. The server runs the client's battle code, but must not
-    /// use these managers.
+    /// The server runs the client's battle code, but must not use the client's managers. Closes the client's session, so that creating one of these
+    /// managers fails.
     /// </summary>
     public UndertownTests() => Global.isSessionOpen = false;
 
@@ -107,8 +107,8 @@ public sealed class UndertownTests : RoleFixture
         data.addSkillCommandSeqs(video.commands, video.teamskillIndexs, video.extra_args);
         Assert.True(BattleRun.Replay(data, BattleManager.BattleType.GROUP_CHALLENGE).IsWon);
 
-        // In the log, a hero gets a point for each victory. This hero has won the player's three fights, and may also have helped the other two
-        // members.
+        // The log gives a hero one point for each victory. This hero has won the player's three fights, and may also have helped the other two
+        // members in theirs.
         Assert.InRange(Own(role => role.State<GroupLog>().Records.Single().members[0].heros.Single(hero => hero.ori_hero.heroid == heroes[0]).group_point), 3, 5);
 
         Assert.Equal("1985 1929 1928 1934", Told(await Player.Ask(new group_challenge_quit_c2s())));
@@ -247,8 +247,8 @@ public sealed class UndertownTests : RoleFixture
     }
 
     /// <summary>
-    /// Before the player accepts a friend's invitation, the friend's group may have changed its entrance, or the friend may have joined a different
-    /// group.
+    /// A friend invites the player to a group. Before the player accepts, the group may have changed its entrance, or the friend may have joined a
+    /// different group. The invitation must then not lead anywhere else.
     /// </summary>
     [Fact]
     public async Task Invitation_leads_only_to_its_own_group()

@@ -37,7 +37,7 @@ public sealed class GuildMonthTests : ModeFixture
         var journal = (await Ask<guild_logs_s2c>(new guild_query_logs_c2s())).list.ToLookup(static log => (GuildLogType)log.type);
         Assert.True(plots[Peace * VisitsOfDay] >= 10, $"the land does not grow: {string.Join(' ', plots)}");
         Assert.InRange(Own(static role => role.Guild![GuildDefine.GUILD_LEVEL]), 8, 20);
-        // The guild keeps its land in the wars in which the founder fights, and loses one plot in each of the others.
+        // The guild keeps all its land in wars in which the founder fights. In each war without the founder, it loses one plot.
         Assert.NotEmpty(journal[GuildLogType.WonWar]);
         Assert.NotEmpty(journal[GuildLogType.LostPlot]);
         Assert.Equal(journal[GuildLogType.LostWar].Count(), journal[GuildLogType.LostPlot].Count());

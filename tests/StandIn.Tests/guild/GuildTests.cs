@@ -180,8 +180,8 @@ public sealed class GuildTests : RoleFixture
         var guild = Guild;
         Own(static role =>
         {
-            // Adds a simulated player with a higher score than the second real player. When the leader leaves, the second real player must become the
-            // new leader nevertheless.
+            // Adds a simulated player with a higher score than the second real player. When the leader leaves, the leadership must still go to the
+            // second real player.
             role.Guild!.Enter(Enumerable.Range(0, BotPlayers.Count).Select(BotPlayers.IdOf).First(person => !role.Guild.IsTaken(person)));
             role.Guild.Members[^1].Score = 500;
             role.Guild.Leave(role.Id);
@@ -199,7 +199,8 @@ public sealed class GuildTests : RoleFixture
         var (other, person) = (await Another("Guest"), Own(static role => Enumerable.Range(0, BotPlayers.Count).Select(BotPlayers.IdOf).First(person => !role.Guild!.IsTaken(person))));
         Own(role => role.Guild!.Enter(person));
         await Ask<guild_transfer_leader_success_s2c>(new guild_transfer_leader_c2s(person));
-        // A bot only returns the leadership after a day, so that the previous leader has time to leave the guild.
+        // A simulated player who has become the leader returns the leadership only after a day. This gives the previous leader time to leave the
+        // guild.
         Servers.Clock.Ahead += TimeSpan.FromHours(20);
         await Player.Ask(new client_back_home_c2s());
         Assert.Equal(person, Guild.Leader.Role);
@@ -248,7 +249,8 @@ public sealed class GuildTests : RoleFixture
         Assert.Equal(before + 1, Own(static role => role.Count(9001)));
         Assert.Equal(19, Servers.Host.Server.Run(game => game.Role(other.RoleId).Count(9001)));
 
-        // On the next day, the player makes a new wish. Only one sixth of the old one was fulfilled, so five sixths of its price are refunded.
+        // On the next day, the player makes a new wish, which replaces the old one. Only one sixth of the old wish was fulfilled, so the player gets
+        // five sixths of its price back.
         Servers.Clock.Ahead += TimeSpan.FromDays(1);
         Own(static role => role.Guild!.State<BotMemberProgress>().Lived = int.MaxValue);
         var marks = Own(static role => role.Count(ResourceTypeDefine.GUILD_SCORE));

@@ -18,7 +18,8 @@ public sealed class GuildTouchTests : ClientFixture
     }
 
     /// <summary>
-    /// Waits until the screen accepts clicks. It ignores them while a request is pending, and events of other players can cause requests at any time.
+    /// Waits until the screen accepts clicks. It ignores clicks while a request is pending, and other players' actions can cause requests at any
+    /// time.
     /// </summary>
     void Rest(int frames)
     {

@@ -36,8 +36,8 @@ public sealed class GrowthTests : HeroWindowFixture
         var metal = ItemUtil.getItemNum(Metal);
         Rise(yard, 20);
         Assert.Equal((345, "20/20"), (Attack, Text(yard, Values + "LevelNode/LevelLb")));
-        // The hero has reached the level at which the same button starts a break-through, which costs items. Further quick clicks must not start it
-        // by accident.
+        // The hero has reached a level at which the same button starts a break-through, which costs items. If the player keeps clicking quickly, this
+        // must not start the break-through by accident.
         Assert.True(yard.Child("rightNode/LevelUpNode/UpNeedNode/break").Active);
         new Hand(World).Click(yard.Child(Grow));
         World.Run(40);

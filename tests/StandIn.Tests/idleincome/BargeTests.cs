@@ -36,7 +36,7 @@ public sealed class BargeTests : RoleFixture
         Assert.Equal([864u, 858u, 857u], told.Where(static message => message.msgid is >= 851 and <= 864).Select(static message => message.msgid));
         var force = Own(role => crew.Sum(hero => HeroNumbers.ForceOf(role, role.Hero(hero))));
         var speed = (int)MathF.Sqrt(force);
-        // Moves the clock to the next full hour, from which the income of one hour is measured.
+        // Moves the clock to the next full hour, so that the test can measure the income of exactly one hour.
         Pass(Hour - SecondOfHour);
         await Player.Ask(null);
         var before = Stored(ESSENCE);
@@ -72,7 +72,7 @@ public sealed class BargeTests : RoleFixture
     {
         var crew = await Begin(Garrick, Brisca);
         await Player.Ask(Line(crew));
-        // A boat lands at twenty minutes past the hour. It is already counted two seconds before it lands.
+        // A boat lands at twenty minutes past the hour. The server already counts it two seconds earlier.
         Pass(Hour - SecondOfHour + 20 * Minute - 30);
         await Player.Ask(null);
         var before = Stored(ALPHA);

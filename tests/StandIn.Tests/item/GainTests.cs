@@ -62,7 +62,7 @@ public sealed partial class GainTests : RoleFixture
         Assert.Equal([(Gift, 3)], answer.OfType<mail_obtain_all_success_s2c>().Single().rewards.Select(static thing => (thing.protoid, thing.count)));
         Assert.Equal("1", string.Join(' ', answer.OfType<mail_delete_all_s2c>().Single().mailids));
         Assert.Equal("2 3", string.Join(' ', (await Ask<mail_delete_all_s2c>(new mail_delete_all_c2s(1))).mailids));
-        // Clients send the request to delete mails once for each type of mail. There are no mails of the second type, so nothing is deleted.
+        // The client sends a separate request for each type of mail. There are no mails of the second type, so the server deletes nothing.
         Assert.Empty((await Ask<mail_delete_all_s2c>(new mail_delete_all_c2s(2))).mailids);
     }
 

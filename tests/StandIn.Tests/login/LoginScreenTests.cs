@@ -69,7 +69,7 @@ public sealed class LoginScreenTests : LoginScreenFixture
         Known();
         OpenLoginScreen();
         WaitForWindow(LOGIN);
-        // A folder with the file's name prevents the file from being written.
+        // Creates a folder with the name of a file, so that the servers cannot write this file.
         var place = Directory.CreateDirectory(Path.Combine(Servers.Folder, "state/journal.json.dtmp"));
         Touch(LOGIN, Enter);
         Assert.StartsWith($"The game cannot write to its own folder:\n{Servers.Folder}\n", Answer("BtnCancel"));
@@ -333,7 +333,9 @@ public sealed class LoginScreenTests : LoginScreenFixture
         Assert.Equal("captain", edition.Account);
     }
 
-    /// <summary>The account has no name that the player could type. The game must find it, or the player would lose access to it.</summary>
+    /// <summary>
+    /// The account has no name that the player could type in. The game itself must remember the account, or the player would lose access to it.
+    /// </summary>
     [Theory]
     [InlineData("GPTest")]
     [InlineData("Orrin")]

@@ -76,8 +76,8 @@ public sealed class LetterTests : RoleFixture
     }
 
     /// <summary>
-    /// The login response has space for only 1,000 mails. When the player deletes these, the server must keep all further mails with rewards, since
-    /// the client does not know of them yet.
+    /// The login response contains at most 1,000 mails, so the client does not know of any others. When the player deletes all mails, the server must
+    /// keep the unknown ones that contain rewards.
     /// </summary>
     [Fact]
     public async Task Rewards_behind_a_thousand_mails_are_neither_lost_nor_hidden()

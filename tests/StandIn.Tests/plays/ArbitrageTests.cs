@@ -11,8 +11,8 @@ public sealed class ArbitrageTests : RoleFixture
     public void No_chain_of_trades_makes_a_profit()
     {
         Trade[] trades = Own(static role => TradesOf(role.Game).ToArray());
-        // For each resource, finds how much of each thing the player can get for one unit in up to six trades. More than one unit of the same
-        // resource is a profit.
+        // For each resource, calculates how much of everything else the player can get for one unit in up to six trades. If the player can get back
+        // more than one unit of the same resource, the trades make a profit.
         foreach (var start in trades.Select(static trade => trade.From).Where(static thing => thing <= RoleKey.LastResource).Distinct())
         {
             Dictionary<int, (double Count, string Way)> best = new() { [start] = (1, "") };

@@ -6,8 +6,8 @@ using Engine;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Opens each full-screen window, and covers it with a different one before it is fully open. When the first window is visible again, it must look as
-/// usual. Run with "--long".
+/// Opens each full-screen window, and covers it with a different one before it is fully open. After the second window has closed, the first one must
+/// look as usual. Run with "--long".
 /// </summary>
 public sealed partial class CoveredWindowTests() : ClientFixture(Client.Tests.Windows.Interface.Build, static (host, _) => SampleLogin.Begin(host, EveryButtonTests.Experience))
 {

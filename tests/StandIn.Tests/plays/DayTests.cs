@@ -21,8 +21,8 @@ public sealed class DayTests : RoleFixture
     static readonly string folder = Path.Combine(SourceTree.Top, "artifacts", "days");
 
     /// <summary>
-    /// Closes the client's session, so that an attempt to create one of its managers fails. The server runs the client's battle code, but must not
-    /// use these managers.
+    /// The server runs the client's battle code, but must not use the client's managers. Closes the client's session, so that creating one of these
+    /// managers fails.
     /// </summary>
     public DayTests() => Global.isSessionOpen = false;
 
@@ -61,7 +61,7 @@ public sealed class DayTests : RoleFixture
                 await keen.LookIn();
             }
             walks.Add(keen.Runs - keen.Losses - walks.Sum());
-            // Enemies only come to the town after a successful exploration. Records the days on which none came although an exploration succeeded.
+            // Enemies only come to the town after a successful exploration. Records the days on which an exploration succeeded, but no enemies came.
             if (day > 1 && walks[^1] > 0 && Own(static role => role.State<TownThreats>().Turn) == came) quiet.Add(day);
         }
         Directory.CreateDirectory(folder);
@@ -94,8 +94,8 @@ public sealed class DayTests : RoleFixture
     /// <returns>Whether the usual team sometimes loses, and wins more often with a different hero or order.</returns>
     static bool Measure(Role role, int day, List<string> table)
     {
-        // The limits for the percentage of fights that the usual team wins, and the tolerance for chance. One enemy level changes this percentage by
-        // about 15, and chance changes it by up to 10.
+        // The limits for the percentage of fights that the usual team wins, and a tolerance for random differences. One enemy level changes this
+        // percentage by about 15, and chance by up to 10.
         const int min = 30, max = 80, luck = 10;
         Hero[] heroes = [.. role.Company.Heroes.OrderByDescending(hero => hero.Level + 6 * role.HeroRow(hero.Proto).star).DistinctBy(static hero => hero.Proto)];
         var (team, group) = (EnemyScaling.Usual(role).Select(usual => Array.Find(heroes, hero => hero.Proto == usual.Proto)!).ToArray(), EnemyScaling.For(role, day));

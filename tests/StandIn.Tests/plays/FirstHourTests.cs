@@ -25,7 +25,7 @@ public sealed class FirstHourTests : NewcomerFixture
     }
 }
 
-/// <summary>If a player cannot pay for what a lesson offers, the next lesson must lead somewhere else, and not back to the same window.</summary>
+/// <summary>A lesson may offer something that the player cannot pay for. The next lesson must then lead to a different window.</summary>
 public sealed class PennilessHourTests
 {
     const int Tavern = 7, Yard = 2;
@@ -40,7 +40,7 @@ public sealed class PennilessHourTests
         visit.IsLedElsewhere(lesson);
     }
 
-    /// <summary>Completes the first stage of the story. The stage brings a ticket for the tavern, which this player has already used.</summary>
+    /// <summary>Completes the first stage of the story. Its reward is a ticket for the tavern, which this player has already used.</summary>
     static void HaveRung(Role role)
     {
         role.Town.Buildings.Find(static building => building.Type == (int)BuildingDefine.BuildingType.TRAINING)!.Level = 1;

@@ -26,8 +26,8 @@ public sealed class FirstWeeksTests : RoleFixture
     static readonly (int Day, int Level)[] plan = [(1, 13), (7, 28), (30, 49)];
 
     /// <summary>
-    /// Closes the client's session, so that an attempt to create one of its managers fails. The server runs the client's battle code, but must not
-    /// use these managers.
+    /// The server runs the client's battle code, but must not use the client's managers. Closes the client's session, so that creating one of these
+    /// managers fails.
     /// </summary>
     public FirstWeeksTests() => Global.isSessionOpen = false;
 
@@ -82,7 +82,7 @@ public sealed class FirstWeeksTests : RoleFixture
 
     static string LeftOfStage(Role role) => string.Join("; ", Unfinished(role).Select(task => $"{role.Game.Text(role.Task(task.Id).word_description, "en")} {task.Value}"));
 
-    /// <summary>Whether the story only waits for chapters that open at a higher player level.</summary>
+    /// <summary>Whether the story cannot continue only because the next chapters require a higher player level.</summary>
     static bool StoryWaits(Role role) => Unfinished(role).Any() && Unfinished(role).All(task => role.Task(task.Id) is { desType: (int)Deed.PassedLevel, param: [var level] }
         && role.Game.Table<explore_section_proto>().FindById(level) is { } section
         && role.Game.Table<explore_chapter_proto>().FindById(section.own_chapter)!.open_level[section.difficulty - 1] > role[RoleKey.Level]);

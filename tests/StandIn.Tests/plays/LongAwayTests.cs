@@ -14,8 +14,8 @@ public sealed class LongAwayTests : RoleFixture
     static readonly int[] daysBetween = [0, 1, 30, 1, 100, 400, 1, 1500, 1];
 
     /// <summary>
-    /// Closes the client's session, so that an attempt to create one of its managers fails. The server runs the client's battle code, but must not
-    /// use these managers.
+    /// The server runs the client's battle code, but must not use the client's managers. Closes the client's session, so that creating one of these
+    /// managers fails.
     /// </summary>
     public LongAwayTests() => Global.isSessionOpen = false;
 

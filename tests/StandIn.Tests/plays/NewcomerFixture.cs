@@ -8,7 +8,8 @@ namespace StandIn.Tests;
 public abstract class NewcomerFixture : ClientFixture
 {
     /// <summary>
-    /// The timeout in seconds, the frames between two clicks, and the frames between two clicks on the task button while no lesson is running.
+    /// Patience is the timeout in seconds. Between is the number of frames between two clicks. Idle is the number of frames between two clicks on the
+    /// task button while no lesson is running.
     /// </summary>
     const int Patience = 120, Between = 6, Idle = 90;
 
@@ -51,8 +52,8 @@ public abstract class NewcomerFixture : ClientFixture
         if (!hasLeft) Assert.Contains(HeroListManager.Instance.getAllHeroData(), static hero => hero.getValueInt32(AttrKeyDefine.ATTR_PROTOID) == Juniper);
         Mend(Infirmary);
         Follow(static () => IsPaid(600202));
-        // If the player has already used the infirmary before an interruption, there may be no wounded heroes left. This is therefore only checked
-        // without interruptions.
+        // Only checks this if the player has never left the game. A player who has already used the infirmary and then comes back may have no wounded
+        // heroes left.
         if (!hasLeft && TaskManager.Instance.GetStageTaskDataByProtoId(600203)?.p_state == TASK_STATE.UNFINISH)
             Assert.True(TreatManager.Instance.HaveNeedtreatHero(), "nobody shows what the infirmary is for");
         Follow(static () => IsPaid(600203));

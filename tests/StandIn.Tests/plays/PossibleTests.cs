@@ -4,7 +4,7 @@ using static Client.BuildingDefine;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Checks table rows that ask the player to do something in a different feature. This must always be possible at the time when the player is asked.
+/// Some table rows ask the player to do something in a different feature. Checks that this is always possible at the time when the player is asked.
 /// </summary>
 public sealed class PossibleTests : RoleFixture
 {

@@ -5,7 +5,7 @@ using Client.Tests;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Runs the real program with a simulated player. Each script in roads/ has one action per line. Screenshots of each step are saved in
+/// Runs the real program with a simulated player. Each script in roads/ has one action per line. A screenshot is saved after each step in
 /// artifacts/pictures/road.
 /// </summary>
 public sealed class RoadTests : IDisposable

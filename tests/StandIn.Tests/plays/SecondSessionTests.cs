@@ -6,8 +6,8 @@ using Engine;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Two players share a client. Each player is logged out in the middle of something by a login on another device. Nothing of the ended session may
-/// remain for the other player. Run with "--long".
+/// Two players take turns with the same client. Each is logged out in the middle of something, because the account logs in on another device. Nothing
+/// of the ended session may remain for the next player. Run with "--long".
 /// </summary>
 public sealed class SecondSessionTests : LauncherFixture
 {
@@ -15,7 +15,7 @@ public sealed class SecondSessionTests : LauncherFixture
 
     static readonly string[] names = ["Ida", "Ottokar"];
 
-    /// <summary>The setups for battles, scenes, sieges and everything else that is not a window, with their arguments.</summary>
+    /// <summary>The setups for everything that is not a window, such as battles, scenes and sieges, with their arguments.</summary>
     static readonly string[] places = ["battle", "battle auto", "battle boss", "battle entrance", "battle story", "land", "hunt", "siege", "lesson 30"];
 
     readonly Servers servers = StandIn.Tests.Servers.Start().Result;
@@ -78,8 +78,8 @@ public sealed class SecondSessionTests : LauncherFixture
     string[] Living() => [.. Count().Split('\n').Where(static line => !line.Contains(".prefab") && !line.Contains(".mp3") && !line.Contains("/CacheModels"))];
 
     /// <summary>
-    /// Opens the next window or scene. Some of them need more progress than the players have. In this case, the logout happens wherever the player
-    /// is.
+    /// Opens the next window or scene. Some need more progress than the players have, and do not open. The player is then logged out wherever they
+    /// are.
     /// </summary>
     void Go()
     {

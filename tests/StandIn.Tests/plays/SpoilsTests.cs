@@ -7,8 +7,8 @@ public sealed class SpoilsTests : RoleFixture
     const int Robot = 14001, Shambler = 101_001;
 
     /// <summary>
-    /// Closes the client's session, so that an attempt to create one of its managers fails. The server runs the client's battle code, but must not
-    /// use these managers.
+    /// The server runs the client's battle code, but must not use the client's managers. Closes the client's session, so that creating one of these
+    /// managers fails.
     /// </summary>
     public SpoilsTests() => Global.isSessionOpen = false;
 

@@ -21,7 +21,7 @@ public sealed class ThoughtlessHourTests
     [InlineData(4)]
     public Task Random_clicks_never_block_the_player_for_ten_seconds(int seed) => Play(new Random(seed), Hour, static (servers, isFirst) => new ThoughtlessVisit(servers, isFirst));
 
-    /// <summary>Resources that newcomers may lack when a lesson needs them. Each test case takes one of them away again and again.</summary>
+    /// <summary>Resources that new players may lack when a lesson needs them. Each test case repeatedly takes one of them away.</summary>
     public enum Want { Gold, Power, Essence, Stamina, Health, Things, Room }
 
     public static MatrixTheoryData<Want, bool> Wants => new(Enum.GetValues<Want>(), [false, true]);
@@ -158,8 +158,8 @@ sealed partial class ThoughtlessVisit(Servers servers, bool isFirst, bool isSett
     }
 
     /// <summary>
-    /// Whether a lesson waits for the player without showing what to do. False while the battle settings are open, since they may cover the lesson
-    /// for as long as the player likes.
+    /// Whether a lesson is running but does not show the player what to do. Always false while the battle settings are open, since they may cover the
+    /// lesson.
     /// </summary>
     static bool IsLost => GuideManager.Instance.getIsGuiding() && !IsGuideShown && DialogManager.Instance is { CommonDialog: null, TopDialog: null }
         && !PopWindowManager.Instance.isOpen(WndNameDefine.BATTLESETING_WND);

@@ -15,11 +15,12 @@ public abstract class ThreeMonthsTests : RoleFixture
     /// <summary>The smallest and the largest share of the player's whole income that a single mode should bring.</summary>
     const double Min = 0.001, Max = 0.45;
 
-    /// <summary>Types of new things that are too minor to be enough for a week. Each week must also bring something of a different type.</summary>
+    /// <summary>Types of new things that are too minor on their own. Each week must also bring something new of a different type.</summary>
     static readonly string[] small = ["achievement", "event"];
 
     /// <summary>
-    /// The maximum amount of each mode's currency that the player may have left. With a higher amount, there would be nothing left to spend it on.
+    /// The maximum amount of each mode's currency that the player may have at the end. A higher amount would mean that there is nothing left to buy
+    /// with it.
     /// </summary>
     const int Hoard = 1000;
 
@@ -42,8 +43,8 @@ public abstract class ThreeMonthsTests : RoleFixture
     readonly List<int> levels = [];
 
     /// <summary>
-    /// Closes the client's session, so that an attempt to create one of its managers fails. The server runs the client's battle code, but must not
-    /// use these managers.
+    /// The server runs the client's battle code, but must not use the client's managers. Closes the client's session, so that creating one of these
+    /// managers fails.
     /// </summary>
     protected ThreeMonthsTests() => Global.isSessionOpen = false;
 
@@ -86,7 +87,10 @@ public abstract class ThreeMonthsTests : RoleFixture
         foreach (var mark in marks) Assert.InRange(Own(role => role.Count(mark)), 0, Hoard);
     }
 
-    /// <summary>Visits take time, too, so the next one may begin a little later.</summary>
+    /// <summary>
+    /// Moves the clock to the given time and lets the player visit the game. If the previous visit has lasted longer than that, the next one starts
+    /// immediately.
+    /// </summary>
     Task LookIn(PlayerBot keen, DateTime time)
     {
         var wait = time - Own(static role => role.Game.Date);
@@ -119,8 +123,8 @@ public abstract class ThreeMonthsTests : RoleFixture
         var kinds = news.TakeLast(Week).SelectMany(static day => day).CountBy(PlayerBot.KindOf).OrderBy(static kind => kind.Key, StringComparer.Ordinal)
             .Select(static kind => $"{kind.Key} {kind.Value}");
         long[] stocks = [.. materials.Select(material => Own(role => role.Count(material)))], came = [.. materials.Select(material => keen.Income.GetValueOrDefault(material))];
-        // Divides the stock by this week's income, or by the average weekly income if that is higher. Otherwise, a normal stock would look too large
-        // after a single poor week.
+        // Divides the stock by this week's income, or by the average weekly income if that is higher. With the income of a single poor week, a normal
+        // stock would seem to last too long.
         daysInStore.Add([.. stocks.Select((stock, i) => (double)stock * Week / Math.Max(1, Math.Max(came[i] - cameBefore[i], came[i] / week)))]);
         cameBefore = came;
         weeks.Add($"| {week} | {string.Join(", ", kinds)} | {string.Join(" | ", stocks.Zip(daysInStore[^1], static (stock, days) => string.Create(CultureInfo.InvariantCulture, $"{stock} ({days:0.0})")))} |");

@@ -15,8 +15,8 @@ public sealed class WasteTests : RoleFixture
     static readonly Type[] apart = [.. SweepFixture.sessionEnding, typeof(battle_start_c2s), typeof(battle_result_c2s), typeof(battle_retry_c2s)];
 
     /// <summary>
-    /// Closes the client's session, so that an attempt to create one of its managers fails. The server runs the client's battle code, but must not
-    /// use these managers.
+    /// The server runs the client's battle code, but must not use the client's managers. Closes the client's session, so that creating one of these
+    /// managers fails.
     /// </summary>
     public WasteTests() => Global.isSessionOpen = false;
 

@@ -25,7 +25,7 @@ public sealed class GuestListTests : RoleFixture
         var list = await Open();
         Assert.Equal((1, 3, 9, 1, 0), (list.act_tag, list.list.Length, list.list.Sum(static page => page.buttons.Length), list.list[0].unlock_tag, list.list[1].unlock_tag));
         var called = await Player.Ask(new pre_recruit_rand_c2s(House, 2));
-        // The button's new state must arrive first, since the window shows it with the result.
+        // The message with the button's new state must arrive before the result, since the window updates the button when it shows the result.
         Assert.Equal([typeof(pre_recruit_update_button_s2c), typeof(pre_recruit_rand_result_s2c)],
             called.Where(static message => message.msgid is > 1880 and < 1894).Select(static message => message.GetType()));
         Assert.Equal(((byte)RecruitState.Buy, 5), (Button(called).status, Button(called).hero_protoids.Length));

@@ -60,7 +60,7 @@ public sealed class RobotTests : RoleFixture
         var hall = Hall();
         var seconds = (await Ask<robot_maker_update_s2c>(new robot_start_make_c2s(hall, 1, 100, 100, 100))).maker.sec_to_finish;
         Own(static role => role.Give(1021, 2));
-        // Allows some seconds of difference, since the request itself may take a second or two.
+        // Allows a difference of some seconds, since the clock continues during the request.
         Assert.InRange((await Ask<robot_maker_update_s2c>(new robot_make_speedup_by_item_c2s(1, Slot(1021), 1))).maker.sec_to_finish, seconds - 305, seconds - 300);
         await Refused<robot_error_s2c>(new robot_make_speedup_by_item_c2s(1, Slot(1021), 2));
         var before = Own(static role => role.Count(Gold));
@@ -248,7 +248,7 @@ public sealed class RobotTests : RoleFixture
     {
         await Wear(level: 1);
         Assert.Contains(4009, Own(static role => Combatant.Own(role).First().Skills));
-        // The robot was made for a certain hero. It must not give its skill to anybody else.
+        // The robot's special skill only works for the hero for whom the robot was made. Other heroes must not get this skill.
         Own(static role => (role.Bag.Items.Find(static item => item.Proto == Robot)!.Proto, role.Company.Heroes[0].Proto) = (14012, 40301));
         Assert.DoesNotContain(4012, Own(static role => Combatant.Own(role).First().Skills));
     }

@@ -104,8 +104,8 @@ public sealed class CaptainTests : RoleFixture
         Servers.Clock.Ahead += TimeSpan.FromDays(30);
         await Player.Ask(null);
         Assert.InRange(Own(role => role[RoleKey.Stamina]), 50, 1000);
-        // The 30 days of absence have filled the player's stamina up to the limit. When the player has spent it, the server must not add the stamina
-        // that was above the limit.
+        // In the 30 days of absence, the player's stamina has reached its limit. The time after that must not count: once the player has spent the
+        // stamina, the server must not add any more for it.
         Own(role => role[RoleKey.Stamina] = 0);
         await Player.Ask(null);
         Assert.Equal(0, Own(role => role[RoleKey.Stamina]));

@@ -32,7 +32,7 @@ public abstract class ClientFixture : ServedFixture
     protected void Change(Action<Role> change) => Servers.Host.Server.Run(game => change(game.Role(RoleId)));
 
     /// <summary>Runs the game until a message arrives.</summary>
-    /// <param name="deed">Causes the message. It only runs once the handler is in place, since the server may respond immediately.</param>
+    /// <param name="deed">Causes the message. Called after the handler has been added, since the server may respond immediately.</param>
     protected T Next<T>(Action? deed = null) where T : base_message, new()
     {
         T? found = null;

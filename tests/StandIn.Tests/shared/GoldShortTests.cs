@@ -7,7 +7,7 @@ namespace StandIn.Tests;
 /// <summary>Tests what happens if the player cannot pay a price, from the server's error to the text on the screen.</summary>
 public sealed class GoldShortTests() : ClientFixture(Interface.Build)
 {
-    /// <summary>An item that pays for a new name instead of gold.</summary>
+    /// <summary>An item with which players can change their name without paying gold.</summary>
     const int NameCard = 3001;
 
     [Fact]

@@ -4,9 +4,9 @@ using Client;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Two players with the same saved game send the same requests. The first player's client keeps running. The second one's ends after each click,
-/// sometimes together with its servers, and often repeats the click after the restart. In the end, both players must own the same things. Run with
-/// "--long"; a failure shows the request.
+/// Two players with the same saved game send the same requests. The first player's client keeps running. The second player's client is killed after
+/// each click, sometimes together with the servers, and often repeats the click after the restart. In the end, both players must own the same things.
+/// Run with "--long"; a failure shows the request.
 /// </summary>
 public sealed partial class LostTapTests : SweepFixture
 {
@@ -109,7 +109,7 @@ public sealed partial class LostTapTests : SweepFixture
     {
         var (one, other) = (All(servers), All(others));
         string[] names = [.. one.Keys.Union(other.Keys).Where(name => one.GetValueOrDefault(name) != other.GetValueOrDefault(name))];
-        // A difference in the use of random numbers is not an error, since it depends on how often a player sends requests. Both players then start
+        // Different use of random numbers is not an error, since it depends on how often a player sends requests. In this case, both players start
         // again from the same saved game.
         foreach (var name in names.Where(static name => name != SavedName<RandomCounters>.Value))
             different.TryAdd($"{name} after {request?.GetType().Name ?? "some time"}", $"{(request is null ? "" : RandomRequests.Show(request))} {Part(one, other, name)} and {Part(other, one, name)}");

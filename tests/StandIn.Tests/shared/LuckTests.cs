@@ -10,7 +10,7 @@ public sealed class LuckTests : RoleFixture, IDisposable
     public void Dispose() => GameRandom.Repeat(1);
 
     /// <summary>
-    /// A refused request does not use up any random numbers. Players who repeat it until they like the result therefore still get the same guest.
+    /// Players could repeat a refused request until they like the next result. Refused requests must therefore not use up any random numbers.
     /// </summary>
     [Fact]
     public async Task Refused_request_does_not_change_the_next_recruits()
@@ -26,8 +26,8 @@ public sealed class LuckTests : RoleFixture, IDisposable
         });
         for (var i = 0; i < 5; i++)
         {
-            // Each batch also uses other random numbers, and ends with an invalid draw, so that the whole batch is refused. This must not change the
-            // next guests.
+            // Each batch uses other random numbers, too, and ends with an invalid draw, which makes the server refuse the whole batch. This must not
+            // change the next guests.
             await Player.AskAll([new random_create_role_c2s(1), new bar_draw_c2s(10, 0), new bar_draw_c2s(0, 0)]);
         }
         Assert.Equal(40, Own(static role => role.Count(Ticket)));
@@ -36,8 +36,8 @@ public sealed class LuckTests : RoleFixture, IDisposable
     }
 
     /// <summary>
-    /// A player could send a draw together with a request that fails unless the right guest has come. This failure would undo the draw, but reveal
-    /// its result.
+    /// A player could send a draw together with a request that fails unless a certain guest has come. The failure would undo the draw, but the player
+    /// would know its result.
     /// </summary>
     [Fact]
     public async Task Requests_after_a_draw_in_the_same_batch_are_refused()
@@ -49,8 +49,8 @@ public sealed class LuckTests : RoleFixture, IDisposable
     }
 
     /// <summary>
-    /// Players can restore a backup after a draw. If they then draw one by one, they must get the same heroes as before, so that they cannot repeat a
-    /// draw until they like the result.
+    /// Players can restore a backup after a draw of ten. If they then draw the guests one by one, they must get the same ten guests. Otherwise, they
+    /// could repeat draws until they like the result.
     /// </summary>
     [Fact]
     public async Task Ten_recruits_are_the_same_as_ten_single_ones()

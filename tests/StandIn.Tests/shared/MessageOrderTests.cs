@@ -91,7 +91,7 @@ public sealed class MessageOrderTests() : ClientFixture(null, static (host, prep
         base.Dispose();
     }
 
-    /// <param name="start">Holds back all responses until it has finished.</param>
+    /// <param name="start">All responses are held back until this task has finished.</param>
     sealed class SlowAnswers(Task start) : DelegatingHandler(new SocketsHttpHandler())
     {
         protected override async Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken cancel)

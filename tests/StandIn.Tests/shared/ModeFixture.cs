@@ -8,8 +8,8 @@ public abstract class ModeFixture : RoleFixture
     protected static readonly int[] Team = [50101, 30401, 30101, 40101];
 
     /// <summary>
-    /// Closes the client's session, so that an attempt to create one of its managers fails. The server runs the client's battle code, but must not
-    /// use these managers.
+    /// The server runs the client's battle code, but must not use the client's managers. Closes the client's session, so that creating one of these
+    /// managers fails.
     /// </summary>
     protected ModeFixture() => Global.isSessionOpen = false;
 

@@ -5,8 +5,8 @@ using Client.Tests;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Players must not lose anything in an update. The saved games come from an older version: a captain in the middle of a fight on a Friday of the
-/// fair, and a deckhand of level 10. Whenever the format changes, both saved games must still be readable.
+/// Tests that updates lose nothing. The two saved games come from an older version: a captain in the middle of a fight on a Friday of the fair, and a
+/// deckhand of level 10. Both must stay readable whenever the format changes.
 /// </summary>
 public sealed class OldSaveTests : IAsyncLifetime
 {

@@ -80,8 +80,8 @@ public sealed class Player(Servers servers)
     }
 
     /// <summary>
-    /// Sends a request, or an empty batch if the request is null. Returns the responses without the serial numbers that follow them. Checks that the
-    /// last serial number is the one of this batch.
+    /// Sends a request, or an empty batch if the request is null. Returns the responses without the serial numbers at the end. Checks that the last
+    /// serial number is that of this batch.
     /// </summary>
     public Task<base_message[]> Ask(base_message? message, bool needsKey = true) => AskAll(message is null ? [] : [message], needsKey);
 

@@ -130,7 +130,7 @@ public sealed class ProgramTests : IDisposable
         var program = CopyGame();
         File.Delete(Path.Combine(Path.GetDirectoryName(program)!, part));
         Publish(program);
-        // Starts the game without a display. It could otherwise open a message box, which would wait for a click.
+        // Starts the game without a display, so that it prints the error. With a display, it could open a message box, which would wait for a click.
         using var game = Launch("/bin/sh", "", "-c", $"unset DISPLAY WAYLAND_DISPLAY; LANG=de exec '{program}' {options}");
         var told = game.StandardError.ReadToEnd();
         game.WaitForExit();
@@ -158,7 +158,7 @@ public sealed class ProgramTests : IDisposable
         Assert.True(File.Exists(closed));
     }
 
-    /// <summary>Marks the copy as a version for players.</summary>
+    /// <summary>Marks this copy of the program as a release build for players.</summary>
     static void Publish(string program)
     {
         var settings = Path.ChangeExtension(program, null) + ".runtimeconfig.json";
@@ -378,8 +378,8 @@ public sealed class ProgramTests : IDisposable
 
     static bool IsOpen(int port)
     {
-        // Waits between two checks. With too many checks, the system would sooner or later choose this port for the test's own side of the
-        // connection, which would then connect to itself.
+        // Pauses between two attempts to connect. After many attempts, the system would sooner or later use this port for the test's own side of the
+        // connection, and the test would connect to itself.
         Thread.Sleep(20);
         try
         {

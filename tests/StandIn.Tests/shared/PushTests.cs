@@ -79,8 +79,8 @@ public sealed class PushTests
             servers.Host.Server.Run(game => game.Role(player.RoleId).Give(2, 10));
             Assert.IsType<object_update_s2c>(first.Next());
         }
-        // The player spends gold. The client has not confirmed the message about the gift, so the server sends it again afterwards, and then the
-        // current amount.
+        // The client has not confirmed the message about the gift, and the player then spends gold. The server must therefore send the old message
+        // again, and then the current amount.
         await player.Ask(new bar_draw_c2s(1, 0));
         using var second = new Listener(servers, player, lastSn: 0);
         Assert.IsType<tcp_connect_success_s2c>(second.Next());
@@ -188,7 +188,7 @@ public sealed class PushTests
         listener.Send(new tcp_serial_number_ack_c2s(player.LastNumber));
         Assert.IsType<object_update_s2c>(listener.Next());
         Assert.IsType<tcp_serial_number_s2c>(listener.Next());
-        // Repeats an old request. The client does not confirm the response to it, so messages must not wait for a confirmation.
+        // Repeats an old request. The client does not confirm the response, and the server must send push messages nevertheless.
         await player.Post(player.LastBatch);
         servers.Host.Server.Run(game => game.Role(player.RoleId).Give(2, 10));
         Assert.IsType<object_update_s2c>(listener.Next());

@@ -34,8 +34,8 @@ sealed class RandomClicker : IDisposable
     }
 
     /// <summary>
-    /// Whether a click on the middle of a node reaches it. False for nodes beyond the edge of the screen. There, nothing covers the town's markers
-    /// while a response is pending, so each click would send another request, and the responses would never catch up.
+    /// Whether a click on the middle of a node reaches it. False for nodes outside the screen: while a response is pending, nothing covers the town's
+    /// markers there. Each click would send another request, and the responses would never catch up.
     /// </summary>
     public static bool Reaches(World world, Node node)
     {

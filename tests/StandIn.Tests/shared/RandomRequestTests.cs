@@ -73,8 +73,8 @@ public sealed class RandomRequestTests : IAsyncLifetime
     }
 
     /// <summary>
-    /// Returns how much the player owns in total. Returns 0 if the player has less of anything than at the last call, since that may have been the
-    /// price for what was gained.
+    /// Returns the total amount of everything that the player owns. Returns 0 if the amount of anything has fallen since the last call, since the
+    /// player may have paid with it for what has grown.
     /// </summary>
     long Worth()
     {

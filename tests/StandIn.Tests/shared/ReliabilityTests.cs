@@ -163,7 +163,7 @@ public sealed class ReliabilityTests
         }
     }
 
-    /// <summary>All other players have to wait while the server answers a batch.</summary>
+    /// <summary>While the server processes a batch, all other players have to wait.</summary>
     [Fact]
     public async Task Batch_with_thousands_of_requests_is_refused()
     {
@@ -321,8 +321,7 @@ public sealed class ReliabilityTests
         store.Get<Counter>("b/c").Value = 1;
         store.Save();
 
-        // Simulates a process that ended while it was writing a file. Then simulates one that ended after writing the journal, but before writing the
-        // files.
+        // Simulates a process that ended while writing a file, and then a process that ended between writing the journal and writing the files.
         File.WriteAllText(Path.Combine(folder, "a.json.dtmp"), "{\"Val");
         Assert.Equal(1, new Store(folder).Get<Counter>("a").Value);
         File.WriteAllText(Path.Combine(folder, "journal.json"), $$"""{"a":"{{Text(2)}}","b/c":"{{Text(2)}}"}""");
@@ -367,7 +366,8 @@ public sealed class ReliabilityTests
     }
 
     /// <summary>
-    /// The game on the first computer kept running while the player continued on a second one. A cloud service synchronises the folder.
+    /// The player continues on a second computer while the game on the first one is still running. A cloud service synchronises the folder between
+    /// them.
     /// </summary>
     [Fact]
     public async Task Progress_made_on_another_computer_is_kept()

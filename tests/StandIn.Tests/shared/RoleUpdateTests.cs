@@ -55,8 +55,8 @@ public sealed class RoleUpdateTests : RoleFixture
     }
 
     /// <summary>
-    /// When the rally lesson got a second step, players who had already completed the lesson were no longer paid for it, by mistake. They get the
-    /// gold now.
+    /// An earlier version did not pay players for the rally lesson if they had completed it before it got its second step. These players get the gold
+    /// now.
     /// </summary>
     [Theory]
     [InlineData(1201, 0)]

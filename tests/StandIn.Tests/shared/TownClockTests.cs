@@ -102,7 +102,10 @@ public sealed class TownClockTests : RoleFixture
         Assert.DoesNotContain(Servers.Lines, static line => line.Contains("FAILED"));
     }
 
-    /// <summary>The game uses the time zone of the player's machine. When the player travels west, a day that is over does not come again.</summary>
+    /// <summary>
+    /// The game uses the time zone of the player's machine. If a player travels west, the clock goes back, but a day that is over must not begin
+    /// again.
+    /// </summary>
     [Fact]
     public async Task Hours_and_days_follow_the_players_time_zone()
     {
@@ -161,7 +164,7 @@ public sealed class TownClockTests : RoleFixture
         Assert.Equal(2, (await Ask<server_day_init_s2c>(new client_back_home_c2s())).timezone);
     }
 
-    /// <summary>Players who are in the game have already been told how much time is left, so the end of the event must not move.</summary>
+    /// <summary>Players who are in the game have already received the remaining time of the event, so its end must not change.</summary>
     [Theory]
     [InlineData(1, 60)]
     [InlineData(-60, 1)]

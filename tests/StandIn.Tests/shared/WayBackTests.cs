@@ -123,7 +123,7 @@ public sealed class WayBackTests : ServedBattleFixture
         BackToTown(BAR_UI_WND);
     }
 
-    /// <summary>After a confirmed action, the previous window must not come back, so that the player can see the result in town.</summary>
+    /// <summary>After a confirmed action, the previous window must stay closed, since it would hide the result in town.</summary>
     [Fact]
     public void Obstacle_cleared_for_gold_is_seen_to_disappear()
     {

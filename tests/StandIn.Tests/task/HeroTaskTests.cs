@@ -89,7 +89,7 @@ public sealed class HeroTaskTests : RoleFixture
         Assert.Equal(1, Own(static role => role.State<Wishes>().Open[0].Value));
     }
 
-    /// <summary>Two levels for Wick cost 61 essence, so the player must own at least 31.</summary>
+    /// <summary>Two levels for Wick cost 61 essence. Wick only asks for them if the player owns at least half of it, 31.</summary>
     [Theory]
     [InlineData(30, false)]
     [InlineData(31, true)]

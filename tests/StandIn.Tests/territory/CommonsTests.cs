@@ -29,7 +29,8 @@ public sealed class CommonsTests : RoleFixture
         Assert.Equal([(Middle, 250), (North, 125)], Assert.Single(built.OfType<guild_territory_update_bonus_s2c>()).list.Select(static plot => (plot.pos, plot.bonus_list.Single().value)));
         Assert.IsType<guild_territory_reform_success_s2c>(built[^1]);
         Assert.Equal((850, 210), Own(static role => ((int)role.Guild![GuildDefine.GUILD_MATERIALS], (int)role.Guild[GuildDefine.GUILD_PROSPERITY])));
-        // The server refuses a building next to a building of the same type, and a building on a plot that has changed since the client last saw it.
+        // The server refuses two buildings: the first would be next to one of the same type, and the second is for a plot that has changed since the
+        // client last saw it.
         await Refused<guild_territory_error_s2c>(new guild_territory_reform_c2s(North, 0, 0, Smithy));
         await Refused<guild_territory_error_s2c>(new guild_territory_reform_c2s(Middle, 0, 0, 2));
 
@@ -135,7 +136,7 @@ public sealed class CommonsTests : RoleFixture
         await Ask<battle_before_info_s2c>(new guild_territory_start_war_c2s());
         GoTo(hour: 15);
         await Player.Ask(new guild_territory_set_free_war_c2s(2));
-        // The next war is tomorrow evening: tonight would be too soon after the war at noon.
+        // The next war is tomorrow evening, since this evening would be too soon after the war at noon.
         Assert.InRange((await Ask<guild_territory_prepare_stage_s2c>(new guild_territory_enter_war_c2s())).left_sec, 29 * Hour - 60, 29 * Hour);
     }
 

@@ -25,7 +25,7 @@ public sealed class LessonWayOutTests : ClientFixture
 
     static GuideWnd? Overlay => PopWindowManager.Instance.getWndByname(WndNameDefine.GUIDE_WND_NAME) as GuideWnd;
 
-    /// <summary>While the finger is on the map, the camera does not move to the building. The lesson waits for the camera.</summary>
+    /// <summary>The camera only moves to the building once the finger has left the map. Until then, the lesson waits.</summary>
     [Fact]
     public void Lesson_waits_only_until_the_finger_leaves_the_map()
     {
@@ -160,7 +160,10 @@ public sealed class LessonWayOutTests : ClientFixture
         SpinUntil(static () => Overlay?.Wanted is not null, "nobody leads back");
     }
 
-    /// <summary>An interrupted lesson returns in the city, but not immediately if the player has skipped it.</summary>
+    /// <summary>
+    /// An interrupted lesson starts again when the player is back in the city. If the player has skipped the lesson, it does not start again
+    /// immediately.
+    /// </summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

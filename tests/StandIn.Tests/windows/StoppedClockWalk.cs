@@ -7,7 +7,7 @@ public abstract class StoppedClockWalk : WindowWalk
 {
     static readonly DateTimeOffset now = Servers.Noon.AddMinutes(10);
 
-    /// <summary>The methods from which windows get all times that they show, with fixed results.</summary>
+    /// <summary>The methods that tell windows the time, each with the fixed value that it returns in this test.</summary>
     static readonly (Type Owner, string Method, object Value)[] clocks =
     [
         (typeof(TimeUtils), nameof(TimeUtils.GetTime), (int)now.ToUnixTimeSeconds()), (typeof(Countdown), "get_Now", 0.0), (typeof(ServerDataTimeManager), "get_RealTime", 0f),

@@ -7,7 +7,7 @@ namespace StandIn.Tests;
 // The views of a window that its own buttons open: other tabs, the tools of a field, or the page of the next row.
 public abstract partial class WindowWalk
 {
-    /// <summary>The maximum number of similar buttons that count as tabs. If there are more, they are rows of a long list.</summary>
+    /// <summary>The maximum number of similar buttons that count as tabs. More buttons than this are the rows of a long list.</summary>
     const int Tabs = 6;
 
     /// <summary>Methods that leave a window or change something. They do nothing while the test only looks at views.</summary>

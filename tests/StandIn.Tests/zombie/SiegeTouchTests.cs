@@ -115,7 +115,8 @@ public sealed class SiegeTouchTests : ServedBattleFixture
         });
         Hurry(600);
         SpinUntil(static () => Windows.isOpen(WndNameDefine.ZOMBIE_BOSSCOMING_WND), "nobody tells of the boss");
-        // Clicks before the window is fully open, as the last click of the night may do. This click must not close the window.
+        // Clicks before the window is fully open. Players who are still clicking zombies may do this by accident, so the click must not close the
+        // window.
         hand.Click(Windows.getWndByname(WndNameDefine.ZOMBIE_BOSSCOMING_WND)!.Node.Child("infonode/waitBtn"));
         SpinUntilStands(WndNameDefine.ZOMBIE_BOSSCOMING_WND);
         var news = Windows.getWndByname(WndNameDefine.ZOMBIE_BOSSCOMING_WND)!.Node.Child("infonode/broken");

@@ -82,8 +82,8 @@ public sealed class TideTests : RoleFixture
     }
 
     /// <summary>
-    /// Players could start a fight with a weak group, make this group leave the town, and then win. The victory must not count for the next group,
-    /// which they have never met.
+    /// Players could start a fight against a weak group, make this group leave the town, and then win. This victory must not count against the next
+    /// group, which is a different one.
     /// </summary>
     [Fact]
     public async Task Fight_with_a_group_that_has_left_does_not_defeat_another()

@@ -34,7 +34,8 @@ public sealed class WallBossTests : RoleFixture
         Own(static role => role.Game.Get<ZombieBosses>().Come(role));
         var max = Boss(Player.RoleId).Most;
         Assert.Equal(3 * Own(role => role.Game.Table<creature_proto>().FindById(153_040)!.hpmax), max);
-        // Makes the heroes stronger than they were when the boss came. If both sides were equally strong, the heroes would lose one fight in fifty.
+        // Raises the heroes' levels above those that they had when the boss came. Otherwise, both sides would be equally strong, and the heroes would
+        // lose one fight in fifty.
         Own(static role => role.Company.Heroes.FindAll(static hero => hero.Level == 40).ForEach(static hero => hero.Level = 50));
 
         var news = await Fight(Player, Player.RoleId, Team);
@@ -56,8 +57,8 @@ public sealed class WallBossTests : RoleFixture
     }
 
     /// <summary>
-    /// Two players are fighting the boss when one of them defeats it. The second player's heroes are wounded, but the second player's fight must not
-    /// count towards the daily limit.
+    /// Two players are fighting the boss when one of them defeats it. The other player's heroes are still wounded by their fight, but this fight must
+    /// not count towards the daily limit.
     /// </summary>
     [Theory]
     [InlineData(false)]
@@ -133,7 +134,7 @@ public sealed class WallBossTests : RoleFixture
     }
 
     /// <summary>
-    /// Simulated players who were called for help fight before the player has entered the game. An error in their fights could therefore block the
+    /// Simulated players who were called for help fight while the player is still logging in. An error in their fights could therefore block the
     /// login.
     /// </summary>
     [Fact]

@@ -6,8 +6,8 @@ namespace Client;
 public sealed partial class ResourceManager
 {
     /// <summary>
-    /// A bundle with its file, its download and its reference count. Delays are measured in real time, since game time stops while a battle is
-    /// paused, and the battle may be waiting for this bundle.
+    /// A bundle with its file, its download and its reference count. Delays are measured in real time, because a paused battle may be waiting for
+    /// this bundle, and game time stops during the pause.
     /// </summary>
     [NotForScripts]
     public sealed class BundleInfo(string name)
@@ -25,8 +25,8 @@ public sealed partial class ResourceManager
         float m_errortime;
         bool isTold;
         /// <summary>
-        /// Whether the file has just been downloaded. If such a file is damaged, the next download is delayed, since the server would probably send
-        /// the same data again.
+        /// Whether the file has just been downloaded. If it is damaged, the next download is delayed, since the server would probably send the same
+        /// data again.
         /// </summary>
         bool isFresh;
         /// <summary>How many times in a row the server's file was missing or damaged.</summary>
@@ -154,7 +154,7 @@ public sealed partial class ResourceManager
         }
 
         /// <summary>
-        /// Handles a file that is missing or damaged on the server. After a few attempts, offers to return to the login: newer content may contain a
+        /// Handles a file that is missing or damaged on the server. After a few attempts, offers to return to the login. Newer content may contain a
         /// correct file, but the game only looks for newer content in a new session.
         /// </summary>
         void TakeFaultyFile(string error)

@@ -35,10 +35,12 @@ public sealed class FileDownloadJob(string path, VersionFile file, DownloadConte
     /// <summary>Whether an earlier attempt has already downloaded and unpacked the file.</summary>
     public bool IsStaged => StagedContent.Has(path, file);
 
-    /// <summary>The path for the downloaded archive. Null if the name leads out of the folder.</summary>
+    /// <summary>The path at which the downloaded archive is saved. Null if the file's name would lead out of the folder for new content.</summary>
     string? Archive => FileUtils.Under(StagedContent.Folder, path + ArchiveEnding);
 
-    /// <summary>Downloads the archive. A failed request continues where it stopped, up to a maximum number of times.</summary>
+    /// <summary>
+    /// Downloads the archive. If a request fails, a new one continues after the data received so far, up to a maximum number of retries.
+    /// </summary>
     public void run(Action<FileDownloadJob> loaded, Action<FileDownloadJob> errorCb)
     {
         (this.loaded, this.errorCb) = (loaded, errorCb);

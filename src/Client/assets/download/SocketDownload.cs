@@ -62,7 +62,7 @@ sealed class SocketDownload(string url, string RealSavePath)
     {
         get
         {
-            // Adds the bytes of earlier downloads only if the server continues the file. If it sends the whole file again, they do not count.
+            // Counts the bytes of earlier downloads only if the server continues the file, and not if it sends the whole file again.
             var before = myRequest!.Status == (int)System.Net.HttpStatusCode.PartialContent ? downloadLength : 0;
             var coming = myRequest.Progress > 0 ? received / myRequest.Progress : 0;
             return coming == 0 ? 0 : (before + received) / (before + coming);

@@ -36,8 +36,8 @@ public static class FileUtils
     public static bool Exists(string path) => Disk.Exists(path);
 
     /// <summary>
-    /// Returns the path of a file in a folder. The file's name comes from a list, a registry or an archive. Null if the name leads out of the folder,
-    /// because it contains a root, "..", a drive or a link.
+    /// Returns the path of a file inside a folder. Null if the name would lead out of the folder, because it is absolute or contains "..", a drive or
+    /// a link. Needed for names from lists, registries and archives, which may be wrong.
     /// </summary>
     public static string? Under(string root, string name)
     {
@@ -183,7 +183,9 @@ public static class FileUtils
         }
     }
 
-    /// <summary>Replaces backslashes in a path with slashes, except in the path of the data folder, whose name may contain a backslash.</summary>
+    /// <summary>
+    /// Replaces backslashes in a path with slashes. The path of the data folder stays unchanged, since its name may contain a backslash.
+    /// </summary>
     static string Slashed(string path)
     {
         var own = path.StartsWith(App.DataFolder, StringComparison.Ordinal) ? App.DataFolder.Length : 0;

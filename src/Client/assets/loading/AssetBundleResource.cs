@@ -4,7 +4,7 @@ public sealed class AssetBundleResource(string path, AssetManager.AssetType type
 {
     readonly string mLoadName = ResourceManager.LoadNameOf(path);
 
-    /// <summary>The bundle that contains the asset, followed by the other bundles that this one needs.</summary>
+    /// <summary>The bundle that contains the asset, followed by the bundles on which it depends.</summary>
     readonly List<ResourceManager.BundleInfo> m_bundles = [];
 
     readonly bool m_isSync = type == AssetManager.AssetType.NORMAL_ASSET_ASYNC;
@@ -70,9 +70,9 @@ public sealed class AssetBundleResource(string path, AssetManager.AssetType type
     }
 
     /// <summary>
-    /// Whether the asset is ready for the callers. Figures, buildings and landscapes take long to create, so their templates are first prepared in
-    /// the background. With a repeatable clock, the asset does not wait for this preparation, since the result must not depend on the speed of other
-    /// threads.
+    /// Whether the asset is ready for the callers. The templates of figures, buildings and landscapes are first prepared in the background, since
+    /// creating these objects takes long. With a repeatable clock, the asset does not wait for this preparation, since the result must not depend on
+    /// the speed of other threads.
     /// </summary>
     bool IsPrepared(object? asset) =>
         asset is not Template template || World.Current.Clock.IsRepeatable || (m_preparation ??= template.Prepare()).IsCompleted;

@@ -94,7 +94,6 @@ public sealed class AssetManager : WoxComponent, IAssetLoaderManager
             loaded?.Invoke(resourceName, clone);
         }, progress, type);
 
-    /// <summary>Opens a scene and releases it automatically.</summary>
     public void showSceneAutoRelease(string resourceName, Action? loaded, Action<float>? progress = null, AssetType type = AssetType.SCENE) =>
         Loader.loadAsset(resourceName, _ =>
         {
@@ -121,7 +120,6 @@ public sealed class AssetManager : WoxComponent, IAssetLoaderManager
         if (asset is not null && m_resourceDict.TryGetValue(asset, out var info)) info.AutoReleaseOnLoad = true;
     }
 
-    /// <summary>Releases all assets that were only needed for the scene that is being left.</summary>
     public void purgeCached()
     {
         foreach (var info in m_resourceDict.Values.Where(info => info.AutoReleaseOnLoad).ToArray())
@@ -131,8 +129,8 @@ public sealed class AssetManager : WoxComponent, IAssetLoaderManager
     }
 
     /// <summary>
-    /// Keeps an asset in memory when the scene changes. Only a limited number of assets of each type is kept. Above the limit, the oldest one is
-    /// released with the next change of the scene.
+    /// Keeps an asset in memory when the scene changes. The number of kept assets is limited for each type. Above the limit, the oldest asset of the
+    /// type is released with the next change of the scene.
     /// </summary>
     public void pushCachedOnScene(CacheType aType, object? asset)
     {

@@ -3,8 +3,8 @@ namespace Client;
 public sealed class ObjInfo(string name, bool isInstance, object asset)
 {
     /// <summary>
-    /// The path of each request for the object, one per reference. The paths can differ, since some assets, such as the state sets of animators, have
-    /// several paths.
+    /// The paths with which the object was requested, one for each reference. They can differ, since some assets, such as the state sets of
+    /// animators, have several paths.
     /// </summary>
     readonly List<string> paths = [];
 
@@ -20,7 +20,10 @@ public sealed class ObjInfo(string name, bool isInstance, object asset)
     internal bool Has(string path) => paths.Contains(path);
     internal void Add(string path) => paths.Add(path);
 
-    /// <summary>Removes one reference and returns its path. Without a path, the latest one is removed.</summary>
+    /// <summary>
+    /// Removes the latest reference with the given path, or the latest of all references if the path is null. Returns the path of the removed
+    /// reference.
+    /// </summary>
     internal string Take(string? path)
     {
         var at = path is null ? paths.Count - 1 : paths.LastIndexOf(path);

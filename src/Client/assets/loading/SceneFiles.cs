@@ -4,7 +4,9 @@ public static class SceneFiles
 {
     public const string Login = "Scenes/LoginScene";
 
-    /// <summary>Adds the top nodes of a scene to the world. Nodes that were kept from an earlier visit are not replaced.</summary>
+    /// <summary>
+    /// Adds the top-level nodes of a scene to the world. Nodes that still exist from an earlier visit to the scene are not replaced.
+    /// </summary>
     public static void Open(string path)
     {
         var level = GameTemplates.Shared.Create(path, active: false);

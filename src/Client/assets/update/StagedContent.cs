@@ -1,9 +1,9 @@
 namespace Client;
 
 /// <summary>
-/// Collects new content before it is moved to the save folder. Checked files wait in a separate folder, with their hash in the name, until they are
-/// all moved together with the list that names them. A crash at any moment leaves either the old content or the new one, and files that have arrived
-/// are not downloaded again.
+/// Collects new content before it is moved to the save folder. Checked files wait in a separate folder, with their hash in the name. When all of them
+/// are there, they are moved together with the list that names them. A crash at any moment leaves either the old content or the new one, and files
+/// that were already downloaded are not downloaded again.
 /// </summary>
 [NotForScripts]
 public static class StagedContent

@@ -102,8 +102,8 @@ public sealed partial class VersionManagerV2
     }
 
     /// <summary>
-    /// Completes a file. At the start, all files are moved to the save folder together. During the game, each one is moved immediately, because it
-    /// only adds to the existing content.
+    /// Called when a file has been downloaded and unpacked. Before the game starts, all files are moved to the save folder together. During the game,
+    /// each file is moved immediately, because it only adds to the existing content.
     /// </summary>
     void Complete(FileDownloadJob job)
     {
@@ -136,7 +136,7 @@ public sealed partial class VersionManagerV2
     }
 
     /// <summary>
-    /// Returns the size of the remaining files and the additional space that they need, in bytes. Returns false if nothing remains.
+    /// Calculates the size of the remaining files, and the additional space that they need, in bytes. Returns false if no files remain.
     /// </summary>
     public bool checkRemainFilesSize(out ulong downloadSize, out ulong needSpace)
     {

@@ -3,7 +3,7 @@ using System.Diagnostics;
 
 namespace Client;
 
-/// <summary>The first steps: reads the existing versions, and copies the program's own content to the save folder.</summary>
+/// <summary>The first steps of an update: reads the existing versions, and copies the program's own content to the save folder.</summary>
 public sealed partial class VersionManagerV2
 {
     const int MillisecondsInFrame = 15;
@@ -158,7 +158,7 @@ public sealed partial class VersionManagerV2
     }
 
     /// <summary>
-    /// If the program was installed without content, the version of the installed content is unknown. In this case, uses the given version for it.
+    /// Uses the given version as that of the installed content, if the program was installed without content and this version is therefore unknown.
     /// </summary>
     void TakeInternalVersion(string version)
     {

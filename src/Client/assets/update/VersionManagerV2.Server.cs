@@ -65,8 +65,8 @@ public sealed partial class VersionManagerV2
         State = Compare(version.bigVersion, m_localVersion.bigVersion) switch
         {
             > 0 => VersionState.BIG_VERSION_UPDATE,
-            // With this setting, accepts the server's content even if it is older than the player's. Used for the game's own local servers, whose
-            // content always matches the program.
+            // With this setting, accepts the server's content even if it is older than the player's. The setting is for the game's own local servers,
+            // whose content always matches the program.
             _ when Setting(AppConfig.CONFIG_OF_TAKE_OLDER_CONTENT) == "1" => VersionState.GET_REMOTE_VERSION_DETAIL,
             < 0 => VersionState.WAIT_SERVER_UPDATE,
             _ when Compare(version.smallVersion, m_localVersion.smallVersion) < 0 => VersionState.WAIT_SERVER_UPDATE,
@@ -94,7 +94,7 @@ public sealed partial class VersionManagerV2
         ChooseDownload();
     }
 
-    /// <summary>Requests the version again after a delay, because the server may already have a new one.</summary>
+    /// <summary>Requests the version again after a delay, because the server may have a newer one by then.</summary>
     void RetrySoon() => WebLoader.Instance.DelayCall(RetryWait, retryGetRemoteVersion);
 
     /// <summary>

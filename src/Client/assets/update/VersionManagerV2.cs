@@ -49,7 +49,7 @@ public sealed partial class VersionManagerV2
 
     static IUpdateScreen Screen => GameInterface.updateScreen!;
 
-    /// <summary>Cancels the current check, so that a new one can start.</summary>
+    /// <summary>Cancels the current update check, so that a new one can start.</summary>
     public static void ForceDestroy()
     {
         m_instance?.DropJobs();
@@ -63,7 +63,7 @@ public sealed partial class VersionManagerV2
         isFirstRun = true;
     }
 
-    /// <summary>Starts the check, or repeats it after a restart of the game.</summary>
+    /// <summary>Starts the update check. Called again after a restart of the game.</summary>
     public void VersionUp()
     {
         needRestart = false;

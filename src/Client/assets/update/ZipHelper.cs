@@ -57,8 +57,8 @@ public sealed class ZipHelper
     public void uninit()
     {
         stop.Cancel();
-        // Waits until each thread has finished the block that it is writing. Unlike Task.Wait, the handle does not throw the threads' errors, which
-        // DecompressLoop has already reported.
+        // Waits until each thread has finished the block that it is writing. Does not use Task.Wait, which would throw the threads' errors again.
+        // DecompressLoop has already reported them.
         ((IAsyncResult?)work)?.AsyncWaitHandle.WaitOne();
         work = null;
     }
@@ -71,8 +71,8 @@ public sealed class ZipHelper
         using var reader = new ZipArchive(Disk.Read(archive));
         // Leaves one core free for drawing.
         var threads = Math.Clamp(reader.Entries.Count / FilesPerThread, 1, Math.Max(1, Environment.ProcessorCount - 1));
-        // If one thread fails, the others stop. Because of the token, their tasks count as cancelled and not as failed, so that only the original
-        // error is reported.
+        // If one thread fails, the others are cancelled. Because of the token, their tasks count as cancelled and not as failed, so that only the
+        // original error is reported.
         await Task.WhenAll(Enumerable.Range(0, threads)
             .Select(_ => Task.Factory.StartNew(UnpackEntries, stop.Token, TaskCreationOptions.LongRunning, TaskScheduler.Default)));
     });

@@ -52,7 +52,9 @@ public sealed class WebLoader : WoxComponent
         StartCoroutine(Poll(request, onSuccess, onError, waitTime));
     }
 
-    /// <summary>Returns the response for an address while a callback is reading it, or else the latest pending request.</summary>
+    /// <summary>
+    /// Returns the response that a callback is reading for this address. If there is none, returns the latest pending request for it.
+    /// </summary>
     public WebCall? getRequest(string url) => m_requestDict.GetValueOrDefault(url) ?? waiting.FindLast(request => request.Url == url);
 
     /// <summary>Cancels the callbacks of all pending requests for an address.</summary>
@@ -74,7 +76,7 @@ public sealed class WebLoader : WoxComponent
 
     void LogFailure(WebCall request)
     {
-        // Does not log incomplete addresses. Some functions request them if their address is missing from the configuration.
+        // Failed requests without a complete address are not logged. They occur if an address is missing from the configuration.
         if (PathOf(request) is { } address && silent.Add(address)) LoggerHelper.Error($"{address}: {request.Error ?? "no answer in time"}", false);
     }
 

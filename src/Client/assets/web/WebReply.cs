@@ -9,7 +9,7 @@ static class WebReply
     /// <summary>Returns the response, or null if it is not valid or its result is not "ok".</summary>
     public static JsonObject? Ok(string text) => Read(text) is { } reply && $"{reply["result"]}" == "ok" ? reply : null;
 
-    /// <summary>Whether the text is a response of the service, even if it is a refusal.</summary>
+    /// <summary>Whether the text is a valid response of the service, even one that refuses the request.</summary>
     public static bool IsReply(string text) => Read(text) is not null;
 
     static JsonObject? Read(string text)

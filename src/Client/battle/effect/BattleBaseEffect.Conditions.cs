@@ -54,8 +54,8 @@ public abstract partial class BattleBaseEffect
 
     /// <summary>
     /// Returns a number that grows with the given value. The list contains groups of three numbers: a threshold, the result at the threshold, and the
-    /// increase of the result for each point above it. Finds the last group whose threshold is above the value, and uses the group before it. If
-    /// there is no group before it, returns 0. If no threshold is above the value, uses the last group of the list.
+    /// increase of the result for each point above it. If no threshold is above the value, the last group applies. Otherwise, the code finds the last
+    /// group whose threshold is above the value, and the group before it applies. Returns 0 if there is no group before it.
     /// </summary>
     protected static int Grow(int value, List<int> args, int first)
     {

@@ -52,8 +52,7 @@ public abstract partial class BattleBaseEffect
     protected static long Attribute(BattleBaseController fighter, int effectKey) => fighter.p_data.getValueInt64(BattleAttrsManager.getAttrKeyByAttrEffectKey(effectKey));
 
     /// <summary>
-    /// Searches the pairs of a key and a value that begin at the start index in the effect's row. Returns the value for the given key, or 0 if there
-    /// is none.
+    /// Returns the value for a key, or 0 if the key is missing. From the start index on, keys and values alternate in the effect's row.
     /// </summary>
     protected int PairFrom(int start, int key) => TryPair(start, key, out var value) ? value : 0;
 

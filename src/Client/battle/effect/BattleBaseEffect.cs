@@ -17,7 +17,10 @@ public abstract partial class BattleBaseEffect(int effectId, int type, List<int>
 
     protected BattleCore Core => p_creature.p_core;
 
-    /// <summary>Whether the effect has been removed from its owner. Hook calls that are already running skip the effect.</summary>
+    /// <summary>
+    /// Whether the effect has been removed from its owner. If this happens while a hook is being called for several effects, the removed effect is
+    /// skipped.
+    /// </summary>
     internal bool IsGone { get; set; }
 
     /// <summary>If the effect belongs to an active skill, the fighter who casts the skill. Otherwise, the effect's owner.</summary>

@@ -35,8 +35,8 @@ public sealed partial class BattleEffectManager
     public int getDamageAdjustBeDamageReduceValue(SpellResult result) => getDamageAdjustFinalValue(result, DAMAGE_ADJUST_BEDAMAGE_REDUCE_A);
 
     /// <summary>
-    /// Returns the product of all factors that result from a group of four adjustment types. Each value of the first type is a separate factor. The
-    /// values of each other type are added up to a single factor.
+    /// Returns the total factor for a group of four adjustment types, in thousandths. Each value of the first type is a separate factor. For each of
+    /// the other three types, the sum of all values is one factor. All these factors are multiplied with each other.
     /// </summary>
     /// <param name="first">The first type of the group.</param>
     int getDamageAdjustFinalValue(SpellResult result, int first)

@@ -5,7 +5,10 @@ namespace Client;
 [NotForScripts]
 static class AttackReach
 {
-    /// <summary>The heights between which an attack can hit, and the distance from the middle of a figure to its surface, in tiles.</summary>
+    /// <summary>
+    /// Low and High are the heights between which an attack can hit. Skin is the distance from the middle of a figure to its surface. All of them are
+    /// in tiles.
+    /// </summary>
     const float Low = 0.1f, High = 1.7f, Skin = 0.25f;
     /// <summary>The minimum and maximum forward movement of an attack, in tiles. Below the minimum, the figure does not move at all.</summary>
     const float MinStep = 0.05f, LongestStep = 2;

@@ -186,7 +186,9 @@ public abstract partial class BaseCaster
         m_fullSkillTime = m_skill!.p_skillProto.m_full_frame * FRAME_TIME;
     }
 
-    /// <summary>Runs at most one frame of the skill per step of the battle. Frames that are already due run in the next steps.</summary>
+    /// <summary>
+    /// Runs at most one frame of the skill per step of the battle. If several frames are due, the others run in the following steps.
+    /// </summary>
     protected virtual void skillingUpdate(int step)
     {
         m_curSkillTime += step;

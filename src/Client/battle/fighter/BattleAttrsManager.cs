@@ -68,9 +68,9 @@ public sealed class BattleAttrsManager
     }
 
     /// <summary>
-    /// Calculates the fighter's attributes from all modifiers. First adds up the modifiers with the same key. Depending on the key, a sum is a base
-    /// amount, a factor in thousandths, or an amount that is added after the factors. The sums are applied in the order in which their keys first
-    /// appear. If an attribute has no base amount, its factors and later amounts are ignored.
+    /// Calculates the fighter's attributes from all modifiers. First adds up the modifiers with the same key. The key defines whether the sum is a
+    /// base amount, a factor in thousandths, or an amount that is added after the factors. The sums are applied in the order in which their keys
+    /// first appear. Factors and later amounts are ignored if the attribute has no base amount yet.
     /// </summary>
     public List<Attr> compute_get_all_attrs()
     {
@@ -114,7 +114,10 @@ public sealed class BattleAttrsManager
         else m_creature.p_data.update(key, value);
     }
 
-    /// <summary>Lists of modifiers, one for each source, such as a buff. A new list takes the position of the list that was removed last.</summary>
+    /// <summary>
+    /// Lists of modifiers, one for each source, such as a buff. Their order can affect the calculated attributes. A new list takes the position of
+    /// the list that was removed last.
+    /// </summary>
     sealed class Contributions
     {
         readonly List<(string? Key, List<Attr> Attrs)> lists = [];

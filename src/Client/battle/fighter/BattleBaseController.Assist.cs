@@ -2,7 +2,7 @@ using static Client.TaskDefine;
 
 namespace Client;
 
-// Counts how far a loan hero, whom the player has borrowed, has progressed towards the hero's goals. Other fighters have no goals.
+// Counts the progress of a loan hero (a hero whom the player has borrowed) towards the hero's goals. Other fighters have no goals.
 public sealed partial class BattleBaseController
 {
     const int AllHopes = 3, AllTogether = 4;

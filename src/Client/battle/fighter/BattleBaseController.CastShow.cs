@@ -145,7 +145,7 @@ public sealed partial class BattleBaseController
         if (IsFor(frame.m_pause_type, result)) BattleManager.Instance.setBattleSlow(frame.m_pause_time, SlowDelay);
     }
 
-    /// <summary>The number of frames between a hit and its slow motion. After this time, the hit's white flash has reached its full size.</summary>
+    /// <summary>The delay between a hit and its slow motion, in frames. By then, the hit's white flash has reached its full size.</summary>
     const int SlowDelay = 2;
 
     /// <param name="when">The hits to which a visual effect applies: 1 for critical hits, 2 for all, 3 for all except misses.</param>
@@ -158,8 +158,8 @@ public sealed partial class BattleBaseController
     };
 
     /// <summary>
-    /// Returns how long both fighters freeze after a hit, in milliseconds. All hits except a skill's last one cause the minimum. After the last hit,
-    /// the time depends on the strength of the skill and on whether the hit is critical.
+    /// Returns how long both fighters freeze after a hit, in milliseconds. After the last hit of a skill, the time depends on the strength of the
+    /// skill and on whether the hit is critical. After all other hits, it is the minimum.
     /// </summary>
     static int StillTime(SpellFrameResult result) => TimeToNext(result.p_skillData, result.p_skillFrameData) > 0 ? BattleDefine.FRAME_TIME :
         (2 * Math.Clamp(result.p_skillData.m_skillindex, 1, SkillDefine.SKILL_MAX_UNITS) + (result.IsResultCritical ? 2 : 0)) * BattleDefine.FRAME_TIME;

@@ -103,7 +103,7 @@ public sealed partial class BattleBaseController
     /// <summary>Returns the damage of a normal attack, without random numbers and effects.</summary>
     public long caclBaseNormalDamageValue(BattleBaseController target) => calcNormalDamage(target, new Blow { Rate = Whole }, null, out _);
 
-    /// <param name="baseDamage">The damage before the target's defence.</param>
+    /// <param name="baseDamage">The damage before the target's defence reduces it.</param>
     long calcNormalDamage(BattleBaseController target, Blow blow, SpellResult? result, out long baseDamage)
     {
         long defence = Math.Max(0, (long)target.p_data.getValueInt32(ATTR_DEFENSE) * (Whole - blow.IgnoredDefence) / Whole);

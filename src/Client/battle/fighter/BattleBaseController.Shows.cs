@@ -142,8 +142,8 @@ public sealed partial class BattleBaseController
     const int ReviveShow = GameValueDefine.EFFECT_ID_SKILL_CALL_MONSTER;
 
     /// <summary>
-    /// The slow motion after a boss's death. StillMoment is its duration, and BeforeStillMoment is the delay between the death and its start. Both
-    /// are in steps of the battle. In slow motion, each step takes ten times as long as usual.
+    /// The slow motion after a boss's death, in steps of the battle. StillMoment is its duration, and BeforeStillMoment is the delay before it
+    /// starts. In slow motion, each step takes ten times as long as usual.
     /// </summary>
     const int StillMoment = 3, BeforeStillMoment = 10;
 

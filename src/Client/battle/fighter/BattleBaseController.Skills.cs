@@ -53,8 +53,8 @@ public sealed partial class BattleBaseController
     public bool GetSkillDataIsCanCastByUnitNums(int unitnums) => m_skillDatas.Count > 0 && HasTargets(GetSkillDataByUnitNums(unitnums).p_skillProto);
 
     /// <summary>
-    /// Returns the hero's skill for a number of beads. If this skill has no target, returns the strongest of the weaker skills that have one, or
-    /// null.
+    /// Returns the skill that the hero can cast with a number of beads. If the skill for this number has no target, returns the strongest of the
+    /// weaker skills that have one, or null if there is none.
     /// </summary>
     /// <param name="realunitnums">The number of beads that the returned skill uses.</param>
     public BattleHeroActiveSkillData? GetRealCastSkillDataByUnitNums(int unitnums, out int realunitnums) => RealCast(GetSkillDataByUnitNums, unitnums, out realunitnums);

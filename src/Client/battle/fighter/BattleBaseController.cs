@@ -38,7 +38,7 @@ public sealed partial class BattleBaseController : BaseCaster
     /// <summary>The fighter's class: power, technique or strategy.</summary>
     public int p_attrtype { get; }
     public BattleCore.Faction p_teamFaction { get; private set; }
-    /// <summary>The direction from the fighter's team to the other team, with a length of 1,000.</summary>
+    /// <summary>A vector of length 1,000 that points from the fighter's team to the other team.</summary>
     public Vector3Ext p_teamdir { get; private set; }
     public BattleStatuMachine Statu { get; }
     public BattleAttrsManager p_battleAttrsMgr { get; }

@@ -3,8 +3,8 @@ using static Client.SkillDefine;
 namespace Client;
 
 /// <summary>
-/// The fighter's own passive skills, and the effects that passive skills have on this fighter, including the skills of other fighters. Each applied
-/// skill has a key that consists of its owner and its ID, so that its effects can be removed later.
+/// Manages the fighter's own passive skills, and the effects that all passive skills, including those of other fighters, have on this fighter. Each
+/// applied skill has a key, made of its owner and its ID, by which its effects can be removed later.
 /// </summary>
 public sealed class BattleDeActiveSkillManager(BattleBaseController creature, List<BattleDeActiveSkillData> skills)
 {

@@ -59,8 +59,8 @@ public sealed class BattleDisPlayEffect(BattleDisPlayEffectManager owner, int id
 public sealed class BattleDisPlayEffectManager(BaseCaster carrier)
 {
     /// <summary>
-    /// The maximum number of visual effects to show at the same time. If there are more, those with the lowest order are shown. Effects with the
-    /// order 0 are always shown, and not included in this number.
+    /// The maximum number of visual effects that are visible at the same time. If there are more, only those with the lowest order are shown. Effects
+    /// with the order 0 are always shown, and do not count towards the maximum.
     /// </summary>
     const int MaxShown = 2;
 

@@ -120,16 +120,16 @@ public sealed partial class BattleSummoner : BaseCaster
     // Checks whether the recorded moves of a player are possible
 
     /// <summary>
-    /// The amount of energy that can be missing from the record after each death and each wave. A command's beads fill the amulet as soon as the
-    /// player gives the command. But if the hero dies or the wave ends before the command runs, the command is not recorded.
+    /// The amount of energy that can be missing from the record after each death and each wave. The amulet gains energy from a command's beads as
+    /// soon as the player gives the command. If the hero dies or the wave ends before the command runs, the record does not contain it.
     /// </summary>
     const int EnergyOfLostCommands = 2 * BATTLE_TEAM_SKILL_COST_ENERGY_NUM;
 
     public void OnRecordOfUnits(int costnums) => m_gathered += costnums;
 
     /// <summary>
-    /// Counts the energy for one more cast of the amulet's skill as used. Returns whether the team can have gathered as much energy as it has used so
-    /// far.
+    /// Adds the energy for one more cast of the amulet's skill to the used energy. Returns whether the team could have gathered enough energy for all
+    /// casts so far.
     /// </summary>
     public bool HadEnergy() => (m_spent += BATTLE_TEAM_SKILL_COST_ENERGY_NUM) <= m_gathered;
 

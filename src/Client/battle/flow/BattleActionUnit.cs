@@ -15,7 +15,7 @@ public sealed class BattleActionUnit(byte type, long unit_param, byte state)
     public bool P_IsWanNeng => P_IsSpecialUnit && p_unit_param == (long)BATTLE_UNIT_SPECIAL_TYPE.WANNENG;
     public long P_ControllerId => P_IsSpecialUnit ? 0 : p_unit_param;
     /// <summary>
-    /// Whether the unit is joined. Units become joined if the units between two groups of the same hero are used, so that the two groups touch.
+    /// Whether the unit is joined. If the units between two groups of the same hero are used, the two groups touch, and their units become joined.
     /// </summary>
     public bool GetIsBreakSchemeState => p_state == BATTLE_ACTION_UNIT_STATE_JOINT;
 

@@ -50,7 +50,7 @@ public sealed class BattleTeamInfoActionCommand
     }
 
     public BattleTeamInfoActionCommandType p_commandtype { get; }
-    /// <summary>The number of beads that the command uses, or the points of a break-through.</summary>
+    /// <summary>The number of beads that the command uses. For a break-through, the number of points that it costs.</summary>
     public int p_costunitnums { get; }
     /// <summary>The hero's command. Null for a break-through and for the amulet's skill.</summary>
     public BattleActionCommand? p_command { get; }

@@ -16,7 +16,7 @@ public sealed partial class BattleCore
     public int GetAssistHadKillMonsterExceptBossNums() => GetAssistantController()?.GetAssistHadKillMonsterExceptBossNums() ?? 0;
     public int GetAssistActionTimes() => GetAssistantController()?.GetActionTimes() ?? 0;
 
-    /// <summary>Returns how often the hero with this ID is in the team, without counting the loan hero.</summary>
+    /// <summary>Returns how many members of the loan hero's team are the hero with this ID, without counting the loan hero.</summary>
     public int GetAssistAssignNums(int heroprotoId) => GetAssistantController() is not { } helper ? 0
         : helper.p_teaminfo.getMembers().Count(member => member != helper && member.p_data.getValueInt32(ATTR_PROTOID) == heroprotoId);
 

@@ -13,7 +13,9 @@ static class Fnv
 // Calculates a checksum that shows whether two runs of a battle went the same way.
 public sealed partial class BattleCore
 {
-    /// <summary>The checksum of all fighters' health and the state of the random numbers, updated at each turn and at the end.</summary>
+    /// <summary>
+    /// A checksum of all fighters' health and of the state of the random numbers. It is updated at each turn and at the end of the battle.
+    /// </summary>
     public ulong Checksum { get; private set; } = Fnv.Start;
 
     void UpdateChecksum()

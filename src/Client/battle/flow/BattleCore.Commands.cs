@@ -30,8 +30,8 @@ public sealed partial class BattleCore
     public void pushJoinCommand(BattleActionCommand command) => p_joincommands.Add(command);
 
     /// <summary>
-    /// Returns the next command that an effect has inserted, or null. Drops the commands of fallen fighters, since running one of them would end the
-    /// turn of the next fighter.
+    /// Returns the next command that an effect has inserted, or null. Drops the commands of dead fighters, since running one of them would end the
+    /// next fighter's turn.
     /// </summary>
     BattleActionCommand? feachJoinActionCommand()
     {
@@ -63,7 +63,8 @@ public sealed partial class BattleCore
             var command = m_monsterprecommands[m_monstercommandIndex++];
             if (command.p_actioner.CheckAndDoWhenRunCommand(command)) return command;
             closeSkillRoundActionEffect(command.p_actioner);
-            // A buff has cancelled the command, although the monster itself can act. The monster loses the announced skill and chooses a new one.
+            // The monster itself can act, but a buff has cancelled the command. The monster therefore loses the announced skill and chooses a new
+            // one.
             if (command.p_actioner.getAttackStatuWhenRunCommand(command.p_command) == 0) command.p_actioner.PreSetSkillData(true);
             p_screen?.OnBattleCommandRunEnd(BATTLE_TEAM_DEFENCE_INDEX);
         }
@@ -111,8 +112,8 @@ public sealed partial class BattleCore
     }
 
     /// <summary>
-    /// Adds the player's choice to the team's commands. Called by a screen in response to <see cref="IBattleUI.onChooseHeroSkill"/>. Until then, the
-    /// hero has no command.
+    /// Adds the player's choice to the team's commands. A screen must call this in response to <see cref="IBattleUI.onChooseHeroSkill"/>, since the
+    /// hero has no command before that.
     /// </summary>
     public void AddOneSelfCommandFromUIChoose(BattleBaseController caster, ActiveSkillData skill) => getSelfTeamInfo().AddCommandByChooseUnit(caster, skill);
 
@@ -140,8 +141,8 @@ public sealed partial class BattleCore
     internal int RecordIndex => m_serverindex;
 
     /// <summary>
-    /// Returns the player's next choice after a position in the record. Skips the given number of choices first. Casts of the amulet's skill do not
-    /// count as choices.
+    /// Returns one of the player's recorded choices after a position in the record. <c>choices</c> is the number of choices to skip first. Casts of
+    /// the amulet's skill do not count as choices.
     /// </summary>
     internal command_seq? RecordAt(int index, int choices)
     {
@@ -158,8 +159,8 @@ public sealed partial class BattleCore
     const int MaxOfTeam = 2 * BATTLE_TEAM_SKILL_MAX_ENERGY_NUM;
 
     /// <summary>
-    /// Returns a value that an effect reads from a team's board or energy. The player's values are recorded, since a replay has neither board nor
-    /// energy.
+    /// Returns the given value, which an effect has read from a team's board or energy. If the team is the player's, the value is recorded. A replay
+    /// returns the recorded value instead, since it has neither board nor energy.
     /// </summary>
     public int ReadOfTeam(int teamIndex, int value)
     {

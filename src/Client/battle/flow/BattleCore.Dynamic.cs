@@ -50,7 +50,7 @@ public sealed partial class BattleCore
     {
         if (m_dynamicCreating.Count > 0)
         {
-            // Lets all new fighters join together, once the fallen fighters in their positions have disappeared.
+            // Waits until the fallen fighters in the positions of all new fighters have disappeared. The new fighters then join together.
             if (m_dynamicCreating.Exists(call => getCreatureByLocation(call.p_controller.p_teamIndex, call.p_controller.p_locationIndex) is { DeadActionEnd: false })) return;
             DynamicCall[] calls = [.. m_dynamicCreating];
             foreach (var call in calls) Arrive(call);
@@ -68,7 +68,7 @@ public sealed partial class BattleCore
         fighter.ShowArrival(call.p_isRevive);
         if (call.p_isRevive) fighter.p_teaminfo.reliveMember(fighter);
         else fighter.p_teaminfo.SubstitutMember(fighter);
-        // Applies the auras of all living team members to the new fighter, including the new fighter's own. This is necessary because an aura only
+        // Applies the auras of all living team members, including the new fighter's own, to the new fighter. This is necessary because an aura only
         // reaches the fighters who are in the team when the aura starts.
         foreach (var member in fighter.p_teaminfo.Living) member.p_battleDeActiveSkillManager.ShareAuras(fighter);
         m_creatures[fighter.p_id] = fighter;

@@ -69,8 +69,8 @@ public sealed partial class BattleCore
         }
     }
 
-    /// <param name="isEndCheck">Whether this checks for the end of a wave. If so, projectiles in flight are ignored, but all fallen fighters must
-    /// have faded, except after a break-through.</param>
+    /// <param name="isEndCheck">Whether this is the check for the end of a wave. If so, projectiles in flight do not count as actions, but all fallen
+    /// fighters must have faded, except after a break-through.</param>
     public bool isNoActionNow(bool isEndCheck)
     {
         if (!isEndCheck && hasDynamic || GetIsCastingBreakThrough) return false;
@@ -163,10 +163,7 @@ public sealed partial class BattleCore
         }
     }
 
-    /// <summary>
-    /// Whether a team may act. In duels, the teams normally take turns. If one team has no actions left, the other one can act several times in a
-    /// row.
-    /// </summary>
+    /// <summary>Whether a team may act. In duels, the teams take turns, unless the other team has no actions left.</summary>
     bool IsTurnOf(int teamIndex, int other) => getIsPVEBattle || m_lastActionTeamIndex != teamIndex || GetTeamIsFinAction(other);
 
     bool DoTeamSubstitute()

@@ -29,7 +29,7 @@ public sealed partial class BattleCore
         }
     }
 
-    /// <summary>Returns the fighters with the least health.</summary>
+    /// <summary>Returns the fighters with the least health. Despite its name, <c>randomnum</c> is the number of fighters to return.</summary>
     public static List<BattleBaseController> NormalChooseOrderCreature(List<BattleBaseController> list, int randomnum)
     {
         if (randomnum >= list.Count) return list;
@@ -43,9 +43,9 @@ public sealed partial class BattleCore
         Pick(list, randomnum, _ => weights ? PickWeighted(list.Count, 1000, isbattleRandom) : Draw(list.Count, isbattleRandom) - 1);
 
     /// <summary>
-    /// Chooses fighters at random. Despite the method's name, all of them have the same chance. Their health only sets the range of the random
-    /// numbers: the first random number uses the first fighter's percentage of health, the second one the second fighter's, and so on. After the end
-    /// of the list, the last fighter's percentage is used.
+    /// Chooses fighters at random. Despite the method's name, all of them have the same chance, since a fighter's health only sets the range of a
+    /// random number. The first random number uses the first fighter's percentage of health, the second one the second fighter's, and so on. After
+    /// the end of the list, the last fighter's percentage is used.
     /// </summary>
     public List<BattleBaseController> RondomOrderCreatureByHpPercent(List<BattleBaseController> list, int randomnum, bool isbattleRandom) =>
         Pick(list, randomnum, turn => PickWeighted(list.Count, list[Math.Min(turn, list.Count - 1)].p_data.getCurHpPrecnet(), isbattleRandom));
@@ -63,7 +63,10 @@ public sealed partial class BattleCore
         return picked;
     }
 
-    /// <summary>Returns the first index at which the sum of weights reaches a random number, or else 0.</summary>
+    /// <summary>
+    /// Returns a random index. All indexes have the same weight. The result is the first index at which the sum of the weights reaches a random
+    /// number, or 0 if there is none.
+    /// </summary>
     static int PickWeighted(int count, int weight, bool isbattleRandom)
     {
         var drawn = Draw(count * weight, isbattleRandom);

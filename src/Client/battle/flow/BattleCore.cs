@@ -74,8 +74,8 @@ public sealed partial class BattleCore
     /// <summary>Whether this is a replay, in which the player's commands are known.</summary>
     public bool GetIsHadActionCommandBattle => p_replayType != BattleManager.ReplayType.NULL;
 
-    // The number of animations for which the battle is waiting. The battle's clock stops until they have ended. Battles with and without a screen
-    // therefore have the same steps.
+    // The number of animations for which the battle is waiting. The battle's clock stops until they have ended, so that battles with and without a
+    // screen have the same steps.
     int m_shows;
 
     /// <summary>Whether the battle waits for an animation. No steps run until it has ended.</summary>
@@ -137,7 +137,7 @@ public sealed partial class BattleCore
         });
     }
 
-    /// <param name="show">Shows something. Receives the screen and an action to call at the end.</param>
+    /// <param name="show">Receives the screen, and an action that it must call when the display has ended.</param>
     public void Show(Action<UICenterManager, Action> show)
     {
         if (p_screen is not null) show(p_screen, Hold());

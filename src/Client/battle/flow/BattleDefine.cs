@@ -133,8 +133,9 @@ public static class BattleDefine
     public enum BATTLE_UNIT_SPECIAL_TYPE { NULL = 0, WANNENG = 1, BREAKSCHEME = 2 }
 
     /// <summary>
-    /// Special values in the fixed order of a tutorial battle's beads, for heroes who are missing. The bead then belongs to the same hero as the
-    /// previous bead, to a different hero, or to a random one. Any other value in the order is the position of a hero.
+    /// Special values in the fixed order of a tutorial battle's beads. Each entry of the order names a hero, and defines who gets the bead if this
+    /// hero is missing: the hero at a certain position or, with these values, the same hero as for the previous bead, a different one, or a random
+    /// one.
     /// </summary>
     public enum BATTLE_FIX_UNIT_TYPE { SAME_LAST = 11, NOTSAME_LAST = 12, RANDOM = 13 }
 

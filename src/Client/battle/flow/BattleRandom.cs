@@ -1,9 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// The random numbers of the battle. All code that can change the course of the battle must use them. Their order is part of the rules: a second run
-/// with the same key must have the same course. The battle on the screen uses shared generators, and each battle that is fought in one call has its
-/// own.
+/// The random numbers of the battle. All code that can change the course of the battle must use them, and always in the same order: a second run with
+/// the same key must have the same course. The battle on the screen uses shared generators. Each battle that is fought in one call has its own.
 /// </summary>
 public static class BattleRandom
 {
@@ -22,7 +21,9 @@ public static class BattleRandom
     static WichmannHill unusual => Mine.Unusual;
     internal static WichmannHill Boards => Mine.Boards;
 
-    /// <summary>Gives this thread its own random numbers until the result is disposed. This does not affect the battle on the screen.</summary>
+    /// <summary>
+    /// Gives this thread its own random numbers until the returned object is disposed, so that the battle on the screen is not affected.
+    /// </summary>
     internal static IDisposable Aside() => aside = new Dice(aside);
 
     public static (int, int, int) State => battle.State;

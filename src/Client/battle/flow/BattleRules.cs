@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// The rules for a type of battle. Code asks for these properties instead of comparing types. The rules do not depend on managers, since the server
-/// uses them, too. Decisions that a game mode makes at run time belong in its <see cref="BattleMode"/>.
+/// The rules for a type of battle. Code checks these properties instead of comparing types of battles. The rules do not depend on managers, since the
+/// server uses the rules, too. Decisions that a game mode makes at run time belong in its <see cref="BattleMode"/>.
 /// </summary>
 public sealed record BattleRules
 {
@@ -32,7 +32,7 @@ public sealed record BattleRules
 
     /// <summary>Whether this is a battle against another player's heroes. Both sides take turns, and the heroes are not wounded afterwards.</summary>
     public bool IsDuel { get; init; }
-    /// <summary>Whether a duel affects the player's rank and the progress of the heroes' tasks. Other duels are for practice.</summary>
+    /// <summary>Whether a duel affects the player's rank and the progress of the heroes' tasks. Duels that do not are for practice.</summary>
     public bool IsRanked { get; init; }
     public int Rounds { get; init; } = BattleDefine.MAX_BATTLE_ROUND;
     /// <summary>Returns the skills that the team can learn between the waves of a level. Null if there are none.</summary>

@@ -11,7 +11,7 @@ public static class BattleRun
     const int MaxSteps = 1_000_000;
 
     /// <summary>Fights a battle in which both sides choose automatically.</summary>
-    /// <param name="hopes">The loan hero's goals.</param>
+    /// <param name="hopes">The goals of the loan hero (the hero whom the player has borrowed) for this battle.</param>
     public static BattleOutcome Fight(BattleData data, BattleManager.BattleType type, IEnumerable<quest_protoItem>? hopes = null) => Run(data, type, BattleManager.ReplayType.NULL, hopes);
 
     /// <summary>Fights a battle in which the player's team follows the record in the data.</summary>
@@ -69,7 +69,8 @@ public sealed record BattleOutcome(BattleCore.AttackStatu winner, int rounds, in
     public IReadOnlyDictionary<long, long> Damage { get; } = Each(Core, static (had, left) => Math.Max(0, had - left));
 
     /// <summary>
-    /// Returns the differences between the fighters' health and a player's report, which has no checksum. Empty if both battles ended the same way.
+    /// Compares the fighters' final health with a player's report, which has no checksum. Returns the differences, or an empty text if there are
+    /// none.
     /// </summary>
     public string DifferenceFrom(IEnumerable<battle_result_hero_info> report) => string.Join(", ", report
         .Select(seen => (Seen: seen, Here: Core.getCreatureById(seen.heroid)?.p_data.getCurFixHp()))

@@ -10,8 +10,8 @@ public sealed partial class BattleTeamInfo
     readonly List<BattleActionUnit> m_attackactionunits = [];
     readonly List<BattleActionUnit> m_attackactionunitpools = [];
 
-    // Two special rules of tutorial battles. With m_fixunitlimit, a team with only one living hero gets one new bead the first time, then two, then
-    // three. With m_fixunitorder, the first beads come in a fixed order.
+    // Two special rules of tutorial battles. m_fixunitlimit limits how many new beads a team with only one living hero gets: one the first time, then
+    // two, then three. m_fixunitorder deals the first beads in a fixed order.
     bool m_fixunitlimit, m_fixunitorder;
     int m_fixunitlimitIndex;
 

@@ -24,7 +24,9 @@ public sealed partial class BattleTeamInfo
         return p_core.getCreatureById(parameter)?.GetSkillDataIsCanCastByUnitNums(units.Count) == true ? BATTLE_ACTION_UNIT_USE_RESULT_NORMAL : BATTLE_ACTION_UNIT_USE_RESULT_NO_TARGET;
     }
 
-    /// <summary>Chooses beads, for the player or automatically. The choice takes effect with the next step.</summary>
+    /// <summary>
+    /// Chooses a range of beads. The choice comes from the player or from automatic play, and takes effect in the battle's next step.
+    /// </summary>
     public void OnUIChooseUnit(int fromindex, int toindex, bool isauto)
     {
         var state = GetChooseIndexState(fromindex, toindex);
@@ -150,8 +152,8 @@ public sealed partial class BattleTeamInfo
     }
 
     /// <summary>
-    /// Chooses the skill again when the hero acts. A replay can only choose it at this time, so the skill that was chosen together with the beads may
-    /// not be used. The hero keeps the chosen target while it is alive.
+    /// Chooses the skill again when the hero acts, since this is the only time at which a replay can choose it. The result can differ from the skill
+    /// that was chosen together with the beads. The hero keeps the chosen target while it is alive.
     /// </summary>
     BattleTeamInfoActionCommand UpdateSkillAndTarget(BattleTeamInfoActionCommand command)
     {

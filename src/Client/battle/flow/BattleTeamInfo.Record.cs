@@ -3,15 +3,15 @@ using CommandType = Client.BattleTeamInfoActionCommand.BattleTeamInfoActionComma
 
 namespace Client;
 
-// Checks whether a player can have given the commands of a record. The record does not contain when the player chose each command, nor the commands
-// that were lost because the hero died or the wave ended first. The replay therefore notes all events that affect the board. Afterwards, a search
-// looks for a sequence of boards on which all recorded commands were possible.
+// Checks whether a player could really have given the recorded commands. The record does not contain when the player chose each command, nor the
+// commands that never ran because the hero died or the wave ended first. The replay therefore notes all events that affect the board. Afterwards, a
+// search looks for a sequence of boards on which all recorded commands were possible.
 public sealed partial class BattleTeamInfo
 {
     /// <summary>
-    /// The maximum number of boards to try, in addition to one for each event. Most battles need at most a few thousand. Battles with many short
-    /// waves can need more, since many of the player's commands were lost at the end of a wave. If the search reaches the maximum, the record is
-    /// accepted.
+    /// The maximum number of boards to try, in addition to one for each event. If the search reaches this maximum, the record is accepted. Most
+    /// battles need at most a few thousand boards. Battles with many short waves can need more, since many of the player's commands were lost at the
+    /// end of a wave.
     /// </summary>
     const int MaxTries = 40_000;
 
@@ -84,7 +84,7 @@ public sealed partial class BattleTeamInfo
         NoteForBoard(static board => board.WaitingOfRecord > 0 ? [] : [board with { Waiting = [], Given = 0, Run = 0, Max = 0 }], loses: BoardEvent.Everybodys);
     }
 
-    /// <summary>Notes that the player can choose commands again, by the rules of <see cref="ResetSelfBeforeEnemyActionTimes"/>.</summary>
+    /// <summary>Notes that the player can choose commands again. Follows the same rules as <see cref="ResetSelfBeforeEnemyActionTimes"/>.</summary>
     void BeginToChoose()
     {
         if (!ContinueRecordCheck()) return;
@@ -105,7 +105,7 @@ public sealed partial class BattleTeamInfo
     }
 
     /// <summary>
-    /// Notes the new state of the random numbers with which beads are created. The creation of the next wave's defenders has changed it.
+    /// Records the new state of the random number generator for beads. It has changed because the next wave's defenders were created.
     /// </summary>
     internal void TakeNewDice()
     {
@@ -128,8 +128,8 @@ public sealed partial class BattleTeamInfo
     }
 
     /// <summary>
-    /// Returns the boards that are possible after a command of the record. Before the command, the board may have been replaced: by the player if no
-    /// beads were connected, or automatically if no hero with beads had a target.
+    /// Returns the boards that are possible after a command of the record. The board may have been replaced before the command: by the player if no
+    /// beads were connected, or automatically if no hero with beads had a target. The method therefore also tries the boards that replace it.
     /// </summary>
     List<PossibleBoard> UseNow(command_seq record, PossibleBoard board, HashSet<long> able)
     {
@@ -178,8 +178,8 @@ public sealed partial class BattleTeamInfo
     };
 
     /// <summary>
-    /// Returns how many commands of the record the player can have given. Counts up to the first one that was possible on no board, or returns
-    /// <see cref="int.MaxValue"/> if there is no such command. The search first tries boards with few lost commands that explain many recorded ones.
+    /// Returns the number of recorded commands before the first one that the player could not have given, or <see cref="int.MaxValue"/> if there is
+    /// no such command. The search first tries boards with few lost commands that explain many recorded ones.
     /// </summary>
     internal int CountPossibleCommands()
     {
@@ -219,8 +219,8 @@ public sealed partial class BattleTeamInfo
     }
 
     /// <summary>
-    /// Returns one board for each choice that the player can have made at this point: to replace the board, to give the next command of the record,
-    /// or to give a command that was lost later.
+    /// Returns one board for each thing that the player could have done at this point: replace the board, give the next command of the record, or
+    /// give a command that is missing from the record because it never ran.
     /// </summary>
     IEnumerable<PossibleBoard> ChoicesFrom(PossibleBoard board, int number)
     {
@@ -247,7 +247,7 @@ public sealed partial class BattleTeamInfo
         static PossibleBoard Given(PossibleBoard board, long whose) => board with { Waiting = [.. board.Waiting, whose], Given = board.Given + 1 };
     }
 
-    /// <summary>Whether a hero's command can have been cancelled before its turn.</summary>
+    /// <summary>Whether a hero's command could have been cancelled before it ran.</summary>
     bool CanBeLost(int number, int recordedBefore, long hero)
     {
         foreach (var later in boardevents.Skip(number))

@@ -77,6 +77,6 @@ public sealed partial class BattleTeamInfo
         return hasOneLeft && !P_GetIsFinAction && (p_core.GetTeamIsFinAction(p_summoner.p_enemyTeamIndex) || p_core.GetIsEnemyLastAction);
     }
 
-    /// <summary>Whether the player has not given a command yet since last starting to choose.</summary>
+    /// <summary>Whether the player has given no command since the counters were last restarted.</summary>
     public bool GetInInSelfFirstActionInCurRound() => p_beforeenemyhadsetactiontimes == 0;
 }

@@ -1,10 +1,12 @@
 namespace Client;
 
-/// <summary>A board that the player may have had at some point of the battle, with the state of the random numbers that deal new beads.</summary>
+/// <summary>
+/// A board that the player could have had at some point of the battle, and the state of the random number generator that deals new beads.
+/// </summary>
 /// <param name="Waiting">The owners of the commands that the player had given and that had not run yet: heroes' IDs, or the constants below.</param>
-/// <param name="Given">The number of commands that the player has given since last starting to choose. The maximum is <paramref name="Max"/>, and
-/// <paramref name="Run"/> of them have run.</param>
-/// <param name="Lost">The number of commands that never ran, for example because the hero died first.</param>
+/// <param name="Given">The number of commands that the player has given since the counters last restarted. The maximum is <paramref name="Max"/>, and
+/// <paramref name="Run"/> of them have run.</param> <param name="Lost">The number of commands that never ran, for example because the hero died
+/// first.</param>
 sealed record PossibleBoard(BattleActionUnit[] Units, BattleActionUnit[] Pool, (int, int, int) Dice, byte Points, int FixedTurns, long[] Waiting, int Given, int Run, int Max, int Lost)
 {
     /// <summary>
@@ -33,12 +35,10 @@ sealed record PossibleBoard(BattleActionUnit[] Units, BattleActionUnit[] Pool, (
     }
 }
 
-/// <summary>An event that concerned a player's board, and the state of the battle at that time.</summary>
-/// <param name="Living">The heroes who got beads.</param>
-/// <param name="EarnsPoints">Whether joined beads earned points.</param>
-/// <param name="Commands">The number of recorded commands that had run.</param>
-/// <param name="IsForeseen">Whether the player may have made choices before the event.</param>
-/// <param name="Go">Returns the boards after the event.</param>
+/// <summary>An event that affected a player's board, and the state of the battle at that time.</summary>
+/// <param name="Living">The heroes who got beads.</param> <param name="EarnsPoints">Whether joined beads earned points.</param>
+/// <param name="Commands">The number of recorded commands that had run.</param> <param name="IsForeseen">Whether the player may have made choices
+/// before the event.</param> <param name="Go">Receives a board from before the event, and returns the boards that are possible after it.</param>
 /// <param name="Loses">The owner of the waiting commands that the event cancels: a hero's ID, or one of the constants.</param>
 sealed record BoardEvent(BattleBaseController[] Living, bool EarnsPoints, int Commands, bool IsForeseen, Func<PossibleBoard, IEnumerable<PossibleBoard>> Go, long Loses)
 {

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Combines three small random number generators. Their integers and doubles give the same results on every machine.</summary>
+/// <summary>Combines three small random number generators. The results are the same on every machine.</summary>
 public sealed class WichmannHill
 {
     const int Prime1 = 30269, Prime2 = 30307, Prime3 = 30323;

@@ -74,7 +74,10 @@ public sealed partial class BattleUIWnd
         FlyWordManager.Instance.showSystemTips($"{Text("Common_MAOHAO_Str", Text(ByHandKey))} {Text("UNAUTO_COMBAT_MODE")}");
     }
 
-    /// <summary>Switches automatic play on or off. Tells the player when it ends, since a touch on the beads or the amulet ends it, too.</summary>
+    /// <summary>
+    /// Switches automatic play on or off. Shows a message when it is switched off, since this also happens when the player touches the beads or the
+    /// amulet.
+    /// </summary>
     public void SetIsAuto(bool isauto)
     {
         if (m_isauto && !isauto) FlyWordManager.Instance.showSystemTipsWithLanguageKey("UNAUTO_COMBAT_MODE");

@@ -5,8 +5,8 @@ public sealed partial class BattleUIWnd
 {
     const int InfoWidth = 123;
     /// <summary>
-    /// In this number of rounds before the end of the battle, the banner of a new round shows not only the round's number, but also that of the last
-    /// round.
+    /// Near the end of a battle, the banner of a new round also shows the number of the last round. This is the number of rounds before the end at
+    /// which this begins.
     /// </summary>
     const int RoundsWithCountdown = 20;
     const int RoundSize = 60;

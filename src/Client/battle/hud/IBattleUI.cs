@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// The events that the battle sends to its screen, through <see cref="UICenterManager"/>. A screen implements only those that it shows. By default,
-/// methods with a callback call it immediately, so that the battle continues.
+/// The events that the battle sends to its screen, through <see cref="UICenterManager"/>. A screen only implements the methods that it needs. The
+/// default implementations call their callback immediately, so that the battle continues.
 /// </summary>
 public interface IBattleUI
 {

@@ -19,15 +19,15 @@ public sealed class MonsterRows : IRowGenerator
     internal const int Highest = 98;
 
     /// <summary>
-    /// Elite monsters also exist at levels above <see cref="Highest"/>, as opponents for strong teams. There are Steps such levels, and each is
-    /// LevelsOfStep higher than the previous one.
+    /// Elite monsters also exist at levels above <see cref="Highest"/>, as opponents for strong teams. Steps is the number of these additional
+    /// levels, and LevelsOfStep is the distance from one to the next.
     /// </summary>
     const int Steps = 30, LevelsOfStep = 4;
 
     /// <summary>
-    /// The growth of monsters at high levels. Experienced heroes also have awakenings, robots, specialities, trust and an amulet. From
-    /// ExperiencedLevel on, monsters therefore become stronger more quickly. In the first Learning levels, each level adds OfLearning thousandths to
-    /// a monster's values. After that, each level adds OfMasters thousandths.
+    /// Monsters become stronger more quickly from ExperiencedLevel on, because experienced heroes also have awakenings, robots, specialities, trust
+    /// and an amulet. In the first Learning levels after it, each level adds OfLearning thousandths to a monster's values. After that, each level
+    /// adds OfMasters thousandths.
     /// </summary>
     const int ExperiencedLevel = 40, Learning = 20, OfLearning = 25, OfMasters = 10;
 

@@ -22,8 +22,8 @@ sealed class RoadRows(GeneratedRows rows, IReadOnlyDictionary<int, List<int>> tr
     static readonly int[] firstChapter = [0, 1, 3];
 
     /// <summary>
-    /// The level of each chapter's first monsters, by difficulty. It is roughly the level that a team has on reaching the chapter if the player plays
-    /// every day. In chapters that continue the story, it is a little lower.
+    /// The level of the first monsters of each chapter, with one list per difficulty. It is roughly the level of a team that reaches the chapter if
+    /// the player plays every day. In chapters that continue the story, it is a little lower.
     /// </summary>
     static readonly int[][] levels = [[1, 5, 12, 19, 26, 36, 43, 50], [21, 25, 32, 45, 55, 66, 76, 84], [41, 50, 61, 71, 79, 84, 87, 90]];
 
@@ -55,16 +55,16 @@ sealed class RoadRows(GeneratedRows rows, IReadOnlyDictionary<int, List<int>> tr
         {
             var own = difficulty == 1 ? OwnOf(source, number) : null;
             var (kinds, hard, end) = (Of("monsters"), Of("hard"), Of("end"));
-            // Reduces the number of monsters on the lowest difficulty, where players are still learning. Each road level has at least four fights,
-            // and a team's losses in one fight weaken it in the next.
+            // Uses fewer monsters on the lowest difficulty, where players are still learning. Each road level has at least four fights, and a team
+            // with losses in one fight is weaker in the next.
             var fewer = difficulty > 1 ? 0 : chapter > 1 ? 2 : number > 1 ? 3 : 4;
             var first = Road.Level(difficulty, chapter, number) * 100;
             var level = levels[difficulty - 1][chapter - 1] + (chapter == 1 ? firstChapter[number - 1] : number - 1);
             AddStage(first + 1, PlainStage, 6 - fewer + number / 3, level, tame, kinds[0] + ahead, kinds[1]);
             AddStage(first + 2, PlainStage, 6 - fewer + (number + 1) / 3, level, tame, kinds[1] + ahead, kinds[2]);
             AddStage(first + 3, EliteStage, hard.Length, level, tame, hard);
-            // The road's source file can define the leader's level. It can be lower than normal, since a strong attack that the leader announces
-            // could frighten a new player.
+            // The road's source file can define the leader's level. A lower level than usual keeps the strong attacks that leaders announce from
+            // frightening new players.
             var leader = own?.Number("leader", level + 1) ?? level + 1;
             if (number < last) AddEnd(first + Boss, end.Length, leader, level + 1, tame, end);
             else AddEnd(first + Boss, chapter == 1 && difficulty == 1 ? 2 : 3, leader, level + 1, tame, [source.GetProperty("boss").GetInt32(), kinds[0]]);

@@ -38,7 +38,7 @@ public sealed partial class BattleMeetMonsterFeatureWnd : BaseWnd
         player = m_actionnode.Add<QorPlayAnimtion>();
         m_grid.OnCreateCell += static node => node.GetOrAdd<BattleMeetMonsterFeatureCell>();
         m_grid.init();
-        // Makes taps on the report continue as well, and not only taps next to it.
+        // Taps on the report also continue, and not only taps outside it.
         m_grid.Node.Parent!.Child("touchwidget").OnClick(onClickOutOfSelf);
         m_anyareanode.Active = false;
     }

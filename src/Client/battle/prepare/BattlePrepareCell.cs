@@ -160,7 +160,9 @@ public sealed partial class BattlePrepareCell : QorBaseCell
         TweenBack();
     }
 
-    /// <summary>Shows the hero of this position. The hero's card first appears at the given node, and can then fly to this position.</summary>
+    /// <summary>
+    /// Shows the hero of this position. The hero's card first appears at the position of the given node, so that it can then fly from there.
+    /// </summary>
     public void ReSetHeroHalfCell(Node node)
     {
         m_heronode.Position = node.Position;

@@ -127,8 +127,8 @@ public partial class BattlePrepareWnd
         Choose(mode.Guests, needorder: false);
         BattleheroStatusVo?[] last = [.. mode.LastTeam.Where(static id => id != 0).Select(id => GetBattleheroStatusVo(heroes, id))];
         Choose(last.OfType<BattleheroStatusVo>(), needorder: false);
-        // Replaces heroes of the last team who are away, so that the remaining heroes need not fight alone. Heroes who have died are not replaced,
-        // and their positions stay empty.
+        // If heroes of the last team are away, others take their positions, so that the remaining heroes need not fight alone. Heroes who have died
+        // are not replaced, and their positions stay empty.
         var places = last.Count(hero => hero?.GetIsDead() != true || GetIsChooseHero(hero));
         if (m_hadchoosedheros.Count < Math.Max(1, places) && mode.FillsUp) Choose(heroes.Where(static hero => !hero.GetIsDead()), needorder: true, m_hadchoosedheros.Count == 0 ? 0 : places);
     }

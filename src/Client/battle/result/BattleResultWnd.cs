@@ -44,7 +44,7 @@ public sealed partial class BattleResultWnd : BaseWnd
     protected override void init()
     {
         m_anim = Node.GetOrAdd<QorPlayAnimtion>();
-        // Hides the tables until their cells have loaded, since they would be empty.
+        // Hides the lists of heroes and rewards until the templates of their cells have loaded, since the lists would be empty.
         m_secondnode.Active = m_herocellTemplateGo.Active = m_rewardTemplateGo.Active = false;
     }
 

@@ -82,8 +82,8 @@ public sealed partial class BattleManager
     bool isRestarted;
 
     /// <summary>
-    /// Whether the player has asked for a restart and the servers have not answered yet. The battle must not end before the answer. Otherwise, the
-    /// result of the old battle would count for the new one.
+    /// Whether the player has asked for a restart and the servers have not answered yet. The battle must not end before the answer, since the result
+    /// of the old battle would then count for the new one.
     /// </summary>
     bool AwaitsRestart() => isRestarted &= NetWorkManager.Instance.IsWaiting;
 
@@ -132,7 +132,7 @@ public sealed partial class BattleManager
 
     public void BeforeLeaveBattle()
     {
-        // If a scene is still loading, its loading screen blocks all input. Hides it, since the battle has ended.
+        // Hides the loading screen if a scene is still loading, since it would block all input after the battle.
         if (LoadingManager.Instance.isInSceneLoading() || LoadingManager.Instance.GetIsShowLoadingTransfer()) HideLoadingScreens();
         InterruptedFight.End();
         Forget();

@@ -73,8 +73,8 @@ public sealed partial class BattleManager
     }
 
     /// <summary>
-    /// Checks whether the same heroes have fallen as in the servers' result. If not, logs the last rounds of the battle. The servers log theirs, too,
-    /// so that developers can find the cause.
+    /// Compares the fallen heroes with those in the servers' result. If they differ, logs the last rounds of the battle. The servers log their
+    /// version, too, so that developers can find the cause.
     /// </summary>
     void CompareWithServers(battle_result result)
     {

@@ -55,9 +55,9 @@ public sealed partial class BattleManager : BaseManager<BattleManager>
     public enum BattleIsFinish { UNFINISH = 0, FINISH = 1 }
 
     /// <summary>
-    /// FirstLevel is the ID of the road's first level. A battle's ID on the road is the ID of its road level × BattlesOfLevel, plus the number of the
-    /// battle within the level. On the lowest difficulty, a road level's ID is the number of its chapter × LevelsOfChapter, plus the number of the
-    /// level within the chapter.
+    /// The structure of IDs on the road. A battle's ID is the ID of its road level × BattlesOfLevel, plus the battle's number within the level. On
+    /// the lowest difficulty, a road level's ID is its chapter × LevelsOfChapter, plus the level's number within the chapter. FirstLevel is the ID of
+    /// the first level of the first chapter.
     /// </summary>
     const int FirstLevel = 1001, BattlesOfLevel = 100, LevelsOfChapter = 1000;
 

@@ -13,9 +13,9 @@ public class BattleMode
 
     public virtual string LineUpWnd => WndNameDefine.BATTLE_PREPARE_WND;
     public virtual string Title => "BATTLE_PREPARE_TITLE_CHOOSE";
-    /// <summary>The resource that the window's header shows in addition to gold.</summary>
+    /// <summary>The resource that the header of the line-up window shows in addition to gold.</summary>
     public virtual int Resource => ResourceTypeDefine.PHYSICAL;
-    /// <summary>The stamina that a battle costs. Null if the window does not mention a cost.</summary>
+    /// <summary>The stamina that a battle costs. Null if the line-up window does not show a cost.</summary>
     public virtual int? Price => null;
 
     public virtual List<BattleheroStatusVo> Heroes => [.. HeroListManager.Instance.getAllHeroData().Select(static hero => new BattleheroStatusVo(hero))];
@@ -47,7 +47,7 @@ public class BattleMode
     /// <summary>Whether the heroes lose all wounds and ailments from this battle when it ends.</summary>
     public virtual bool HasNoConsequences => false;
     /// <summary>
-    /// Whether the line-up always shows the stage's difficulty. It then has no button for sorting the heroes, which is not needed because there are
+    /// Whether the line-up always shows the stage's difficulty. If so, there is no button for sorting the heroes. It is not needed, because there are
     /// only a few heroes to choose from.
     /// </summary>
     public virtual bool ShowsDifficulty => false;
@@ -91,8 +91,8 @@ public class BattleMode
         var question = Text("BATTLE_EXIT_TIP_STR");
         if (Price is > 0 and var paid) question += "\n" + Text("BATTLE_EXIT_PRICE_STR", paid);
         if (BattleManager.Instance.Rules.HasLimitedAttempts) question += "\n" + Text("BATTLE_EXIT_TRY_STR");
-        // Warns the player that the enemies recover if the player leaves. This is unexpected, since enemies otherwise stay wounded between the
-        // battles of these game modes.
+        // Warns the player that the enemies recover if the player leaves the battle. Players may not expect this, since enemies otherwise stay
+        // wounded between the battles of these game modes.
         if (BattleManager.Instance.Rules.EnemiesStayWounded) question += "\n" + Text("BATTLE_EXIT_FOES_STR");
         return new() { info = question, btnLeftFunc = _ => leave() };
     }

@@ -65,8 +65,8 @@ public abstract class BattleShow
     protected static IEnumerable<ActionBase> Talk(int talk) => talk == 0 ? [] : [new ActionScenarioTalk(talk), new ActionWait(500)];
 
     /// <summary>
-    /// Returns the script for a moment of the battle: the one for this stage if it exists, or else the one for all stages. Empty if there is neither.
-    /// A moment is the number of a wave, "leader" or "end".
+    /// Returns the script for a moment of the battle, which is the number of a wave, "leader" or "end". Prefers the script for this stage to the one
+    /// for all stages. Empty if there is neither.
     /// </summary>
     protected static IEnumerable<ActionBase> Script(string moment) =>
         (scenario_trigger.Instance.Find($"{Session.GetBattleOutpostId()}_{moment}") ?? scenario_trigger.Instance.Find(moment)) is { } script ? [new ActionScenario(script.triggerid)] : [];

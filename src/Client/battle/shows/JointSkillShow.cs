@@ -9,7 +9,9 @@ public sealed class JointSkillShow(BattleCore battle)
     const string Rig = "Prefabs/Scenes/CApoints/CAPoints.prefab", Stage = "Prefabs/Scenes/CAscene/CAscene.prefab", None = "0";
     const int Before = 1, Struck = 2, After = 3;
     const int LastBlow = GameValueDefine.EFFECT_ID_JOINT_TARGET_END;
-    /// <summary>The time until the camera moves to the heroes, and the time until the game returns to the fight, in milliseconds.</summary>
+    /// <summary>
+    /// ToHeroes is the time until the camera moves to the heroes. Pose is the time until the game returns to the fight. Both are in milliseconds.
+    /// </summary>
     const int ToHeroes = 600, Pose = 1700;
     const float CameraTime = 0.6f;
 

@@ -27,7 +27,8 @@ public sealed partial class ActiveSkillData : BaseSkillData
     public List<int> m_target_choose_priority => row.target_choose_priority;
     public int m_target_priority => row.target_priority;
     /// <summary>
-    /// The number of targets. 0 means all targets, and 1 to 99 mean exactly this number. 100 + n means a random number of targets, up to n.
+    /// The number of targets. 0 stands for all targets, and 1 to 99 for exactly this number. 101 and above stand for a random number of targets, up
+    /// to this value minus 100.
     /// </summary>
     public int m_target_effect_num => row.target_effect_num;
     public List<IntegerList> m_skillreplace => row.skill_replace;
@@ -95,7 +96,7 @@ public sealed partial class ActiveSkillData : BaseSkillData
     /// <summary>Whether the skill chooses new targets for each of its hits.</summary>
     public bool getIsRomdomChoose() => m_choose_type != SkillDefine.SKILL_EFFECT_CHOOSE_TYPE_NORMAL;
 
-    /// <summary>Whether all hits prefer the target that the player has chosen. If not, only the first hit does.</summary>
+    /// <summary>Whether all hits prefer the target that the player has chosen. If false, only the first hit does.</summary>
     public bool getIsRomdomChooseFix() => m_choose_type == SkillDefine.SKILL_EFFECT_CHOOSE_TYPE_RANDOM_FIX;
 
     [ForScripts] public bool isHasEffect(int effectType) => m_skillbuffData.m_skilleffectData.checkType(effectType);

@@ -8,7 +8,7 @@ public enum BattleBuffType { TYPE_CREATURE = 1, TYPE_SUMMONER = 2 }
 public abstract partial class BattleBuff : EffectCarrier
 {
     /// <summary>
-    /// Levels that the buff has received at the same time. They expire together, once the buff has existed for p_durationRound rounds.
+    /// Levels that were added to the buff at the same time. They end together, once the buff has existed for p_durationRound rounds.
     /// </summary>
     sealed class BattleBuffLevel(int round, int level)
     {

@@ -56,7 +56,7 @@ public sealed partial class BattleBuffManager(BaseCaster creature)
         apply_changed();
     }
 
-    /// <summary>Lets all buffs act that are due, and returns whether there were any.</summary>
+    /// <summary>Applies the interval effects of all buffs that are due. Returns whether there were any such buffs.</summary>
     public bool onUpdateInverval()
     {
         var hasActed = false;
@@ -193,8 +193,8 @@ public sealed partial class BattleBuffManager(BaseCaster creature)
     List<BattleBuff> Clearable(int type) => m_buffs.FindAll(buff => buff.p_type == type && buff.GetIsCanbeForceClear());
 
     /// <summary>
-    /// Returns the first removable buffs of a type, up to the given count. If the count is 0, only checks the first buff of the list, and returns it
-    /// if it is removable and has this type.
+    /// Returns the first removable buffs of a type, up to the given count. If the count is 0, the result can only contain the first buff of the list,
+    /// and only if this buff is removable and has this type.
     /// </summary>
     List<BattleBuff> FirstClearable(int type, int count)
     {

@@ -116,8 +116,8 @@ sealed class BattleVitroShow(vitro_display_protoItem row, SpellFrameResult resul
     }
 
     /// <summary>
-    /// Returns the tangent of one of the two angles in the projectile's row. For projectiles of the type VITRO_TYPE_PAO, the row can contain two
-    /// minimum angles, followed by two maximum angles. The angle is then a random one between its minimum and its maximum.
+    /// Returns the tangent of one of the two angles in the projectile's row. Projectiles of the type VITRO_TYPE_PAO can have random angles. Their row
+    /// then contains two minimum angles, followed by two maximum angles.
     /// </summary>
     float Tangent(int place)
     {

@@ -2,7 +2,7 @@ namespace Client;
 
 /// <summary>
 /// The types of adjustments to damage and heals. ATTACK is for damage that the owner deals, BEDAMAGE for damage that the owner takes, and CULE for
-/// heals. The adjustments of types A, B, C and D are separate factors, which are multiplied with each other.
+/// heals. Each of them has the types A, B, C and D, which are separate factors and are multiplied with each other.
 /// </summary>
 public static class DamageAdjustDefine
 {

@@ -11,12 +11,12 @@ public sealed class HeroSkillRows : IRowGenerator
 {
     const int Levels = 5, Talent = 10, FirstSpeciality = 20;
 
-    /// <summary>The targeting rule that requires enemies who are not hidden. Automatic targeting prefers them.</summary>
+    /// <summary>The ID of the targeting rule for enemies who are not hidden. Automatic targeting prefers these enemies.</summary>
     const int InSight = 7;
 
     /// <summary>
-    /// MaxPaid is the highest number of beads that a skill costs. Further is the maximum number of additional beads, which make the skill stronger.
-    /// Two of them can come from a group of joined beads, and one from an effect.
+    /// MaxPaid is the highest number of beads that a skill costs. Further is the maximum number of beads beyond that, which make the skill stronger.
+    /// Two of these additional beads can come from a group of joined beads, and one from an effect.
     /// </summary>
     const int MaxPaid = 3, Further = 3;
 
@@ -136,8 +136,8 @@ public sealed class HeroSkillRows : IRowGenerator
         var isCure = skill.Number("cure", 0) != 0;
         var isPlain = aim.IsAtEnemies || isCure;
         var times = skill.Number("times", 1);
-        // If each hit chooses its own target, the damage of each hit is calculated separately, so the skill's damage is divided by the number of
-        // hits. Otherwise, the damage is calculated once for all hits.
+        // If each hit chooses its own target, the damage is calculated separately for each hit. The skill's damage is then divided by the number of
+        // hits. Otherwise, the damage is calculated once for all hits together.
         var rate = skill.Number("rate", isPlain ? rates[beads] * aim.Share / 1000 / (aim.IsDrawnEachTime ? times : 1) : 0);
         var buff = skill.Number("buff", 0);
         int[] frames = [.. Enumerable.Range(0, times).Select(blow => 12 + 5 * blow)];

@@ -17,8 +17,9 @@ static partial class SkillTexts
     }
 
     /// <summary>
-    /// Returns the text for a tag that stands for an effect's value. The digit in tags such as "xgcs2" is the number of the effect's pair. Values are
-    /// counted from 1, and 0 stands for all values. Returns an empty text for other tags.
+    /// Returns the text for a tag that stands for values of an effect, such as "xgcs2". An effect has up to four pairs of a type and its values, and
+    /// the digit is the number of the pair. <c>value</c> is the position of the value in the pair, counted from 1, or 0 for all values. Returns an
+    /// empty text for other tags.
     /// </summary>
     public static string OfEffect(string name, SkillEffectData effect, int value) =>
         name is ['x', 'g', 'c', 's', >= '1' and <= '4' and var digit] && digit - '0' is var pair
@@ -26,7 +27,7 @@ static partial class SkillTexts
             : "";
 
     /// <summary>
-    /// Returns an attribute's increase as a percentage, to be added after its amount. Without the percentage, "Critical +15" would mean little to
+    /// Returns an attribute's increase as a percentage, which is added after the amount. An amount alone, as in "Critical +15", would mean little to
     /// players who do not know the hero's current value.
     /// </summary>
     static string Worth(int effectType, List<int> args) =>

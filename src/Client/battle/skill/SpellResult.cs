@@ -22,7 +22,7 @@ public sealed class SpellResult
     public DAMAGE_FROM_TYPE p_damagefromType { get; }
     /// <summary>The type of the health change, as an HP_EFFECT_TYPE constant.</summary>
     public int p_damageType { get; set; }
-    /// <summary>The damage before the target's defence.</summary>
+    /// <summary>The damage before the target's defence reduces it.</summary>
     public long p_baseDamge { get; set; }
     public long p_damage { get; private set; }
     /// <summary>The total damage, including later changes by effects.</summary>

@@ -59,7 +59,7 @@ public sealed partial class FlyBattleWordCell : WoxComponent
     /// <summary>The distance that the text can rise before it covers the boss's panel.</summary>
     public float Room => Highest - Node.LocalPosition.Y - (m_buffform.Active ? AboveNumbers : 0);
 
-    /// <summary>The height of the words, measured from the middle of the screen.</summary>
+    /// <summary>The vertical position of the words, relative to the middle of the screen.</summary>
     public float Height => Node.LocalPosition.Y + m_buffform.LocalPosition.Y;
 
     /// <summary>Whether the words of this cell and the other cell overlap. Always false if both belong to the same fighter.</summary>

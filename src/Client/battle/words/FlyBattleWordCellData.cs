@@ -43,7 +43,10 @@ public sealed class FlyBattleWordCellData
     /// <summary>The distance by which newer texts have pushed this text up.</summary>
     public Vector3 localposchangepos { get; set; }
 
-    /// <summary>The maximum distance that a fighter can walk in one frame. After a longer jump, the text does not follow the fighter.</summary>
+    /// <summary>
+    /// The maximum distance that a text follows its fighter in one frame. If the fighter moves further, it is a jump and not a walk, and the text
+    /// stays where it is.
+    /// </summary>
     const float LongestStep = 1;
 
     BaseModel? owner;

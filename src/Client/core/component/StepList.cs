@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Runs the steps of an animation at their times. The owner advances the time in every frame. Unlike delayed calls, which are cancelled when their
-/// owner is hidden, the steps wait until the owner continues.
+/// Runs the steps of an animation at their times. The owner advances the time in every frame. If the owner is hidden, the steps wait until it
+/// continues. Delayed calls would be cancelled instead.
 /// </summary>
 public sealed class StepList
 {

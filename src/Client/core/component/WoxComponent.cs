@@ -62,9 +62,9 @@ public abstract partial class WoxComponent : Component
     protected void Follow(Action action, params Event[] events) => Subscriptions.Follow(action, events);
 
     /// <summary>
-    /// Runs an action immediately, and again whenever the player's belongings change or one of the events is published. Repeated runs happen at most
-    /// once per frame, and only while the node is active. If the node is inactive, the action waits until the node becomes active. If the same action
-    /// is passed again, it runs immediately but is not registered a second time.
+    /// Runs an action immediately, and again after the player's belongings have changed or one of the events was published. These later runs happen
+    /// at most once per frame. If the node is inactive, they wait until it becomes active. If the same action is passed again, it runs immediately
+    /// but is not registered a second time.
     /// </summary>
     protected void FollowOwned(Action refresh, params Event[] events)
     {
@@ -81,9 +81,9 @@ public abstract partial class WoxComponent : Component
     Subscriptions Subscriptions => subscriptions ??= new();
 
     /// <summary>
-    /// Runs an action after some seconds of game time. If the node is inactive, the time starts when the node becomes active. If the node is
-    /// deactivated later, the call is cancelled. While a window covers the node, the time is paused. <see cref="CallSurely"/> is neither cancelled
-    /// nor paused.
+    /// Runs an action after some seconds of game time. If the node is inactive, the time only starts when the node becomes active. The call is
+    /// cancelled if the node is deactivated during this time, and paused while a window covers the node. <see cref="CallSurely"/> is neither
+    /// cancelled nor paused.
     /// </summary>
     public void DelayCall(float time, Action action)
     {
@@ -92,8 +92,8 @@ public abstract partial class WoxComponent : Component
     }
 
     /// <summary>
-    /// Cancels the latest delayed call, and all delayed calls that wait for the node to become active. Earlier calls whose time is already running
-    /// are not cancelled.
+    /// Cancels the latest delayed call, and all calls whose time has not started because the node is inactive. Earlier calls whose time is already
+    /// running are not cancelled.
     /// </summary>
     public void StopDelayCall()
     {

@@ -3,7 +3,8 @@ using System.Text.RegularExpressions;
 namespace Client;
 
 /// <summary>
-/// The only hosts that the game may connect to: those in the configuration, and those that the responses of the configured services contain.
+/// Limits the hosts to which the game may connect. It allows the hosts in the configuration, the default services below, and the hosts that certain
+/// services name in their responses.
 /// </summary>
 [NotForScripts]
 static partial class AllowedServices
@@ -41,8 +42,8 @@ static partial class AllowedServices
     }
 
     /// <summary>
-    /// The address of the gate list. If it is not configured, the address of the service that returns the content server is used, with a different
-    /// file name. Null if neither is configured.
+    /// The address of the gate list. If it is not configured, it is derived from the address of the service that returns the content server, by
+    /// replacing the file name. Null if neither is configured.
     /// </summary>
     public static string? GateList => Address(AppConfig.CONFIG_OF_CHECK_SERVER_GATE);
 

@@ -51,8 +51,8 @@ public sealed class GamePerformance
     public Action? OnPerformanceChangeCall;
 
     /// <summary>
-    /// Sets the graphics quality when the game starts. If the player has never chosen one, selects a level that suits the device's memory, and saves
-    /// it like the player's own choice.
+    /// Sets the graphics quality when the game starts. If the player has never chosen a level, selects one that suits the device's memory, and saves
+    /// it as if the player had chosen it.
     /// </summary>
     public void InitLevel()
     {

@@ -15,7 +15,7 @@ public abstract partial class Event(EventCenterType type)
 [NotForScripts]
 public abstract class Event<T1>(EventCenterType type) : Event(type)
 {
-    // Converts the first argument to the event's type. This is necessary because scripts, which also publish events, have only one type of number.
+    // Converts the first argument to the event's type. Scripts can publish events, too, but have only one type of number.
     internal virtual T1 First(object?[] arguments) => ArgumentConverter.Optional<T1>(arguments, 0)!;
 }
 

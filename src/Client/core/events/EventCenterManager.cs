@@ -50,8 +50,8 @@ public sealed class EventCenterManager : BaseManager<EventCenterManager>
         {
             depth--;
         }
-        // Waits until the outermost dispatch has ended before changing the lists of listeners. If a listener publishes another event, its dispatch
-        // ends first, while the outer one is still reading the lists.
+        // Changes the lists of listeners only after the outermost dispatch has ended. If a listener publishes another event, that inner dispatch ends
+        // first, while the outer one is still reading the lists.
         if (depth > 0) return;
         m_isLooping = false;
         ApplyChanges();

@@ -28,7 +28,7 @@ public sealed class OwnedManager : BaseManager<OwnedManager>
     public OwnedManager()
     {
         Subscriptions.Add(Changed, events);
-        // The last argument makes the job run even while the game is paused, since windows can be open during a pause.
+        // The last argument is true, so that the job also runs while the game is paused. Windows can be open during a pause.
         Global.schedulerMgr.register((_, _) => RefreshDue(), 0, true);
     }
 

@@ -16,8 +16,8 @@ sealed class Subscriptions
 
     int Subscribe(Event source, ObserverListener listener)
     {
-        // Unregisters from the event bus on which the listener was registered. If the owner still exists in the next session, the current bus is then
-        // a different one.
+        // Remembers the current event bus, so that the listener is later unregistered from the same one. If the owner still exists in the next
+        // session, EventCenterManager.Instance is a different event bus by then.
         var center = EventCenterManager.Instance;
         var handle = center.register(source.Type, listener);
         AtEnd(() => center.unregister(handle));

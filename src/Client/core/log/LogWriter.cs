@@ -31,8 +31,8 @@ public sealed class LogWriter : IDisposable
         {
             Disk.CreateFolder(m_logPath);
             ClearHistoryLog();
-            // Opens the file without a buffer. If the disk is full, a buffer would keep the record that could not be written, and write it again
-            // together with the next one.
+            // Opens the file without a buffer. After a failed write on a full disk, a buffer would keep the record and write it again together with
+            // the next one.
             m_fs = Disk.Write(m_logFilePath, FileMode.Append, FileShare.ReadWrite | FileShare.Delete, buffer: 0);
         }
         catch (IOException e)
@@ -44,8 +44,8 @@ public sealed class LogWriter : IDisposable
     public string MakeLogFilename(DateTime date) => string.Format(m_logFileName, date.ToString("yyyyMMdd"));
 
     /// <summary>
-    /// Deletes log files that are older than a week. The file names are compared in alphabetical order, so any other file whose name comes before
-    /// these names is deleted as well.
+    /// Deletes log files that are older than a week. Only compares file names in alphabetical order, so any other file in the folder is deleted as
+    /// well if its name comes before that of the oldest log file to keep.
     /// </summary>
     public void ClearHistoryLog()
     {

@@ -50,7 +50,7 @@ public static class LoggerHelper
     /// <summary>Writes waiting records immediately instead of in the background.</summary>
     public static void Flush() => m_logWriter.Flush();
 
-    /// <summary>Switches off the given levels if all of them are on. Otherwise, changes nothing. Returns the levels that are on afterwards.</summary>
+    /// <summary>Switches off the given levels if all of them are on, or else changes nothing. Returns the levels that are still on.</summary>
     public static LogLevel Mask(LogLevel level)
     {
         if (IsOn(level)) CurrentLogLevels ^= level;

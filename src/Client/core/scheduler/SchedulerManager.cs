@@ -97,8 +97,8 @@ public sealed class SchedulerManager : WoxComponent
     }
 
     /// <summary>
-    /// Sets the speed of the game. If isDefault is true, this becomes the normal speed. If it is false, the scale is multiplied by the normal speed,
-    /// and only applies temporarily.
+    /// Sets the speed of the game. If isDefault is true, the scale becomes the normal speed. If it is false, the scale only applies temporarily, and
+    /// is multiplied by the normal speed.
     /// </summary>
     public void setGameScale(float scale, bool isDefault)
     {

@@ -11,8 +11,8 @@ public sealed class HostCallLuaManager : BaseManager<HostCallLuaManager>
     public static ScriptFunction LuaCreateBattleEffect { get; } = new("createEffect");
 
     /// <summary>
-    /// Runs a script in an environment. The script is compiled only once and cached by its chunk name, so a chunk name must always belong to the same
-    /// script.
+    /// Runs a script in an environment. The script is compiled only once and cached by its chunk name, so different scripts must not have the same
+    /// chunk name.
     /// </summary>
     public void DoString(string chunk, string chunkName, LuaTable env)
     {

@@ -134,8 +134,8 @@ public sealed class LuaEnv : IDisposable
     }
 
     /// <summary>
-    /// Marks the reference to a script value as no longer needed. The reference is only removed when the game next accesses the scripts. This method
-    /// is called by finalizers, which run on a different thread and must not access the scripts.
+    /// Marks the reference to a script value as no longer needed. Finalizers call this method on a different thread, where they must not access the
+    /// scripts. The reference is therefore only removed when the game next accesses the scripts.
     /// </summary>
     internal void Release(int id) => released.Enqueue(id);
 

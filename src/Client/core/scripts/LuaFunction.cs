@@ -12,8 +12,8 @@ public sealed class LuaFunction : LuaReference
     public T Call<T>(params object?[] arguments) => (T)Env.Call(this, arguments, [typeof(T)])[0]!;
 
     /// <summary>
-    /// Whether a call of this function was ever stopped because it ran too long. The function is then never called again, since it would freeze the
-    /// game each time.
+    /// Whether a call of this function was once stopped because it ran too long. The function is then never called again, since each call could
+    /// freeze the game.
     /// </summary>
     internal bool IsGivenUp { get; private set; }
 

@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// Creates components and other objects whose behaviour is a script. Each feature adds a method for its own classes, next to the class.
+/// Creates components and other objects that scripts control. Each feature declares the methods for its own classes, next to these classes.
 /// </summary>
 public static partial class LuaUtils
 {

@@ -1,8 +1,6 @@
 namespace Client;
 
-/// <summary>
-/// Adds the component with the class name in Script to its node, and then removes itself. Assets use it as a placeholder for the component.
-/// </summary>
+/// <summary>A placeholder for a component in assets. Adds the component with the class name in Script to its node, and then removes itself.</summary>
 public sealed class ScriptLoad : Component
 {
     [Authored] public string Script = "";

@@ -7,7 +7,7 @@ sealed class ScriptPatches
 {
     readonly HashSet<(Type, string)> patched = [];
 
-    /// <summary>Replaces all overloads of a method that the class itself declares, but not inherited ones.</summary>
+    /// <summary>Replaces all overloads of a method. Only affects methods that the class itself declares, not inherited ones.</summary>
     public void Set(Type type, string method, LuaFunction body)
     {
         var slots = MethodSlots.Of(type, method);

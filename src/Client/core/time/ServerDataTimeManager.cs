@@ -92,7 +92,7 @@ public sealed partial class ServerDataTimeManager : BaseManager<ServerDataTimeMa
 
     public string GetDateTimeHourShowStr(int t) => getDateTimeShortestShowStr(t);
 
-    /// <summary>Returns a duration as days, hours, minutes and seconds, without those that are 0.</summary>
+    /// <summary>Returns a duration as days, hours, minutes and seconds. Leaves out the units that are 0.</summary>
     public string getDateTimeStr(int t)
     {
         var parts = Part("SIGN_LANGUAGE_DAY_STR", t / Day) + Part("SIGN_LANGUAGE_HOUR_STR", t % Day / Hour)

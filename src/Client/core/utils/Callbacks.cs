@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Calls actions that are stored in a field and must run only once. Clears the field before the call, because the action may store the next action in
-/// the same field.
+/// Calls an action that is stored in a field and must run only once. Clears the field before the call, because the action may store the next action
+/// in the same field.
 /// </summary>
 static class Callbacks
 {

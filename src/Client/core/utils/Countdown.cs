@@ -1,7 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// A countdown of the seconds that a server has sent. It starts when this value is created. The default value is a countdown that has already ended.
+/// Counts down a number of seconds that a server has sent, starting when this value is created. The default value is a countdown that has already
+/// ended.
 /// </summary>
 public readonly struct Countdown(int seconds)
 {

@@ -11,7 +11,7 @@ public static partial class UtilsGame
     public static string UUID = "";
     public static string lastMarketReqUrl = "";
 
-    /// <summary>The hashes of identifiers that many devices have in common, such as "unknown". They cannot identify a single device.</summary>
+    /// <summary>The hashes of identifiers that many devices share, such as "unknown", so that they cannot identify a single device.</summary>
     public static readonly List<string> blackList =
         [.. new[] { "", "0", "unknown", "null", "000000000000000", "00000000", "9774d56d682e549c", "02:00:00:00:00:00" }.Select(MD5Encrypt)];
 
@@ -25,15 +25,16 @@ public static partial class UtilsGame
     public static string generateDeviceUniqueIdentifier(bool oldBehavior)
     {
         var id = Ask("android.telephony.TelephonyManager.getDeviceId");
-        // If there is no telephone ID, tries the Android ID. The old behaviour does so only if the call returned an empty text, and the new one only
-        // if the call failed.
+        // Tries the Android ID if there is no telephone ID. With oldBehavior, only does so if the call returned an empty text. Without oldBehavior,
+        // only does so if the call failed.
         if (string.IsNullOrEmpty(id) && oldBehavior == (id is not null))
             id = Ask("android.provider.Settings$Secure.getString", "ANDROID_ID");
         return MD5Encrypt(string.IsNullOrEmpty(id) ? NetworkAddress() : id);
     }
 
     /// <summary>
-    /// Calls a method of the phone's own system and returns the text that it returns. Empty if it returns no text, null if the call has failed.
+    /// Calls a method of the phone's operating system that returns a text. The result is empty if the method returned no text, and null if the call
+    /// has failed.
     /// </summary>
     static string? Ask(string method, params object?[] arguments) =>
         JavaBridge.TryCall(method, out var answer, arguments) ? answer as string ?? "" : null;

@@ -1,7 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// The accounts that were used on this device, and the current login. This object exists until the program ends, and not only for one session.
+/// The accounts that were used on this device, and the current login. This object exists until the program ends, even if the game restarts its
+/// session.
 /// </summary>
 public sealed partial class LoginData
 {
@@ -33,7 +34,7 @@ public sealed partial class LoginData
 
     public List<AccountData> accountHistorylist = [];
 
-    /// <summary>A new guest account, which the player has not given a name yet.</summary>
+    /// <summary>A new guest account to which the player has not given a name yet.</summary>
     public AccountData? tmpAccount;
 
     public string? curAccount;
@@ -50,7 +51,7 @@ public sealed partial class LoginData
 
     public AccountData? findHistoryData(string account) => accountHistorylist.Find(data => data.account == account);
 
-    /// <summary>Stores an account at the end of the list. If the list already has an account with the same name, that account is removed.</summary>
+    /// <summary>Stores an account at the end of the list. If the list already contains an account with the same name, removes the old one.</summary>
     public void addAccountToHistoryData(AccountData data) => replaceAccountToHistoryData(data.account, data);
 
     public void replaceAccountToHistoryData(string oldAccount, AccountData data)

@@ -108,7 +108,7 @@ public static class AttrKeyDefine
 
     public static readonly int[] ATTRS_EQUIP_KEYINT32 = [ATTR_ARM_DISPLAYID];
 
-    /// <summary>Attributes whose changes are recorded when a hero is updated, so that windows can show them.</summary>
+    /// <summary>32-bit attributes whose changes are recorded when a hero is updated, so that windows can show them.</summary>
     public static readonly int[] ATTRS_FLY_RECORD_KEYINT32 = [ATTR_FIGHTFORCE, ATTR_ATTACK, ATTR_DEFENSE, ATTR_CRITICAL, ATTR_HIT, ATTR_DODGE, ATTR_DECRITICAL];
 
     /// <summary>64-bit attributes whose changes are recorded when a hero is updated, so that windows can show them.</summary>

@@ -45,10 +45,7 @@ public sealed partial class BaseData
         init(AttrKeyDefine.ATTR_TITLE, role.title);
     }
 
-    /// <summary>
-    /// Creates the data of an object from its ID and attributes. If the attributes say that the object is a hero, the speed from the hero's table row
-    /// is added.
-    /// </summary>
+    /// <summary>Creates the data of an object from its ID and attributes. For a hero, also adds the speed from the hero's table row.</summary>
     public BaseData(kvobject[]? attrs, long id)
     {
         init(AttrKeyDefine.ATTR_ID, id);

@@ -20,7 +20,7 @@ public sealed partial class BaseData
     int walks;
 
     /// <summary>
-    /// Whether listeners are being called. Listeners that are added or removed during this time only take effect after the outermost call.
+    /// Whether listeners are being called. Adding or removing a listener during this time only takes effect after the outermost call.
     /// </summary>
     bool m_isLooping => walks > 0;
 
@@ -66,7 +66,7 @@ public sealed partial class BaseData
             m_loopDel.Add(new EventJobStruct(key, listener));
             return;
         }
-        // Keeps the list of listeners even if it is empty. Another list cell will probably show this object soon and add its own listener.
+        // Keeps the list of listeners even if it is empty, since another list cell will probably show this object soon and add its own listener.
         if (m_listenerDict.TryGetValue(key, out var listeners)) listeners.Remove(listener);
     }
 
@@ -130,7 +130,10 @@ public sealed partial class BaseData
     /// <summary>Whether the hero has lost health or has wounds.</summary>
     public bool GetIsNeedRecover() => getCurHp() < HpMax || get(AttrKeyDefine.ATTR_SELF_ABNORMALS) is Array { Length: > 0 };
 
-    /// <summary>Changes the health within its limits, and returns the actual change.</summary>
+    /// <summary>
+    /// Adds a value to the health, within its limits, and returns the actual change. Health above firstHp, the health at the start of the battle, is
+    /// temporary.
+    /// </summary>
     public long ChangeHp(long change, long firstHp, params object?[] args)
     {
         var old = getCurHp();
@@ -146,7 +149,7 @@ public sealed partial class BaseData
         update(AttrKeyDefine.ATTR_HP, get(AttrKeyDefine.ATTR_HP), args);
     }
 
-    /// <summary>Replaces all temporary health with the given amount of permanent health.</summary>
+    /// <summary>Removes all temporary health, and adds the given amount to the permanent health.</summary>
     public void ChangeHpTempToFix(long change, params object?[] args)
     {
         var now = Limited(getCurFixHp() + change);

@@ -57,7 +57,7 @@ public sealed class ItemData
     public List<ItemVo> getItemListByDetailType(int type, int detailType) =>
         Where(item => item.getValueInt32(ITEM_ATTR_TYPE) == type && item.getValueInt32(ITEM_ATTR_DETAILTYPE) == detailType);
 
-    /// <summary>Returns the shards of heroes if the type is HERO_CHIP. For any other type, returns all other items.</summary>
+    /// <summary>Returns the shards of heroes if the type is HERO_CHIP. For any other type, returns all items that are not shards.</summary>
     /// <param name="type">An <see cref="ItemDefine.ItemTabIndex"/>.</param>
     public List<ItemVo> getAllItem(int type)
     {
@@ -78,7 +78,7 @@ public sealed class ItemData
     public List<ItemVo> getItemByKeys(List<ItemFindCondition> conditions, bool isIncludeEquiped) =>
         Where(item => conditions.TrueForAll(condition => item.get(condition.key)?.Equals(condition.value) == true));
 
-    /// <summary>Returns all models of robots that the player owns, each with the number of robots.</summary>
+    /// <summary>Returns the robot models that the player owns, with the number of robots of each model.</summary>
     public List<RobotRankCellData> getRankdata() =>
     [
         .. from item in m_data.Values

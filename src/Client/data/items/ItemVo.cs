@@ -3,7 +3,8 @@ using static Client.ItemAttrKey;
 namespace Client;
 
 /// <summary>
-/// An item with its attributes by <see cref="ItemAttrKey"/>, which include the columns of its table row. Items that are only for display have no ID.
+/// An item with its attributes by <see cref="ItemAttrKey"/>. The attributes include the columns of the item's table row. Items that are only for
+/// display have no ID.
 /// </summary>
 public sealed partial class ItemVo
 {

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Chooses the game's language at the start from the available languages, and changes it later.</summary>
+/// <summary>Chooses one of the available languages when the game starts, and changes the language when the player selects a different one.</summary>
 public sealed class GameLanguageManager
 {
     const float TimeLimit = 10;
@@ -14,8 +14,8 @@ public sealed class GameLanguageManager
     public readonly string LanguageSettingKey = GameLanguageInternal.LanguageSettingKey;
 
     /// <summary>
-    /// The preference that stores the player's choice of a language that is currently unavailable. When the language becomes available again, the
-    /// game uses it.
+    /// The preference that stores the player's chosen language while this language is unavailable. The game uses the language again as soon as it
+    /// becomes available.
     /// </summary>
     const string ClosedLanguageKey = "ClosedLanguageKey";
 
@@ -66,8 +66,8 @@ public sealed class GameLanguageManager
     public void switchLanguage(ELanguage lan, Action? onSuccess)
     {
         var isRead = lan == m_currentLan;
-        // Stores the language even if it is already the current one. Otherwise, an earlier choice of a language that is unavailable now would return
-        // when that language becomes available.
+        // Stores the language even if it is already the current one. This replaces an earlier choice of a language that is unavailable now.
+        // Otherwise, the game would switch to that language as soon as it becomes available.
         setLan(lan);
         if (isRead && onSuccess is not null)
         {

@@ -43,7 +43,7 @@ public sealed partial class LanguageManager : BaseManager<LanguageManager>
         LocalizationBytes = [];
     }
 
-    /// <summary>Logs the differences between the toolkit's texts and the table. Only developers use this.</summary>
+    /// <summary>Logs the keys whose texts differ between the interface toolkit and the game's table. Only developers use this.</summary>
     public void test()
     {
         foreach (var (key, columns) in Localization.dictionary)

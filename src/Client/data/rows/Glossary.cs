@@ -9,8 +9,8 @@ sealed class Glossary
     const string Folder = "docs/glossary", Banned = "not: ";
 
     /// <summary>
-    /// Addressed is the key of the glossary's entry for how to address the player. The entry does not apply to dialogue texts, whose keys start with
-    /// Talks.
+    /// Addressed is the key of the glossary's entry for how to address the player. This entry does not apply to dialogue texts. Talks is the prefix
+    /// of their keys.
     /// </summary>
     const string Addressed = "you", Talks = nameof(scenario_localization) + "/";
 
@@ -58,8 +58,8 @@ sealed class Glossary
     }
 
     /// <summary>
-    /// Returns the words that a note in the glossary forbids. They follow "not:" and are separated by commas. Only the first one can contain spaces:
-    /// later entries with spaces are explanations.
+    /// Returns the words that a note in the glossary forbids. They follow "not:" and are separated by commas. Only the first word may contain spaces:
+    /// any later part with spaces is an explanation.
     /// </summary>
     static string[] BannedIn(string note) =>
         note.IndexOf(Banned, StringComparison.Ordinal) is >= 0 and var at

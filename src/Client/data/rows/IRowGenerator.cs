@@ -13,7 +13,7 @@ public interface IRowGenerator
 
     void Make(JsonElement file, GeneratedRows rows);
 
-    /// <summary>Called after all files of the generator are read, for rows that depend on several of them.</summary>
+    /// <summary>Called after all files of the generator have been read. Creates the rows that depend on several of these files.</summary>
     void Finish(GeneratedRows rows) { }
 }
 

@@ -48,7 +48,7 @@ public sealed class TableCheck
             }
             catch (InvalidDataException fault)
             {
-                // Removes the position from the message, since it refers to the packed text, which developers never see.
+                // Removes the position from the message. It is a position in the packed text, which developers never see.
                 packer.Fault(name, id, fault.InnerException!.Message.Split(" at line ")[0]);
             }
         }

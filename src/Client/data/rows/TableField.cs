@@ -11,7 +11,7 @@ public sealed class TranslatedAttribute : Attribute;
 /// <param name="Name">The field's name in the data.</param>
 sealed record TableField(string Name, FieldInfo Info, bool IsTranslated)
 {
-    /// <summary>The field's JSON value in rows that leave the field out.</summary>
+    /// <summary>The JSON value that the field gets in rows that omit it.</summary>
     public string Default => Info.FieldType == typeof(string) ? "\"\"" : Info.FieldType.IsGenericType ? "[]" : "0";
 
     /// <summary>Returns the fields of a table in the order of their columns, without the ID.</summary>

@@ -19,8 +19,8 @@ public sealed class TextExchange
     }
 
     /// <summary>
-    /// Returns the texts to translate, grouped by feature. If the English text has changed since it was translated, its line contains the old
-    /// translation, which the translator can keep if it is still correct. Notes above the line show the old and the new English text.
+    /// Returns the texts to translate, grouped by feature. If a text has changed in English since it was translated, its line contains the old
+    /// translation, so that the translator can keep it if it is still correct. Notes above the line show the old and the new English text.
     /// </summary>
     public IEnumerable<string> Open()
     {
@@ -61,7 +61,7 @@ public sealed class TextExchange
     }
 
     /// <summary>
-    /// Copies the spaces at the beginning and the end of the English text to the translation. They separate the text from other texts in the game.
+    /// Copies the spaces at both ends of the English text to the translation, since they separate the text from other texts in the game.
     /// </summary>
     static string WithSpaceOf(string english, string word) => english[..^english.TrimStart().Length] + word + english[english.TrimEnd().Length..];
 }

@@ -32,8 +32,8 @@ static partial class Typography
     private static partial Regex Dots();
 
     /// <summary>
-    /// Matches French punctuation without the narrow space that belongs before or after it. Times such as 14:05 need no space, and neither do marks
-    /// that follow each other, such as ?!
+    /// Matches French punctuation marks without the narrow space that belongs before them, or after « marks. Does not match times such as 14:05, or a
+    /// mark that follows another one, such as ?!
     /// </summary>
     [GeneratedRegex(@"(?<![\u202F:;!?%]|^)[:;!?%»](?!\d)|«(?!\u202F)")]
     private static partial Regex SpacesInFrench();

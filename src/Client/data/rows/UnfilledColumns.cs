@@ -35,7 +35,7 @@ static class UnfilledColumns
         _ => false,
     };
 
-    /// <summary>Returns the accepted gaps from the file: names of tables, or of columns as "table.column".</summary>
+    /// <summary>Reads the tables and columns that may stay empty without a reason. Columns are returned as "table.column".</summary>
     static IEnumerable<string> Accepted(string file) =>
         from line in File.Exists(file) ? File.ReadLines(file) : []
         where !line.StartsWith('#')
@@ -43,7 +43,7 @@ static class UnfilledColumns
         from name in words.Length == 1 ? words : words.Skip(1).Select(column => $"{words[0]}.{column}")
         select name;
 
-    /// <summary>Returns the tables, and the columns as "table.column", whose declarations say that they are empty on purpose.</summary>
+    /// <summary>Returns the tables and columns that are declared as empty on purpose. Columns are returned as "table.column".</summary>
     static HashSet<string> EmptyOnPurpose(string folder)
     {
         HashSet<string> found = [];

@@ -16,7 +16,7 @@ static class UsedColumns
         HashSet<FieldInfo> found = [];
         foreach (var type in code.GetTypes())
         {
-            // Ignores the methods of row classes. If no other method reads a column, the column counts as unused.
+            // Ignores the methods of row classes. A column only counts as used if code outside these classes reads it.
             if (typeof(TableRow).IsAssignableFrom(type)) continue;
             foreach (var method in type.GetMethods(Own).Concat<MethodBase>(type.GetConstructors(Own))) Collect(method, found);
         }

@@ -175,8 +175,8 @@ public static class JsonValueHelper
         ToListList(ref json, static (ref JsonCursor inner) => inner.Here != 'n' ? StringList.WrapStringList(ToStringList(ref inner)) : null);
 
     /// <summary>
-    /// Reads a list of lists. All other values become an empty list. If an inner list is null, the result contains null, although the type does not
-    /// allow this. Callers do not have to check for it, because valid tables have no such values.
+    /// Reads a list of lists. Any other value becomes an empty list. An inner list that is null stays null, although the result's type does not allow
+    /// this. Callers do not have to check for null, because valid tables have no such values.
     /// </summary>
     static List<T> ToListList<T>(ref JsonCursor json, Converter<T?> convert) where T : class
     {

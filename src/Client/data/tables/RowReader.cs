@@ -24,8 +24,8 @@ public ref struct RowReader
     internal readonly bool IsInOrder => members is null;
 
     /// <summary>
-    /// Whether there are fields that have not been read yet. If such a field has the same name as an earlier one, its value replaces the earlier
-    /// value.
+    /// Whether the row has fields that have not been read yet. Such a field may repeat the name of an earlier one. In this case, the last value
+    /// counts, so the row must be read again by name.
     /// </summary>
     internal bool HasMore() => members is null && Step();
 

@@ -170,8 +170,7 @@ public abstract class Table<TTable, TRow> : Iproto
         }
         catch (FormatException) when (reader.IsInOrder)
         {
-            // Ignores the error. The row may have another field with the same name and a valid value, which is found when the fields are read by
-            // name.
+            // Ignores the error, because the row is read again by name. It may contain the same field a second time, with a valid value.
         }
         isInOrder = false;
         return null;

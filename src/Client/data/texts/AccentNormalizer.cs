@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Joins letters and accents into single characters. Some devices send them separately. Without this class, two names that look the same could count
-/// as different.
+/// Joins letters and accents into single characters, since some devices send them separately. Otherwise, two names that look the same could count as
+/// different.
 /// </summary>
 [NotForScripts]
 public static class AccentNormalizer

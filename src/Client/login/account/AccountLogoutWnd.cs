@@ -49,7 +49,7 @@ public sealed partial class AccountLogoutWnd : BaseWnd
     {
         if (PlatformManager.Instance.CurPlatform is not PlatformBrindle edition)
         {
-            // Deletes only the captain. The account belongs to the game's own account service, which keeps it for other captains.
+            // Deletes only the captain, not the account. The game's own account service keeps the account for other captains.
             FlyWordManager.Instance.showSystemTipsWithLanguageKey("ACCOUNT_CANNOT_DELETEMEMBER_STR");
             AccountManager.Instance.send_role_delete_c2s();
             Hide();

@@ -6,7 +6,7 @@ public sealed partial class AccountManager : BaseManager<AccountManager>
 
     public AccountManager()
     {
-        // Registers a handler for the message with the player's ID. The manager of the settings stores the ID.
+        // Passes the message with the player's ID to SettingManager, which stores the ID.
         NetWorkManager.Instance.AddHandler(new role_attr_init_s2c().msgid, msg => SettingManager.Instance.recv_role_attr_init_s2c((role_attr_init_s2c)msg));
         regist<AccountInfoWnd>(WndNameDefine.ACCOUNTINFO_WND);
         regist<AccountLogoutWnd>(WndNameDefine.ACCOUNT_LOGOUT_WND);

@@ -7,8 +7,8 @@ namespace Client;
 public sealed partial class EnterGameQueueWnd : BaseWnd
 {
     /// <summary>
-    /// Added to the first queue position that the server reports. The displayed number counts down by this amount until the server reports the next
-    /// position, so it never has to rise.
+    /// Added to the first queue position that the server reports. The displayed number can then count down between two reports, and never has to
+    /// rise.
     /// </summary>
     const int Reserve = 10;
 

@@ -13,7 +13,8 @@ public sealed partial class LoginManager
     const float LastServerLimit = 10;
 
     /// <summary>
-    /// If the edition has refused the login for RefusalLimit seconds, or has not answered for SilenceLimit seconds, the player is asked what to do.
+    /// The player is asked whether to retry the login or to quit if the edition has refused it for RefusalLimit seconds, or has not answered for
+    /// SilenceLimit seconds.
     /// </summary>
     const float RefusalLimit = 10, SilenceLimit = 60;
 
@@ -28,7 +29,7 @@ public sealed partial class LoginManager
     /// <summary>The real time, in seconds, at which the edition began to refuse logins. Null if it does not refuse them.</summary>
     double? refusedSince;
 
-    /// <summary>The dialog that last asked the player what to do about a login that makes no progress.</summary>
+    /// <summary>The dialog that last asked the player whether to retry the login or to quit.</summary>
     DialogArgs? question;
 
     /// <summary>Starts the login. The player may have to agree to the terms first.</summary>
@@ -49,10 +50,11 @@ public sealed partial class LoginManager
         var mine = ++attempt;
         GameStart.Instance.DelayCall(SilenceLimit, () =>
         {
-            // If a login window is open, the player may take any time to log in, so the question is not asked.
+            // Does not ask while a login window is open, because the player may take any time to log in.
             if (mine == attempt && mLoginWaitforCb && !IsChoosingAccount) AskToRetry();
         });
-        // Ignores the answer if it arrives in a later session. The edition's object survives a restart of the game and may answer late.
+        // Ignores the edition's answer if the session has ended. The edition's object survives a restart of the game, so its answer may arrive in a
+        // later session.
         PlatformManager.Instance.CurPlatform.login(GameStart.Instance.InThisSession<bool>(loginCB));
     }
 
@@ -105,7 +107,8 @@ public sealed partial class LoginManager
             btnLeftFunc = _ => GameStart.Instance.exit(false),
             btnRightFunc = _ =>
             {
-                // The edition automatically uses the last account, which the publisher may have closed. Lets the player choose a different one.
+                // The edition automatically uses the last account, which the publisher may have closed. The player must therefore be able to choose a
+                // different one.
                 PlatformManager.Instance.CurPlatform.ChooseAgain();
                 autoLogin();
             },

@@ -11,8 +11,8 @@ public sealed partial class LoginManager
     public void serverDiscountHook(string ip) => CurServerVo?.setDomainDisconnect(ip);
 
     /// <summary>
-    /// Chooses the host of the selected server: the first one if it answers or if the game uses gates, or else the best-ranked of all. The callback
-    /// receives whether a server is selected.
+    /// Chooses a host of the selected server: the first one if it answers, or else the best-ranked one. If the game uses gates, always chooses the
+    /// first one. The callback receives whether a server is selected.
     /// </summary>
     public void checkServerConnectedOneByOne(Action<bool> callback)
     {
@@ -35,8 +35,8 @@ public sealed partial class LoginManager
     }
 
     /// <summary>
-    /// Measures the response times of all hosts of the selected server, and uses the best-ranked host even if none has answered. If the game uses
-    /// gates, uses the first host instead.
+    /// Measures the response times of all hosts of the selected server, and then uses the best-ranked one, even if none has answered. If the game
+    /// uses gates, measures nothing and uses the first host.
     /// </summary>
     public void checkServerConnected(Action<bool> callback)
     {

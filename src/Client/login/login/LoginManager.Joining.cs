@@ -115,7 +115,7 @@ public sealed partial class LoginManager
     {
         LoadingManager.Instance.HideLoading(LoadingType.JOIN_GAME);
         FlyWordManager.Instance.showSystemError(errno, true);
-        // Returns to the start screen. If the role was just created, no login window is open any more, so the start screen is opened again.
+        // Returns to the start screen. If the role was just created, the login windows are already closed, so the start screen is opened again.
         PopWindowManager.Instance.hide(WndNameDefine.CREATE_ROLE, false);
         if (m_loginWnd is null) PopWindowManager.Instance.open(WndNameDefine.LOGINBG);
     }

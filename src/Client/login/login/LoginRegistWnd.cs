@@ -120,9 +120,9 @@ public sealed partial class LoginRegistWnd : BaseWnd
     static IEnumerable<AccountData> Known => LoginData.Instance.getAccountHistoryData().Where(static record => record.HasName);
 
     /// <summary>
-    /// The account that the button for quick play uses. It is a guest or publisher account, which has no name that players could type in the login
-    /// form. Without the button, they could not return to their captain. If there are several such accounts, the button offers a different one after
-    /// each use.
+    /// The account that the button for quick play uses: a guest or publisher account. Such an account has no name that players could type in the
+    /// login form, so they could not return to their captain without the button. If there are several such accounts, the button offers a different
+    /// one after each use.
     /// </summary>
     static AccountData? UnnamedAccount
     {

@@ -12,7 +12,8 @@ public sealed partial class ServerListManager : BaseManager<ServerListManager>
     Action? m_onError;
     List<string> m_haveroleserverdata = [];
 
-    // The addresses of the last requests that have had no valid response. The next attempt uses a different host of the same service.
+    // The addresses of the latest requests for the server list and for the account's servers. Empty after a successful request. After a failed one,
+    // the next attempt uses a different host of the same service.
     string mLastUrl = "";
     string mLastAccountUrl = "";
 

@@ -54,7 +54,7 @@ public sealed partial class ServerListWnd : BaseWnd
         var last = record is null or { last_serverid: NoServer } ? null : ServerListManager.Instance.getZoneVoByUniqueServerId(record.last_serverid);
         ShowLast(last ?? ServerListManager.Instance.getDefaultServer());
         initLeftArea();
-        // A server is stored even for new accounts. Its name is only shown if the account has a role on it.
+        // Even new accounts have a stored server. Its name is only shown if the account has a role on it.
         if (last is null || ServerListManager.Instance.getIshaveAccout(last.serverID)) NameLast(last is not null);
         else m_lastserverLb.Text = "";
         if (record is not null) ServerListManager.Instance.loadServerListWithRole(record.uid, loadServerListSuccess, () => NameLast(last is not null && !ServerListManager.Instance.IsNewcomer));

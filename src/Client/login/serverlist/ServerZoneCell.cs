@@ -113,12 +113,12 @@ public sealed class ServerZoneVO : GridVO
 
     public readonly List<ServerDomain> domains = [];
 
-    /// <summary>The address of a server that has no domains.</summary>
+    /// <summary>The host name or IP address that is used if the list of domains is empty.</summary>
     public string serverDomain = "127.0.0.1";
 
     public bool IsOpen => serverState is ServerStateDefine.SERVER_STATE_NOR or ServerStateDefine.SERVER_STATE_HOT;
 
-    /// <summary>The message that the server is closed, with the reason if there is one.</summary>
+    /// <summary>The message that players see while the server is closed. Includes the reason if there is one.</summary>
     public string ClosedText => maintained_str.Length == 0
         ? Text("server_maintained_tips1")
         : Text("server_maintained_tips2", [maintained_str]);

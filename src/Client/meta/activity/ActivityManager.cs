@@ -79,7 +79,7 @@ public sealed partial class ActivityManager : BaseManager<ActivityManager>
         if (entry.ClosesHub) PopWindowManager.Instance.MakeRoom(WndNameDefine.ACTIVITY_ENTRY_WND);
     }
 
-    /// <summary>Adds the activities whose features do not add them to the hub themselves.</summary>
+    /// <summary>Adds the activities of features that do not call AddActivity themselves.</summary>
     void AddOlderActivities()
     {
         AddActivity(ActivityId.NOTICE, static () => NoticeManager.Instance.openNoticeWnd(false));

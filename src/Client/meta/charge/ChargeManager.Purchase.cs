@@ -55,8 +55,7 @@ public sealed partial class ChargeManager
     {
         if (goldfunc is null) return;
         goldfunc(pack.chargeid);
-        // The server has not responded yet, and will refuse the purchase if the player cannot afford it. The purchase is therefore only reported to
-        // the analytics service if the player has enough gold.
+        // Only reports the purchase to the analytics service if the player has enough gold. Otherwise, the server will refuse the purchase.
         if (MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_SELF_PAY_GOLD) >= pack.marlusegoldnum) MarlSDK.track_event("af_purchase_package", $"{pack.chargeid}");
     }
 
@@ -79,8 +78,8 @@ public sealed partial class ChargeManager
             triggerChargeWaitHide();
             return;
         }
-        // The purchase may already have ended: for example, the goods have arrived, but the SDK has never answered, and its timeout reports a
-        // failure. Ignores this failure, because a message about it could make the player pay again.
+        // Ignores the failure if the purchase has already ended. For example, the goods may have arrived although the SDK never answered, and its
+        // timeout now reports a failure. A message about this failure could make the player pay again.
         if (!awaited.Contains(m_chargeid))
         {
             triggerChargeWaitHide();

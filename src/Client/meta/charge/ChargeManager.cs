@@ -24,7 +24,7 @@ public sealed partial class ChargeManager : BaseManager<ChargeManager>
 
     internal static PlatformChannelType Edition => PlatformManager.Instance.CurPlatform?.ChannelType ?? PlatformChannelType.All;
 
-    /// <summary>Returns the ID of a product's row, which is the same in all product tables.</summary>
+    /// <summary>Returns the ID of a product's row for the current edition. The ID is the same in all product tables.</summary>
     internal static string KeyOfProduct(int chargeid) => $"{(int)Edition}_{chargeid}";
 
     /// <summary>Returns the product's row for this edition, or null if the product is unknown.</summary>
@@ -56,9 +56,7 @@ public sealed partial class ChargeManager : BaseManager<ChargeManager>
     /// <summary>Whether the edition counts free gold and purchased gold separately.</summary>
     public bool GetIsHadFreeGold() => PaysWithGold(Edition);
 
-    /// <summary>
-    /// Whether the edition sells products for gold. This only applies to products with a gold price. All other editions take money for everything.
-    /// </summary>
+    /// <summary>Whether the edition sells products for gold, if they have a gold price. All other editions take money for every product.</summary>
     internal static bool PaysWithGold(PlatformChannelType edition) => edition is PlatformChannelType.Marl or PlatformChannelType.Test;
 
     /// <summary>Returns the product's price in this edition's store, or in dollars if the store does not provide one.</summary>

@@ -41,7 +41,7 @@ public abstract partial class GoldShortWnd : BaseWnd
 
     protected override void initWnd()
     {
-        // The offer for the first purchase is only shown in editions that take money. In all other editions, it costs gold, too, which the player
+        // Only shows the offer for the first purchase in editions that take money. In all other editions, the purchase costs gold, which the player
         // lacks.
         if (GoldPacks.AreSold) ChargeManager.Instance.TestFirstCharge();
         (m_normalvalueLb.Text, m_needvalueLb.Text) = (NumberTexts.Of(m_selfgold), NumberTexts.Of(m_needgold));

@@ -22,7 +22,8 @@ public interface IWindowFunctionOpen
     FunctionOpenInfo? GetOpenFuncTarget(int funcID);
     void CheckFunctionOpen();
     /// <summary>
-    /// These three methods are called when the announcement of a new function starts, when its icon starts to fly, and when the icon has arrived.
+    /// The window is notified three times while a new function is announced: when the announcement starts, when the function's icon starts to fly,
+    /// and when the icon has arrived.
     /// </summary>
     void FuncOpenShow(int funcID);
     void FlyIconStart(int funcID);

@@ -64,15 +64,15 @@ public sealed partial class FunctionOpenManager : BaseManager<FunctionOpenManage
         !FunctionOpenDefine.WNDNAMETOFUNCTIONID.TryGetValue(wndName, out var function) || checkandFlyTip(function, false);
 
     /// <summary>
-    /// Returns the functions that a level-up has unlocked and that the player does not know about yet. Leaves out functions that have an announcement
-    /// of their own or that a tutorial has explained.
+    /// Returns the functions that a level-up has unlocked, but only those that the player has not learned about elsewhere. Leaves out functions that
+    /// have an announcement of their own or that a tutorial has explained.
     /// </summary>
     internal IEnumerable<funcopen_protoItem> OpenedSilently(int before, int now) =>
         OpenedBy(before, now).Where(static row => row.isneedwnd is not (Alone or OnWindow) && !GuideManager.Instance.GetIsHadGuideId(lessons.GetValueOrDefault(Number(row.id))));
 
     /// <summary>
-    /// Maps functions to the tutorials that explain them during a battle. The player may have seen such a tutorial before the level-up is shown in
-    /// town.
+    /// Maps functions to the tutorials that explain them during a battle. If the player has already seen such a tutorial, the function is not
+    /// announced again with the new level.
     /// </summary>
     static readonly Dictionary<int, int> lessons = new() { [FunctionOpenDefine.FUNC_AUTOBATTLE] = 11, [FunctionOpenDefine.FUNC_BREAKSCHEME] = 21 };
 

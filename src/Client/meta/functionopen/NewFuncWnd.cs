@@ -29,7 +29,7 @@ public sealed partial class NewFuncWnd : BaseWnd
     Vector3 flyStartPos;
     Vector3 flyTargetPos;
 
-    /// <param name="list">The function's ID and, if there is one, the window with its button.</param>
+    /// <param name="list">The function's ID, followed by the window with the function's button if there is one.</param>
     public override void setData(object?[]? list)
     {
         (funcID, showWnd) = (Convert.ToInt32(list![0], CultureInfo.InvariantCulture), list.ElementAtOrDefault(1) as IWindowFunctionOpen);

@@ -19,8 +19,8 @@ public static class AutoBenefitDefine
     /// <summary>The number of crew slots on the screen, including locked ones.</summary>
     public const int AUTOBENEFIT_SHOW_MAX_VALUE = 4;
 
-    // The IDs of rows in auto_benefit_common_proto: the resource that represents found items (DROP), the seconds that a boat takes to arrive
-    // (FLYINTIME) and that it stays (FLYSTAYTIME), and the stamina (PHY_BASE) and the number of found items (PROP_BASE) in the daily extra income.
+    // The IDs of rows in auto_benefit_common_proto. DROP: the resource that represents found items. FLYINTIME and FLYSTAYTIME: the seconds that a
+    // boat takes to arrive, and that it stays. PHY_BASE and PROP_BASE: the stamina and the number of found items in the daily extra income.
     public const string AUTOBENEFIT_COMMAN_DROP_KEY = "2", AUTOBENEFIT_COMMAN_FLYINTIME_KEY = "3", AUTOBENEFIT_COMMAN_FLYSTAYTIME_KEY = "4",
         AUTOBENEFIT_COMMAN_PHY_BASE_KEY = "6", AUTOBENEFIT_COMMAN_PROP_BASE_KEY = "7";
 

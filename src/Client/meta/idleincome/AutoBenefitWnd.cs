@@ -63,8 +63,8 @@ public sealed partial class AutoBenefitWnd : RiverWnd
         {
             if (isOther)
             {
-                // Only one boat leaves per departure time. Clears the times of the previous crew, since a hero of the new crew with the same time
-                // would get no boat.
+                // Clears the departure times of the previous crew's boats. Only one boat is launched per departure time, so a hero of the new crew
+                // with the same time would get no boat.
                 m_isflyingouttimelist.Clear();
                 AddNewFlyOutAction();
             }
@@ -217,7 +217,7 @@ public sealed partial class AutoBenefitFlyCell : RiverBoat
         m_herocell.setTouchEnable(false);
     }
 
-    /// <summary>Gives the boat a colour that differs from the others.</summary>
+    /// <summary>Gives the boat one of several colours, so that successive boats look different.</summary>
     /// <param name="number">The number of existing boats.</param>
     public void Paint(int number) => m_flySp.SpriteName = $"thing_boat_{tones[number % tones.Length]}";
 

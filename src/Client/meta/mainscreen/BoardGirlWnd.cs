@@ -72,7 +72,7 @@ public sealed partial class BoardGirlWnd : BaseWnd
     protected override void initWnd()
     {
         m_sortType = SortType.ATTR_START;
-        // If there is a sort menu, the list is sorted and shown when the menu reports its initial selection. Without a menu, this must happen here.
+        // Without a sort menu, sorts and shows the list here. With a menu, this happens when the menu reports its initial selection.
         if (m_dropmenu is null) SortAndShow();
         else m_dropmenu.SetData(DropMenuType.BoardGirl, (int)m_sortType);
     }

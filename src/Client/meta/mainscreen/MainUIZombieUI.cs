@@ -108,7 +108,7 @@ public sealed partial class MainUIZombieUI : WoxComponent
     {
         m_changestep = step;
         var seconds = Math.Clamp(2 * (to - bar.Value), 1, 2);
-        // The tween expects the duration for filling the whole bar, so the duration of this change is converted.
+        // The tween expects the time that it would take to fill the whole bar. Calculates this time from the duration of the current change.
         if (to > 0) tween!.PlayForwad(bar.Value, to, 0, seconds / to, OnEnd, OnStep);
         else OnEnd();
     }

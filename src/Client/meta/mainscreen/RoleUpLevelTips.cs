@@ -5,8 +5,8 @@ namespace Client;
 public sealed partial class RoleUpLevelTips : BaseWnd
 {
     /// <summary>
-    /// Durations in seconds. The window stays open for Stays, or for StaysWithNews if it shows new functions. It ignores clicks during the first
-    /// moment (Settles), since the player aimed them at something that the window now covers.
+    /// Durations in seconds. The window stays open for Stays, or for StaysWithNews if it shows new functions. It ignores clicks until Settles has
+    /// passed, since the player aimed them at something that the window now covers.
     /// </summary>
     const float Stays = 3, StaysWithNews = 5, Settles = 0.5f;
 

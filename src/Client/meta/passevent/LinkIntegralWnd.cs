@@ -40,7 +40,7 @@ public sealed partial class LinkIntegralWnd : BaseWnd
     void UpdateTime() => m_timeLb.Text = Text("LINKAGE_ACTIVE_STR", LinkageManager.Instance.getLeftTimeStr());
 }
 
-/// <summary>An offer of stamps, with the level that they lead to.</summary>
+/// <summary>An offer of stamps, with the level that the player would reach with them.</summary>
 [Template("Linkage/LinkIntegralWnd", "CellGo")]
 public sealed partial class LinkIntegralCell : NewQorBaseCell<linkage_score_mall_protoItem>
 {

@@ -72,7 +72,7 @@ public sealed partial class LinkageWnd : BaseWnd
     public void setChooseTab(int index)
     {
         Arguments = [m_currentTab = index];
-        // Before the event starts, there is only one tab, and the marker of the selected tab is hidden. In this case, no tab is selected, so that the
+        // Before the event starts, there is only one tab, and the marker of the selected tab is hidden. Selects no tab in this case, so that the only
         // tab keeps its normal background.
         m_tab.OnSetSelected(m_chooseTween.Node.Active ? index : -1, true);
         var marker = m_chooseTween.Node.LocalPosition;
@@ -85,8 +85,8 @@ public sealed partial class LinkageWnd : BaseWnd
     }
 
     /// <summary>
-    /// Shows the panel of the current tab. The panel is loaded when it is first needed. If the player has changed the tab while it was loading, it
-    /// stays hidden.
+    /// Shows the panel of the current tab, and loads it first if necessary. If the player selects a different tab while the panel is loading, the
+    /// panel stays hidden.
     /// </summary>
     void Show<T>(string path) where T : BaseWnd, new()
     {

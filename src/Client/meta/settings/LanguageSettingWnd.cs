@@ -93,7 +93,7 @@ public sealed partial class LanguageSettingCell : QorBaseCell
 
     public Action<int>? p_onchooseLanguge;
 
-    /// <summary>Returns the language to mark as chosen. If null, the game's own language is marked.</summary>
+    /// <summary>Returns the language to mark as chosen. If this function is not set, the game's own language is marked.</summary>
     public Func<int>? p_getCurrentLanguage;
 
     /// <summary>Called to remove the mark from all cells of the list.</summary>

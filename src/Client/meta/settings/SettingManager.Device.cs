@@ -93,22 +93,22 @@ public sealed partial class SettingManager
     public int getBattleSpeed() => m_data.getBattleSpeed();
     public void setBattleSpeedTag(int speed) => m_data.setBattleSpeedTag(speed);
 
-    /// <summary>Whether the entrance of a boss is shown.</summary>
+    /// <summary>1 if the entrance of a boss is shown, or else 2. The method's name is misleading.</summary>
     public int getUnionSkill() => Preferences.GetInt(UNIONSKILL, On);
     public void SaveUnionSkill(int value) => Preferences.SetInt(UNIONSKILL, value);
     public bool GetBossStart() => getUnionSkill() == On;
 
-    /// <summary>Whether the animation of a break-through is shown.</summary>
+    /// <summary>1 if the animation of a break-through is shown, or else 2.</summary>
     public int getSkillAnimation() => Preferences.GetInt(UNIONSKILLMOVE, On);
     public void SaveSkillAnimation(int value) => Preferences.SetInt(UNIONSKILLMOVE, value);
     public bool GetUnionSkillOpen() => getSkillAnimation() == On;
 
-    /// <summary>Whether the player chooses the skill that the team gets between two waves. If not, a random one is chosen.</summary>
+    /// <summary>1 if the player chooses the skill that the team gets between two waves. 2 if the game chooses one at random.</summary>
     public int getBreakThrough() => Preferences.GetInt(BREAKTHROUGH, On);
     public void SaveBuffAnimation(int value) => Preferences.SetInt(BREAKTHROUGH, value);
     public bool GetBreakThroughOpen() => getBreakThrough() == On;
 
-    /// <summary>Whether a hero's portrait is shown when the hero's skill starts.</summary>
+    /// <summary>1 if a hero's portrait is shown when the hero's skill starts, or else 2.</summary>
     public int getShwoHeroPic() => Preferences.GetInt(SHOWBATTLEHERO, On);
     public void SaveShwoHeroPic(int value) => Preferences.SetInt(SHOWBATTLEHERO, value);
     public bool GetShwoHeroPicOpen() => getShwoHeroPic() == On;
@@ -120,8 +120,8 @@ public sealed partial class SettingManager
     public void SaveBattleChooseSkillIndex(int index) => Preferences.SetInt(BATTLECHOOSESKILL, index);
 
     /// <summary>
-    /// Whether a team skill is selected automatically if the player does not choose one in time. This is the skill at the same position as the
-    /// player's last choice.
+    /// Whether the game selects a team skill if the player does not choose one in time. It selects the skill at the same position as the player's
+    /// last choice.
     /// </summary>
     public bool GetBattleChooseSkillAutoOpen() => Preferences.GetInt(BATTLECHOOSESKILLAUTO) == On;
     public void SaveBattleChooseSkillAuto(int value) => Preferences.SetInt(BATTLECHOOSESKILLAUTO, value);

@@ -2,7 +2,10 @@ namespace Client;
 
 public sealed partial class SettingManager : BaseManager<SettingManager>
 {
-    /// <summary>Added to user IDs before players see them, so that all displayed IDs have the same number of digits.</summary>
+    /// <summary>
+    /// Not a maximum, despite the name: this number is added to user IDs before players see them, so that all displayed IDs have the same number of
+    /// digits.
+    /// </summary>
     const int MAXCOUNT = 1_000_000;
 
     int m_name_gender_modify_tag;

@@ -70,7 +70,7 @@ public sealed partial class MallInfoWnd : BaseWnd
         if (m_data.IsForUse) ShowUse();
         else ShowPrice(canChoose);
         updateUseNode();
-        // Updates the colours that show what the player can afford, but not the chosen number, which the player may be typing.
+        // Only updates the colours that show what the player can afford. The chosen number stays as it is, since the player may be typing it.
         FollowOwned(ShowAffordable);
     }
 

@@ -163,7 +163,7 @@ public sealed class MallData
 
     public void updateList(mall_goods[] list) => Array.ForEach(list, updateData);
 
-    /// <summary>Adds the new record of an item at the end of the list, and removes the old one if there is one.</summary>
+    /// <summary>Adds the new version of an item at the end of the list. If the list already contains the item, removes the old version.</summary>
     public void updateData(mall_goods goods)
     {
         deleteData([goods.id]);

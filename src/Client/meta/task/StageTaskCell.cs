@@ -66,7 +66,7 @@ public sealed partial class StageTaskCell : TaskRowCell
         ShowWait(m_data.p_state == TASK_STATE.UNFINISH ? TaskManager.Instance.UnlockLevelOf(m_data.p_jumpid) : 0);
     }
 
-    /// <summary>Shows the player level that unlocks the task's destination, if it is still locked.</summary>
+    /// <summary>If the task's destination is still locked, shows the player level that unlocks it.</summary>
     void ShowWait(int level)
     {
         m_waitLb.Node.Active = level > 0;
@@ -88,8 +88,8 @@ public sealed partial class StageTaskCell : TaskRowCell
     void ShowRewards(rw[] rewards)
     {
         ItemManager.Instance.OpenRewards(rewards);
-        // Notifies the tutorial after a short delay. The tutorial's current step must end first, and this step is also notified with a delay that the
-        // popup has closed.
+        // Notifies the tutorial after a short delay, because the tutorial's current step must end first. That step ends when the popup closes, but it
+        // is also notified with a delay.
         PopWindowManager.Instance.OnceClosed(WndNameDefine.BOX_REWARD_SUCCESS_WND, () =>
         {
             if (!IsDestory) DelayCall(StageTaskWnd.Moment, StageTaskWnd.NotifyTutorial);

@@ -125,7 +125,7 @@ public sealed partial class StageTaskWnd
         if (Shown == TASK_TYPE.STAGE) DelayCall(Moment, NotifyTutorial);
     }
 
-    /// <summary>Notifies the tutorial that a task was claimed, since its next lesson may start in this window.</summary>
+    /// <summary>Notifies the tutorial that a task was claimed, since the tutorial's next lesson may start in this window.</summary>
     internal static void NotifyTutorial()
     {
         if (PopWindowManager.Instance.IsFullyOpen(WndNameDefine.STAGETASK_WND)) GuideManager.Instance.TriggerEvent(GuideTriggerType.OpenWnd, WndNameDefine.STAGETASK_WND);

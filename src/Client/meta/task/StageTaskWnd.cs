@@ -91,8 +91,8 @@ public sealed partial class StageTaskWnd : BaseWnd
     }
 
     /// <summary>
-    /// The current tab, or null for the story's tab. The value becomes part of the event that can start a lesson. This window's lessons react to the
-    /// event without a tab, so they only start on the story's tab.
+    /// The current tab, or null for the story's tab. The window reports this value to the tutorial together with its name. Its lessons only react to
+    /// a report without a tab, so they only start on the story's tab.
     /// </summary>
     protected override object? Subject => Shown == STAGE ? null : Shown;
 

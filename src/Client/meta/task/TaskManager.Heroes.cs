@@ -12,7 +12,9 @@ public sealed partial class TaskManager
     public void SortheroTask(List<HeroTaskVo> list) =>
         list.Sort(static (a, b) => (!a.IsOver, a.p_start_timestamp, a.p_heroid).CompareTo((!b.IsOver, b.p_start_timestamp, b.p_heroid)));
 
-    /// <summary>Whether any hero's request is still waiting for the player to accept or refuse it.</summary>
+    /// <summary>
+    /// Whether a hero's request is still waiting for the player to accept or refuse it. Despite the method's name, completed requests do not matter.
+    /// </summary>
     public bool haveHeroTaskComplete() => getHeroTaskData().Exists(static task => !task.p_accepttag);
 
     /// <summary>Whether the player can claim a reward for a hero's request. Requests that were not fulfilled in time have no reward.</summary>

@@ -22,7 +22,8 @@ public sealed partial class TaskManager
         if (kind is BUILDING or TREAT_CONTRAL or TREAT_LEVELUP or BUILDING_CREATE or JUMP_OBSTAN && !BuildingCityManager.Instance.IsAtHome)
         {
             WorldManager.Instance.addSceneChangedFunc(_ => openOtherWnd(jumpid, list), null, WorldManager.SceneCallPriority.BACK_WND, null, false);
-            // Clears the history of open windows. Otherwise, the window from which the player left the town would open again and cover the building.
+            // Clears the history of open windows. Otherwise, the window from which the player started would open again in the town and cover the
+            // building.
             PopWindowManager.Instance.ForgetWayBack();
             WorldManager.Instance.backToMainCity(true, BackCityFrom.NORMAL);
             return true;

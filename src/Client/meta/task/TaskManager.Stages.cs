@@ -39,19 +39,19 @@ public sealed partial class TaskManager
         if (m_stagedata.HasNewBranch) send_step_quest_check_branch_c2s();
     }
 
-    /// <summary>Opens the task window at a tab with a claimable reward, if there is one.</summary>
+    /// <summary>Opens the task window. If a tab has a claimable reward, the window opens at this tab.</summary>
     public void OpenWaitingTask()
     {
         TaskTab[] tabs = [TaskTab.Stage, .. HasClaimableDuty ? TaskTab.Duties : [], TaskTab.Branch, TaskTab.Activity];
-        // Ignores the badge on the tab with heroes' requests. It can also mean an unanswered request, which has no reward to claim and has its own
-        // notice.
+        // Ignores the badge on the tab with heroes' requests. This badge can also mean that a request is unanswered. An unanswered request has no
+        // reward to claim, and has a notice of its own.
         var waiting = Array.Find(tabs, static tab => tab.IsMarked && tab.Type != TASK_TYPE.HEROTASK);
         if (waiting is null or { Type: TASK_TYPE.STAGE })
         {
             openStageTask();
             return;
         }
-        // If the tutorial only points out the next task, stops it: its finger would start at the window's first tab, but a different tab opens. Other
+        // Stops the tutorial if it only points out the next task. Its finger would point at the window's first tab, but a different tab opens. Real
         // lessons continue after the reward.
         if (!GuideManager.Instance.IsTeaching) GuideManager.Instance.stopGuide();
         PopWindowManager.Instance.open(WndNameDefine.STAGETASK_WND, [waiting.Type]);

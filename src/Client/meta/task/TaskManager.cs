@@ -79,7 +79,9 @@ public sealed partial class TaskManager : BaseManager<TaskManager>
     internal static IEnumerable<Action> ClaimsOf(IEnumerable<TaskVo> tasks, Action<int> claim) =>
         tasks.Where(static task => task.p_state == TASK_STATE.UNRECEIVED).Select(task => (Action)(() => claim(task.p_protoid)));
 
-    /// <summary>Refreshes the open task window, which would keep showing the old task objects after they have been replaced.</summary>
+    /// <summary>
+    /// Refreshes the open task window after the task objects have been replaced. Otherwise, the window would keep showing the old ones.
+    /// </summary>
     static void RefreshWindow() => PopWindowManager.Instance.getWndByname(WndNameDefine.STAGETASK_WND)?.Refresh();
 
     // The tasks of a limited-time event.

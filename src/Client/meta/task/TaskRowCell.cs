@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A task in a list, with its rewards and one button that claims them or opens the task's destination.</summary>
+/// <summary>A task in a list, with its rewards and a button. The button claims the rewards or opens the task's destination.</summary>
 public abstract partial class TaskRowCell : TaskListCell
 {
     const float LeaveTime = 0.5f;
@@ -131,7 +131,7 @@ public abstract partial class TaskListCell : NewQorBaseCell
     /// <summary>Called when the exit animation of the row has ended.</summary>
     public Action? OnLeft;
 
-    /// <summary>Each row fades in this many seconds after the row above it.</summary>
+    /// <summary>The delay, in seconds, between the fade-in of a row and that of the row below it.</summary>
     protected virtual float RowDelay => 0.1f;
 
     /// <summary>Whether the row is still visible although its task has been removed. The row's buttons are disabled during this time.</summary>

@@ -31,7 +31,7 @@ public sealed partial class GuideManager
     /// <summary>The ID of the tutorial's current step, or 0.</summary>
     public int CurrentStep => m_isGuideIng ? m_currentGuideId : NoStep;
 
-    /// <summary>Whether the player has completed this lesson, or is currently seeing the target that it explains.</summary>
+    /// <summary>Whether the player has completed this lesson, or is currently seeing the target that the lesson explains.</summary>
     public bool WasShown(int lesson) => GetIsHadGuideId(lesson) || CurrentStep / LessonRows.StepsOfLesson == lesson && m_showMgr.HasPointed;
 
     /// <summary>Whether the current step is a conversation without a target.</summary>
@@ -48,8 +48,8 @@ public sealed partial class GuideManager
     public bool IsPointingInto(Node place) => m_isGuideIng && m_showMgr.Target?.Node.IsWithin(place) == true;
 
     /// <summary>
-    /// Whether a lesson asks the player to click a button in this window, but not the given one. Buttons that change a hero then ignore clicks, since
-    /// the player has probably clicked them by mistake.
+    /// Whether a lesson asks the player to click something else in this window than the given button. In this case, buttons that change a hero ignore
+    /// clicks, since the player has probably clicked them by mistake.
     /// </summary>
     public bool WantsOther(Node window, Node button) => IsTeaching && IsPointingInto(window) && !IsPointingInto(button);
 
@@ -79,7 +79,7 @@ public sealed partial class GuideManager
     public void AdjustOnlyCurGuideShow() => adjustPos(true);
 
     /// <summary>Moves the pointers to the target's current position.</summary>
-    /// <param name="onlyadjust">If false and the target is missing, restarts the time limit within which it must appear.</param>
+    /// <param name="onlyadjust">Whether to keep the time limit within which a missing target must appear. If false, the time limit starts again.</param>
     public void adjustPos(bool onlyadjust)
     {
         if (m_isGuideIng) m_showMgr.adjustPos(onlyadjust);

@@ -8,7 +8,9 @@ public sealed partial class GuideManager
     /// <summary>The completed lessons that the server has saved.</summary>
     readonly List<int> m_hadGuideIds = [];
 
-    /// <summary>Ends the current step, and starts the next one if there is one. All other methods that end a step call this one.</summary>
+    /// <summary>
+    /// Ends the current step, and starts the lesson's next step if there is one. All other methods end steps by calling this method.
+    /// </summary>
     public void End(GuideStepEnd how)
     {
         if (!m_isGuideIng) return;
@@ -90,8 +92,9 @@ public sealed partial class GuideManager
         if (Current is { pos_type: (int)GuideAreaType.BATTLE_TARGET_POS }) End(GuideStepEnd.Done);
     }
 
-    /// <summary>Handles the use of beads, which ends the current step. The step only counts as done if it asked for this use of beads.</summary>
-    /// <param name="isAsTaught">Whether the player has used the beads that the step asked for, in the way that the step showed.</param>
+    /// <summary>Handles the use of beads, which ends the current step.</summary>
+    /// <param name="isAsTaught">Whether the player has used the beads that the step showed, in the way that it showed. Only in this case, the step
+    /// counts as done.</param>
     internal void OnBeadsUsed(bool isAsTaught)
     {
         // A step that started during the attack may not have been shown yet. It stays active and is shown once the team can act again. If its target
@@ -105,7 +108,7 @@ public sealed partial class GuideManager
         if (Current is { pos_type: (int)GuideAreaType.BUILDING_POS } step && step.widgit_path == type.ToString(CultureInfo.InvariantCulture)) End(GuideStepEnd.Done);
     }
 
-    /// <summary>Marks the lessons that lead to a place as completed, because the player has found the place without them.</summary>
+    /// <summary>Marks the lessons that lead to a place as completed. Called when the player has found the place without a lesson.</summary>
     internal void OnFound(GuideAreaType kind, int number)
     {
         var path = number.ToString(CultureInfo.InvariantCulture);
@@ -147,8 +150,8 @@ public sealed partial class GuideManager
     static bool IsWait(guide_show_configItem step) => step.trigger_event == (int)GuideTriggerEvent.WITH_ACTION_DONOTHING;
 
     /// <summary>
-    /// Handles the end of work on a building. The player must click a new building to complete it. A lesson explains this, even if no step has waited
-    /// for the building.
+    /// Handles the end of work on a building, and ends a step that was waiting for it. For a new building, also starts a lesson, since the player
+    /// must click the building to complete it.
     /// </summary>
     internal void OnWorkDone(BuildingVo building)
     {
@@ -157,8 +160,8 @@ public sealed partial class GuideManager
     }
 
     /// <summary>
-    /// Ends a step that waits for work on a building if nobody is working on such a building. If the time for the work is up, but its end has not
-    /// been reported yet, reports it now.
+    /// Ends a step that waits for the end of work on a building, if nobody is working on such a building. If the work's time is up but its end has
+    /// not been reported yet, reports the end now.
     /// </summary>
     internal void EndIdleWait()
     {
@@ -204,12 +207,12 @@ public sealed partial class GuideManager
 
     // Points out the next task when the player is in the city and nothing else is happening.
 
-    /// <summary>The lesson that last led the player to something that the player could not afford. Null if there is none.</summary>
+    /// <summary>The lesson that last led the player to something unaffordable. Null if there is none.</summary>
     int? unaffordableLesson;
 
     /// <summary>
     /// Stops a lesson that has led the player to something unaffordable. Otherwise, the finger would point there again and again. Until the scene
-    /// changes, the only steps of this lesson that can start are those that lead to an earned reward.
+    /// changes, this lesson can only start again to lead the player to an earned reward.
     /// </summary>
     internal void OnUnaffordable()
     {

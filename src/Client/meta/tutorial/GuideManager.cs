@@ -20,7 +20,7 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
     int m_currentGuideId;
     GuideStepState m_currentGuideState;
     bool m_isGuideIng;
-    /// <summary>Whether the scene is changing, and the current step continues in the next one.</summary>
+    /// <summary>Whether the scene is changing and the current tutorial step will continue in the new scene.</summary>
     bool m_isbeforesceneGuideIng;
     int m_pauseGuideId = NothingPaused;
     /// <summary>
@@ -57,14 +57,14 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
         return true;
     }
 
-    /// <summary>Reports that something has appeared, such as a window.</summary>
+    /// <summary>Reports that something has appeared, such as a window, so that a lesson about it can start.</summary>
     /// <param name="subject">The current content of the window, such as its tab.</param>
     internal void BeginWith(string name, object? subject = null) => TriggerEvent(GuideTriggerType.OpenWnd, subject is null ? [name] : [name, subject]);
 
     /// <summary>
-    /// Whether an event of this type may replace the running step. Hints can always be replaced, since they are repeated anyway. If the step's target
-    /// has disappeared, the lesson of a new window can replace the step. If the step waits for a building, the lesson about that building can replace
-    /// it.
+    /// Whether an event of this type may replace the running step. Steps that only point out the next task can always be replaced, since they are
+    /// repeated anyway. If the step's target has disappeared, the lesson of a new window can replace the step. If the step waits for a building, the
+    /// lesson about that building can replace it.
     /// </summary>
     bool CanBeReplacedBy(GuideTriggerType type) =>
         IsShowingHint || type == GuideTriggerType.OpenWnd && m_showMgr.IsLost || type == GuideTriggerType.BuingingLevelUp && Current is { } step && IsWait(step);
@@ -94,8 +94,8 @@ public sealed partial class GuideManager : BaseManager<GuideManager>
     public bool getIshadGuide(int guideId) => false;
 
     /// <summary>
-    /// Whether the lesson must wait until the player is in the city. This only applies to the lesson about a new item: it closes all windows, and
-    /// outside the city, the player may need one of them to continue.
+    /// Whether the lesson must wait until the player is in the city. This only applies to the lesson about a new item, because it closes all windows.
+    /// Outside the city, the player may need one of these windows to continue.
     /// </summary>
     public bool getIsNeedCache(GuideTriggerType type) => type == GuideTriggerType.GetNewItem && !SceneManager.Instance.P_IsInMainCity;
 

@@ -170,8 +170,8 @@ public readonly record struct GuideTarget(Vector3 Middle, Vector2 Size, UIWidget
 }
 
 /// <summary>
-/// A window that contains targets for lessons. It only implements the methods that fit its targets. The first method finds a target by its index
-/// (counted from 1), and the second one by its row ID. The third method returns the target of a window that has only one.
+/// A window that contains targets for lessons. Each window only implements the methods that it needs. GetGuideArea finds a target by its index
+/// (counted from 1), and GetGuideAreaByProto by its row ID. GetGuildArea returns the target of a window that has only one.
 /// </summary>
 public interface IGuideWindow
 {

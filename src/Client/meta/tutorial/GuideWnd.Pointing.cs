@@ -20,8 +20,8 @@ public sealed partial class GuideWnd
     /// </summary>
     const int SearchEvery = 15;
     /// <summary>
-    /// In the mask, a hole for a target smaller than SmallSign would consist only of its soft edge. Such targets get a ring of light instead, which
-    /// is larger than the target by RingRoom.
+    /// Targets smaller than SmallSign get a ring of light instead of a hole in the mask, because such a small hole would consist only of its soft
+    /// edge. The ring is larger than the target by RingRoom.
     /// </summary>
     const float SmallSign = 56, RingRoom = 54;
     /// <summary>The minimum distance between the speech bubble and the areas that it must not cover.</summary>
@@ -40,12 +40,14 @@ public sealed partial class GuideWnd
     [Node("guidenode/fingernode/circlesp")] UIWidget m_circleSp;
     [Node("guidenode/fingernode/circlesp/ringSp/glowSp")] Node ringGlow;
 
-    /// <summary>The clickable area, and the area of the finger, ring and mask.</summary>
+    /// <summary>
+    /// The area that the player can click (m_toucharea), and the area around which the finger, the ring and the mask are placed (m_touchpos).
+    /// </summary>
     Area m_toucharea, m_touchpos;
     GuideTarget? target;
     /// <summary>
-    /// Whether <see cref="target"/> still belongs to the previous step. This happens with steps that only point out the next task, because they
-    /// appear with a delay.
+    /// Whether <see cref="target"/> still belongs to the previous step. Steps that only point out the next task appear with a delay, and do not
+    /// replace the old target until then.
     /// </summary>
     bool isTargetOfLast;
     double beganAt;
@@ -95,7 +97,7 @@ public sealed partial class GuideWnd
         : !HasFocus ? UiRectangle.Around(Vector2.Zero, Vector2.Zero)
         : isPlaced && missingSince is null ? UiRectangle.Around(Node.ToWorld(new(m_touchpos.Center, 0)).AsVector2(), m_touchpos.Size) : null;
 
-    /// <param name="onlyadjust">If false and the target is missing, restarts the time limit within which it must appear.</param>
+    /// <param name="onlyadjust">Whether to keep the time limit within which a missing target must appear. If false, the time limit starts again.</param>
     public void adjustPos(bool onlyadjust) => initPos(onlyadjust);
 
     protected override void OnUpdate()
@@ -278,7 +280,10 @@ public sealed partial class GuideWnd
         foreach (var node in (Node[])[edge.Node, hole.Node]) (node.LocalPosition, node.LocalScale) = (new(m_touchpos.Center, 0), PointerScale);
     }
 
-    /// <summary>Whether the target is in a popup. The screen around a popup is dark anyway, and its contents must be readable.</summary>
+    /// <summary>
+    /// Whether the target is in a popup. In this case, no mask is shown: the screen around a popup is dark anyway, and the popup's contents must be
+    /// readable.
+    /// </summary>
     bool IsInPopup => target?.Widget?.Node.GetInParents<BaseWnd>() is { } window && PopWindowManager.Instance.Showing.Contains(window.MyWndname)
         && !WndNameDefine.WNDS_FULL_SCREEN.Contains(window.MyWndname);
 

@@ -32,7 +32,8 @@ public sealed partial class GuideWnd
     public bool IsTouched { get; private set; }
 
     /// <summary>
-    /// The time at which windows that have just opened stop moving. The skip button is then placed again, so that it does not cover them.
+    /// The time at which windows that have just opened stop moving. At this time, the skip button is placed again, so that it does not cover these
+    /// windows.
     /// </summary>
     double? windowsStandAt;
 

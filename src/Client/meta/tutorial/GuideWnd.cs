@@ -75,7 +75,7 @@ public sealed partial class GuideWnd : BaseWnd
         Guide.HideCurGuideShow();
     }
 
-    /// <summary>Clears the overlay but keeps it open. The current step does not need the overlay, but the next one may need it.</summary>
+    /// <summary>Clears the overlay but keeps it open, since the current step does not need it, but the next one may.</summary>
     public void Rest()
     {
         (m_data, target) = (null, null);

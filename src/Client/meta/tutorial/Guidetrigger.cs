@@ -7,7 +7,7 @@ public sealed class Guidetrigger
 {
     public guide_trigger_configItem? trigger(GuideTriggerType type, object?[] param) => guide_trigger_config.Instance.Find(Key(type, param));
 
-    /// <summary>Joins the event's type with the parameters that matter for it.</summary>
+    /// <summary>Returns the event's key in guide_trigger_config: the event's type, followed by the parameters that matter for this type.</summary>
     static string Key(GuideTriggerType type, object?[] param)
     {
         var count = type switch

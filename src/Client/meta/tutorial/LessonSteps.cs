@@ -40,7 +40,7 @@ sealed class LessonSteps(GeneratedRows rows, Dictionary<string, string> places)
     const int LinesOfStep = 10, Whole = 1000;
     internal const string Board = "board";
 
-    /// <summary>The rotation and the position of the finger, by the side from which it comes.</summary>
+    /// <summary>The rotation of the finger and its distance from the target, by the side of the target from which it points.</summary>
     static readonly Dictionary<string, (int Turn, int X, int Y)> hands = new()
     {
         ["above"] = (180, -66, 115), ["below"] = (0, 66, -115), ["left"] = (270, -115, -66), ["right"] = (90, 115, 66),
@@ -65,14 +65,15 @@ sealed class LessonSteps(GeneratedRows rows, Dictionary<string, string> places)
     static readonly int[] nowhere = [0, 0];
 
     /// <summary>
-    /// Moves the hole up, so that it also shows the marker above a building. For clickable targets, the tutorial applies this offset twice.
+    /// Offsets that move the hole up, so that it also shows the marker above a building. onSign is for steps about the marker, and underSign for all
+    /// other steps. For clickable targets, the tutorial applies the offset twice.
     /// </summary>
     static readonly int[] underSign = [0, 18], onSign = [0, 42];
 
-    /// <param name="condition">The condition for starting the lesson, whichever of its possible first steps it starts with.</param>
-    /// <param name="lesson">The number under which the completed lesson is saved. 0 if it repeats.</param>
-    /// <param name="news">The new function that the lesson is about.</param>
-    /// <param name="entry">The index of the last step with which the lesson can start.</param>
+    /// <param name="condition">The condition for starting the lesson. It applies to each step with which the lesson can
+    /// start.</param><param name="lesson">The number under which the completed lesson is saved. 0 if the lesson
+    /// repeats.</param><param name="news">The new function that the lesson is about.</param><param name="entry">The index of the last step with which
+    /// the lesson can start.</param>
     public void Add(int first, LessonStep[] steps, string condition, int lesson = 0, int news = 0, int entry = 1)
     {
         foreach (var (i, step) in steps.Index())

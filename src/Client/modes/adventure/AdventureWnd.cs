@@ -78,7 +78,9 @@ public sealed partial class AdventureWnd : TowerWnd
     void initChallengeUI() => challengeLb.Text = m_entrancedata.GetIsRealOpen() ? Text("ADVENTURE_CHALLENGE_BTN_STR")
         : Text("ADVENTURE_OPEN_LEFT_TIME_STR", ServerDataTimeManager.Instance.getHaveDayInfoTime(m_entrancedata.GetLeftTime()));
 
-    /// <summary>Shows the button for the first-clear reward until the reward is claimed. Then the other buttons move up.</summary>
+    /// <summary>
+    /// Shows the button for the first-clear reward until the reward is claimed. Once the button is hidden, the other buttons move up.
+    /// </summary>
     void initFirstRewardState()
     {
         firstdropBtn.Active = !Towers.GetLevelPassRewardIsHadGot(m_choosefloorId);

@@ -8,7 +8,7 @@ public sealed class TowerRows : IRowGenerator
 {
     /// <summary>The ID of the first loan hero. The other loan heroes have the IDs that follow. Battles use the same IDs for these heroes.</summary>
     public const int FirstHelper = 900_001;
-    /// <summary>Loan heroes become stronger after this number of floors.</summary>
+    /// <summary>The number of successive floors on which loan heroes are equally strong. After that, they become stronger.</summary>
     public const int FloorsOfHelper = 5;
 
     const int Floors = 20, MaxLevels = 96, BossEvery = 5, Monsters = 6, MonstersWithBoss = 3, MonstersOfTrial = 5, Stamina = 6, Prize = 2, Worn = 800, LevelsOfKind = 1000, Trial = 1, OfHero = 200_000;
@@ -62,8 +62,8 @@ public sealed class TowerRows : IRowGenerator
             // The floor's monsters are as strong as the boss of the exploration level that unlocks the floor. This boss is the first monster in the
             // level's last battle.
             var strength = rows.Find("battle_outpost_proto", level * 100 + 99).GetProperty("monter_pre")[0][0].GetInt32() % LevelsOfKind;
-            // Adds more monsters than fit into one wave. The player can only choose a skill for the team between two waves, so a fight needs at least
-            // two.
+            // Adds more monsters than fit into one wave, so that the fight has at least two. The player can only choose a skill for the team between
+            // two waves.
             ModeStages.Add(rows, BattleType.LIMIT_ADVENTURE, id, strength, MonstersOfTrial, bosses[i], monsters[i % monsters.Length]);
         }
     }

@@ -25,7 +25,7 @@ public sealed partial class ChallengeEntranceCell : NewQorBaseCell<int>
 
     protected override void initCell()
     {
-        // Names the node, so that tutorials can point at it.
+        // Tutorials find the node by this name.
         Node.Name = $"entrance_{m_challengetype}";
         FinishAppearing();
         InitUI();

@@ -13,7 +13,7 @@ public sealed class ErrandRows : IRowGenerator
     /// </summary>
     const int ForceAtStart = 500, ForceOfLevel = 45, ForceOfMasters = 800;
 
-    /// <summary>The usual rewards, of which each errand brings one.</summary>
+    /// <summary>The usual rewards. Each errand brings one of them.</summary>
     public static readonly int[] Goods =
         [ResourceTypeDefine.ALPHA, ResourceTypeDefine.ESSENCE, ResourceTypeDefine.BETA, ResourceTypeDefine.ELECTOR, ResourceTypeDefine.GAMMA];
 

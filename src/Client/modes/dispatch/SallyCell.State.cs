@@ -50,7 +50,7 @@ public sealed partial class SallyCell
         timenode.Active = errand.IsOffered || isGoing;
         (timetagsp.Active, undoBtn.Active, refreshBtn.Active) = (isGoing, isGoing, errand.IsOffered);
         ShowTimeAt(isGoing);
-        // Players can only ask for help if they are in a guild, since the guild's other members give it.
+        // Only shows the button for asking for help if the player is in a guild, since only the guild's other members can help.
         helpnode.Active = isGoing && GuildManager.Instance.isHaveGuild();
         actionBtn.Node.Active = !isGoing || helpnode.Active;
         btnLb.Node.LocalPosition = helpnode.Active ? btnLbpos.LocalPosition : new(0, btnLbpos.LocalPosition.Y, 0);

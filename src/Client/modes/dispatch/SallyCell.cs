@@ -130,7 +130,7 @@ public sealed partial class SallyCell : NewQorBaseCell<SallyCellData>
     /// <summary>Whether the rewards include the extra one. If so, there are at least two rewards.</summary>
     public static bool HasExtra(sally_result_s2c result) => result.rewards.Length >= TwoRewards;
 
-    /// <param name="isGathered">Whether one popup shows the rewards together with those of other errands.</param>
+    /// <param name="isGathered">Whether a single popup shows this errand's rewards together with those of other errands.</param>
     public void ShowResultAction(sally_result_s2c msg, bool isGathered)
     {
         m_isgathered = isGathered;

@@ -5,16 +5,16 @@ public static class SallyDefine
 {
     // Keys of rows in sally_common_proto. The values are per thousand, except for COMMON_SALLY_COST_GOLD.
     /// <summary>
-    /// The key of the row that limits how much an errand's time can be reduced. Its value is the part of the time that always remains.
+    /// The key of a row. Its value is the part of an errand's time that always remains, however much the team's skills reduce the time.
     /// </summary>
     public const string COMMON_SALLY_REDUCE_TIME_LIMIT_KEY = "1";
     /// <summary>
-    /// The key of the row that limits how much an errand's price can be reduced. Its value is the part of the price that always remains.
+    /// The key of a row. Its value is the part of an errand's price that always remains, however much the team's skills reduce the price.
     /// </summary>
     public const string COMMON_SALLY_REDUCE_RES_LIMIT_KEY = "2";
     public const string COMMON_SALLY_TASK_RATE_LIMIT_KEY = "3";
     public const string COMMON_SALLY_REDUCE_HELP_TIME_LIMIT_KEY = "4";
-    /// <summary>The key of the row with the seconds that players can skip for one gold.</summary>
+    /// <summary>The key of a row. Its value is the number of seconds that players can skip for one gold.</summary>
     public const string COMMON_SALLY_COST_GOLD = "5";
 
     public enum SallyStatus : byte

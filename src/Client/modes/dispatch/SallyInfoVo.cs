@@ -5,7 +5,7 @@ public sealed class SallyInfoVo(sally_info info)
 {
     public byte p_grade { get; } = info.grade;
 
-    /// <summary>The IDs of the skills that meet the condition. It is enough if one hero has one of them.</summary>
+    /// <summary>The IDs of the skills that meet the condition. The team only needs one hero with one of these skills.</summary>
     public List<int> p_ids { get; } = [.. info.ids];
     public int p_level { get; } = info.level;
 

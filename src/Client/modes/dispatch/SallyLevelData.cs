@@ -32,7 +32,9 @@ public sealed class SallyLevelData
 
     public bool IsOffered => p_status is (byte)SallyStatus.Idle or (byte)SallyStatus.Predestine;
 
-    /// <summary>The number of errands that have been at this position of the board. If the number changes, the errand has been replaced.</summary>
+    /// <summary>
+    /// Counts the errands that have been at this position of the board. If the number has changed, the errand that the player saw has been replaced.
+    /// </summary>
     public int Offer { get; private set; }
 
     /// <summary>Whether the offer has expired and the server has not sent the next one yet.</summary>

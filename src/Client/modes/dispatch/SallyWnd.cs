@@ -136,8 +136,8 @@ public sealed partial class SallyWnd : BaseWnd, IGuideWindow
 
     void OnUpdateList(byte reason, List<int> ids)
     {
-        // If the server has sent the new errands because of a result, the cards are not updated here. The animation that shows the result updates its
-        // card when it ends.
+        // If the errands have changed because of a result, their cards are not updated here. The animation that shows the result updates its card
+        // when it ends.
         if (reason != (byte)SallyUpdateType.Check_Result)
         {
             foreach (var id in ids) CellOf(id)?.UpdateInfo();

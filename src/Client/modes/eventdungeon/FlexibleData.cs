@@ -3,8 +3,8 @@ namespace Client;
 public static class FlexibleDefine
 {
     /// <summary>
-    /// The key of a row in flexible_ins_common_proto. The row contains the number of seconds before the end of the event at which the map starts to
-    /// show a warning.
+    /// The key of a row in flexible_ins_common_proto. Its value is the time, in seconds before the end of the event, at which the map starts to show
+    /// a warning.
     /// </summary>
     public const string FLEXIBLE_COMMON_TIP_TIME_KEY = "2";
 

@@ -115,7 +115,8 @@ public sealed partial class FlexibleEnterSectionWnd : BaseWnd
     Vector3 GetBgTexPos() => bgnode.LocalPosition with { X = -CurrentPicture.Node.LocalPosition.X };
 
     /// <summary>
-    /// Hides the image of the other difficulty. The images are next to each other, so both could be seen if the player made the window wider.
+    /// Shows only the image of the current difficulty. The images are next to each other, so the other one could come into view if the player made
+    /// the window wider.
     /// </summary>
     void ShowPicture()
     {

@@ -104,7 +104,7 @@ public sealed partial class ExpeditionEnterSectionWnd : BaseWnd
         if (!Expedition.GetSiteIsAllPass()) PlayGoOnAnimation();
     }
 
-    /// <summary>Removes the previous site's contents with an animation, then moves the team on.</summary>
+    /// <summary>Removes the contents of the previous site with an animation, and then moves the team's marker to the current site.</summary>
     void PlayGoOnAnimation()
     {
         m_curLevelChoosenode.Active = false;

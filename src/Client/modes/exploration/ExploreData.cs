@@ -69,7 +69,7 @@ public sealed class ExploreData
         else p_recordheros[record.member_count] = new ExploreRecordHeroVo(record);
     }
 
-    /// <summary>Returns the player's latest team of this size or, if there is none, the latest team of the next smaller size.</summary>
+    /// <summary>Returns the player's latest team of this size. If there is none, returns the latest team of the next smaller size.</summary>
     public List<long> GetRecordHeroIds(byte count) =>
         p_recordheros.Where(record => record.Key <= count).OrderByDescending(static record => record.Key).Select(static record => record.Value.p_heroIds).FirstOrDefault() ?? [];
 

@@ -20,19 +20,17 @@ public static class ExploreDefine
     public const int SITES_IN_ROW = 16;
 
     // The keys of rows in explore_common_proto.
-    /// <summary>The key of the row with the health of a revived hero, per thousand of the maximum.</summary>
+    /// <summary>The key of a row. Its value is the health of a revived hero, in thousandths of the maximum.</summary>
     public const string EXPLORE_COMMON_RELIVE_HP_PERCENT = "1";
     public const string EXPLORE_COMMON_CURE_RECOVER_PRECENT = "2";
-    /// <summary>The key of the row with the stamina that is refunded if the player gives up before the first step.</summary>
+    /// <summary>The key of a row. Its value is the stamina that is refunded if the player gives up before the first step.</summary>
     public const string EXPLORE_COMMON_BACK_SITE_COST_PHY = "5";
     public const string EXPLORE_COMMON_RECHALLENGE_COST = "6";
-    /// <summary>The key of the row that says how often remedies can be used at a camp.</summary>
+    /// <summary>The key of a row. Its value is how often remedies can be used at a camp.</summary>
     public const string EXPLORE_COMMON_SUPPLY_MAX_TIMES = "7";
-    /// <summary>
-    /// The key of the row that defines a narrow win: the team's remaining health may be at most this many thousandths of its maximum.
-    /// </summary>
+    /// <summary>The key of a row. Its value is the limit for a narrow win: the team's remaining health, in thousandths of its maximum.</summary>
     public const string EXPLORE_COMMON_JUST_PASS_KEY = "8";
-    /// <summary>The key of the row with the item that is needed to sweep a level, which means to repeat it without playing.</summary>
+    /// <summary>The key of a row. Its value is the item that is needed to sweep a level, which means to repeat it without playing.</summary>
     public const string EXPLORE_COMMON_SWEEP_COST_KEY = "10";
 
     public const int EXPLORE_MIN_PREPARE_NUM = 4;

@@ -5,7 +5,7 @@ namespace Client;
 // Finds the chapters that have something new, and the reasons why chapters are locked.
 public sealed partial class ExploreManager
 {
-    /// <summary>The chapter that the player has selected, and the first chapter that had a badge at that time.</summary>
+    /// <summary>The chapter that the player last selected (Place), and the first chapter that had a badge at that time (News).</summary>
     ((int, byte) Place, (int, byte)? News)? m_selectedByHand;
 
     /// <summary>Whether the chapter has levels to play or a reward to claim.</summary>
@@ -43,8 +43,8 @@ public sealed partial class ExploreManager
     }
 
     /// <summary>
-    /// The level that must be won to unlock a chapter: the last level of the previous chapter, or the last level of the same chapter at the next
-    /// lower difficulty.
+    /// The level that must be won to unlock a chapter. This is the last level of the previous chapter. However, if the previous chapter is itself
+    /// locked at this difficulty, or if there is none, it is the last level of the same chapter at the next lower difficulty.
     /// </summary>
     int LastBefore(int chapter, int difficulty)
     {
@@ -56,7 +56,7 @@ public sealed partial class ExploreManager
 
     /// <summary>
     /// Returns a text with the player level that unlocks the chapter. If the chapter is already unlocked and its reward can be claimed, returns the
-    /// text for the next chapter instead. Empty if no higher player level is needed.
+    /// text for the next chapter instead. Empty if the player's level is not the obstacle.
     /// </summary>
     public string NextUnlockText(int chapter, int difficulty)
     {
@@ -80,8 +80,8 @@ public sealed partial class ExploreManager
     public void RememberChapter(int chapter, byte difficulty) => m_selectedByHand = ((chapter, difficulty), FirstBadge());
 
     /// <summary>
-    /// Returns the chapter to show: the given one if it has a badge, or else the first one with a badge. However, a chapter that the player has
-    /// selected stays selected until a different chapter becomes the first one with a badge.
+    /// Returns the given chapter if it has a badge. If it has none, returns the chapter that the player last selected, as long as the first chapter
+    /// with a badge is still the same as at that time. In all other cases, returns this first chapter with a badge.
     /// </summary>
     public (int Chapter, byte Difficulty) ChapterToShow(int chapter, byte difficulty)
     {

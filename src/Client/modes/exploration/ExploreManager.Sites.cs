@@ -30,7 +30,7 @@ public sealed partial class ExploreManager
     {
         m_updatecursuitdata = new ExploreUpdateCurSuitData(cur_site, cur_site_type, update_type);
         var windows = PopWindowManager.Instance;
-        // The player has moved on from the camp. Closes its window, which would otherwise appear again.
+        // Closes the camp's window once the player has moved on from the camp. Otherwise, the window would appear again.
         if (update_type == (int)EnterSiteCurUpdateType.ACTIVE_UPDATE) windows.hide(WndNameDefine.EXPLORE_CAMPINFO_WND, false);
         if (!windows.isOpen(WndNameDefine.EXPLORE_STUFFACTION_WND) && !windows.isOpen(WndNameDefine.EXPLORE_CAMPINFO_WND)) OnTrigerUpdateCurSite();
     }

@@ -29,11 +29,12 @@ public sealed partial class ExploreManager
 
     public List<BaseData> GetAllInExploreHeroDatas() => [.. GetAllHeroStatusData().Select(static hero => HeroListManager.Instance.getHeroDataById(hero.p_heroid)).OfType<BaseData>()];
 
-    /// <summary>The name of the chapter that unlocks a team slot. Empty if the current level already has the slot.</summary>
+    /// <summary>The name of the chapter that unlocks a team slot. Empty if the team already has this slot in the current level.</summary>
     public string SlotUnlockText(int place) => m_sectiondata is { } section && SectionRow(section.p_section) is { } level ? SlotUnlockText(place, level) : "";
 
     /// <summary>
-    /// The name of the first chapter of this difficulty whose levels have the team slot. Higher difficulties start with more slots.
+    /// The name of the first chapter, at the level's difficulty, in which teams have this slot. Empty if they already have it in the given level.
+    /// Higher difficulties start with more slots.
     /// </summary>
     public static string SlotUnlockText(int place, explore_section_protoItem level) =>
         level.maxjoin_num < place && explore_section_proto.Instance._table.Find(row => row.difficulty == level.difficulty && row.maxjoin_num >= place) is { } first

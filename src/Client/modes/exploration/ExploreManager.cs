@@ -12,8 +12,8 @@ public sealed partial class ExploreManager : BaseManager<ExploreManager>
     public ExploreEnterSectionData? m_sectiondata { get; private set; }
 
     /// <summary>
-    /// A postponed offer of found items, from which the player can choose one (m_newstuffdata), and whether new offers must be postponed, too
-    /// (m_needdelaynewstuff).
+    /// An offer of found items that is shown later (m_newstuffdata), and whether new offers must also be postponed (m_needdelaynewstuff). The player
+    /// can choose one item of each offer.
     /// </summary>
     ExploreStuffActionWndData? m_newstuffdata;
     bool m_needdelaynewstuff;

@@ -6,26 +6,26 @@ public enum MINIGFAMETYPE { OPENBOX = 1, STONEFALL = 2, UNIONMAP = 3 }
 /// <summary>The keys of the rows in minigame_proto that contain the settings of the small games.</summary>
 public static class MiniGameDefance
 {
-    /// <summary>The key of the row with the seconds that each miss costs in the game with a lock.</summary>
+    /// <summary>Row key: the seconds that the player loses for each miss in the lock-picking game.</summary>
     public const string OPEMBOX_ONCETIME = "11";
 
     public const string STONE_MAXSTONECOUNT = "21";
     public const string STONE_MOVESPEED = "22";
     public const string STONE_FALLSPEED = "23";
     public const string STONE_MAXHP = "24";
-    /// <summary>The key of the row with the time between two falling stones, in hundredths of a second.</summary>
+    /// <summary>Row key: the time between two falling stones, in hundredths of a second.</summary>
     public const string STONE_ADDTIME = "26";
-    /// <summary>The key of the row with the maximum distance of the player and the falling stones from the middle of the screen.</summary>
+    /// <summary>Row key: the maximum distance of the player and the falling stones from the middle of the screen.</summary>
     public const string STONE_RANGE = "28";
 
     public const string FLAPPY_PLAYER_UPSPEED = "31";
-    /// <summary>The key of the row with the bird's downward acceleration in the game Flutter, as a negative number.</summary>
+    /// <summary>Row key: the bird's downward acceleration in the game Flutter. The value is negative.</summary>
     public const string FLAPPY_PLAYER_DOWNACCRATE = "32";
     public const string FLAPPY_BARRIER_XSPEED = "33";
     public const string FLAPPY_BARRIER_XACC = "34";
     public const string FLAPPY_BARRIER_YSPEED = "35";
 
-    // The keys of the rows with the settings for the game Tumble. Speeds are in units per frame, the time is in milliseconds.
+    // Row keys for the game Tumble. Speeds are in units per frame, and the time is in milliseconds.
     public const string FALLMAN_HERO_MOVE_SPEED = "36";
     public const string FALLMAN_BOARD_TURN_SPEED = "37";
     public const string FALLMAN_BORAD_DISAPPERA_TIME = "38";

@@ -16,7 +16,7 @@ public sealed partial class MiniGameManager : BaseManager<MiniGameManager>
         regist<FallManWnd>(WndNameDefine.FALLMAN_WND);
     }
 
-    // The server may send these offers while the team is still moving to the game's site. They are shown when the team has arrived there.
+    // The server may offer a game while the team is still moving to the game's site. The offer is shown when the team has arrived there.
     public void recv_explore_mini_game_open_box_s2c(explore_mini_game_open_box_s2c msg) => OfferOnArrival(msg);
     public void recv_explore_mini_game_stone_fall_s2c(explore_mini_game_stone_fall_s2c msg) => OfferOnArrival(msg);
     public void recv_explore_mini_game_union_map_s2c(explore_mini_game_union_map_s2c msg) => OfferOnArrival(msg);

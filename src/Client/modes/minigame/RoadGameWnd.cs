@@ -15,7 +15,7 @@ public abstract partial class RoadGameWnd : BaseWnd
     [Node] Node ResultPanel;
     [Node("ExitNode/quitBtn")] Node quitBtn;
 
-    // Runs delayed steps of the game. DelayCall is not suitable, because its calls would be lost while another window covers this one.
+    // Runs delayed steps of the game. DelayCall cannot be used for this, because its calls are lost while another window covers this one.
     readonly StepList steps = new();
     readonly IntervalTimer second = new();
     double warnedAt = double.NegativeInfinity;
@@ -37,8 +37,8 @@ public abstract partial class RoadGameWnd : BaseWnd
     protected override void registEvent() => quitBtn.OnClick(onClickBackFunc);
 
     /// <summary>
-    /// The player has to tap twice to give up the game, which counts as a defeat. The first tap only shows a warning. This is not a dialog, since a
-    /// dialog would cover the game while it continues.
+    /// The player has to tap twice to give up the game, which counts as a defeat. The first tap only shows a short warning. A dialog would cover the
+    /// game while it continues.
     /// </summary>
     protected override void onClickBackFunc()
     {

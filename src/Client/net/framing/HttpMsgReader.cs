@@ -11,8 +11,8 @@ public sealed class HttpMsgReader
     const int IndexSize = sizeof(ushort);
 
     /// <summary>
-    /// Adds the messages of a response to the pump. If the response is incomplete or belongs to another request, returns false and adds none of them.
-    /// The correct response will still come, and no message may be handled twice.
+    /// Adds the messages of a response to the message pump, and returns true. If the response is incomplete or belongs to another request, adds
+    /// nothing and returns false. The correct response will still come, and no message may be handled twice.
     /// </summary>
     /// <param name="sn">The serial number of the request that waits for the response.</param>
     public bool Read(byte[] recvBuff, uint sn)
@@ -22,8 +22,8 @@ public sealed class HttpMsgReader
         var messages = frames.Select(frame => pump.decode(new PacketStream(frame))).OfType<base_message>().ToList();
         var answered = messages.OfType<user_request_info_s2c>().Select(answer => answer.sn).ToList();
         if (answered.Count > 0 && !answered.Contains(sn)) return false;
-        // If the response contains no serial number, adds the current request's number, which marks this request as answered. Otherwise, the request
-        // would be sent again, and the server would handle it twice.
+        // A response without a serial number must also mark the current request as answered, so the request's number is added here. Otherwise, the
+        // client would send the request again, and the server would handle it twice.
         if (answered.Count == 0) messages.Add(new user_request_info_s2c(sn));
         pump.add(messages);
         return true;

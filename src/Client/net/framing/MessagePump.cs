@@ -7,8 +7,8 @@ namespace KtNetLib;
 public sealed class MessagePump : BaseManager<MessagePump>
 {
     /// <summary>
-    /// The maximum size of a decompressed message in bytes, which is far more than any message needs. Without this limit, a small compressed frame
-    /// could fill the memory.
+    /// The maximum size of a decompressed message, in bytes. All real messages are much smaller. Without this limit, a small compressed frame could
+    /// fill the memory.
     /// </summary>
     const int LargestMessage = 16 * 1024 * 1024;
 
@@ -27,7 +27,7 @@ public sealed class MessagePump : BaseManager<MessagePump>
     /// <summary>The number of bytes decoded since the main thread last took all messages.</summary>
     long waitingBytes;
 
-    /// <summary>Whether more data is waiting for the main thread than the game can handle.</summary>
+    /// <summary>Whether more than MaxWaiting bytes are waiting for the main thread.</summary>
     public bool IsFlooded => Interlocked.Read(ref waitingBytes) > MaxWaiting;
 
     Queue<base_message> msgQueue = new();

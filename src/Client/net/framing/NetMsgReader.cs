@@ -2,16 +2,19 @@ using System.Buffers.Binary;
 
 namespace KtNetLib;
 
-/// <summary>Splits the bytes from one source into frames, regardless of the pieces in which they arrive, and passes them to the pump.</summary>
+/// <summary>
+/// Collects the bytes that arrive from one source, splits them into frames, and passes the frames to the message pump. A frame can arrive in several
+/// pieces.
+/// </summary>
 /// <param name="pump">Receives the messages. If null, MessagePump.Instance is used. A source that reads on its own thread must set the pump, since
 /// Instance may already belong to the next session.</param>
 public sealed class NetMsgReader(MessagePump? pump = null)
 {
-    /// <summary>One byte more than the largest frame. This way, a full buffer always contains at least one complete frame.</summary>
+    /// <summary>One byte more than the largest frame, so that a full buffer always contains at least one complete frame.</summary>
     public const int MAX_BUFFER_SIZE = NetMsgWriter.LargestFrame + 1;
 
     readonly byte[] m_buffer = new byte[MAX_BUFFER_SIZE];
-    /// <summary>Reads the current frame. The same stream is used for all frames, so that no new one has to be created each time.</summary>
+    /// <summary>Reads the current frame. The stream is reused, so that not every frame needs a new one.</summary>
     readonly PacketStream frame = new([]);
     readonly List<base_message> complete = [];
     int m_curLen;

@@ -3,7 +3,8 @@ using Client;
 namespace KtNetLib;
 
 /// <summary>
-/// Turns messages into frames. A frame consists of the number of bytes that follow, a flag for compression, the message's ID and its fields.
+/// Turns messages into frames. A frame starts with its length, which does not include the length field itself. This is followed by a flag for
+/// compression, the message's ID and its fields.
 /// </summary>
 public sealed class NetMsgWriter
 {

@@ -10,7 +10,7 @@ public sealed class HttpClientManager : WoxComponent
     public const float HTTP_DEFAULT_HEARTBEAT_TIME_S = 10f;
     public const float HTTP_RETRY_DELAY_TIME = 3f;
 
-    /// <summary>The name of the setting with the first key for signing requests. It is used until the server has sent the session's key.</summary>
+    /// <summary>The name of the setting that contains the first signing key. This key is used until the server has sent the session's key.</summary>
     const string FirstKeySetting = "CMD_KEY";
     /// <summary>The maximum size of a response in bytes, far more than the servers ever need.</summary>
     internal const int LongestAnswer = 16 << 20;
@@ -48,7 +48,7 @@ public sealed class HttpClientManager : WoxComponent
     /// <summary>The text for the player if the last batch failed because the servers could not store anything.</summary>
     internal string? StorageError { get; private set; }
 
-    /// <summary>The time that is part of the latest key, in Unix seconds.</summary>
+    /// <summary>The time at which the latest key was created, in Unix seconds. It is part of the key.</summary>
     public string key_time { get; private set; } = "";
 
     [NotForScripts]
@@ -126,8 +126,8 @@ public sealed class HttpClientManager : WoxComponent
     }
 
     /// <summary>
-    /// Asks the server for new messages now. If a batch is already waiting behind the current one, does nothing, since the response to that batch
-    /// will contain the messages.
+    /// Asks the server for new messages now. Does nothing if another batch is already waiting behind the current one, since the response to that
+    /// batch will contain the new messages, too.
     /// </summary>
     public void ForceHeartBeat()
     {
@@ -138,15 +138,15 @@ public sealed class HttpClientManager : WoxComponent
     public void SetHttpHeartTime(float time) => m_heartBeatInverval = float.IsNaN(time) ? HTTP_DEFAULT_HEARTBEAT_TIME_S : time;
 
     /// <summary>
-    /// Sends all waiting batches without waiting for their responses. A request that is already under way continues in the background.
+    /// Sends all queued batches, but does not wait for the responses. A request that is already under way continues in the background.
     /// </summary>
     public void clearAll()
     {
         var last = m_curRequest?.Within(TIME_OUT);
         m_curRequest = null;
         postedAt = null;
-        // Sends the batches one after the other, so that they arrive in the correct order. The last one often contains the player's logout, and the
-        // server ignores everything that arrives after it.
+        // Sends the batches one after the other, so that they arrive in the correct order. The last batch often contains the player's logout, and the
+        // server would ignore any batch that arrives after it.
         foreach (var batch in m_msgSendList.Where(batch => batch.p_sendTag)) last = WebCall.Post(m_url, batch.p_data).Within(TIME_OUT).After(last).Send();
         m_msgSendList.Clear();
         m_heartBeatTime = 0;
@@ -162,13 +162,13 @@ public sealed class HttpClientManager : WoxComponent
     void CheckRequest()
     {
         if (postedAt is not { } since) return;
-        // Reads IsDone only once, because the request may end at any moment. If it ended between two reads, the code below would treat its response
-        // as lost.
+        // The request may end at any moment, so IsDone is only read once. If it changed between two reads, the code below would treat the response as
+        // lost.
         var isDone = m_curRequest is { IsDone: true };
         if (isDone && m_curRequest!.Error is null && m_msgReader.Read(m_curRequest.Bytes, curSn))
         {
-            // Ends the request, but keeps the batch in the list until the main thread has handled the response. Until then, the batch can still time
-            // out.
+            // Ends the request, but keeps the batch in the list until the main thread has handled the response. Until then, a timeout is still
+            // possible.
             EndRequest();
             return;
         }

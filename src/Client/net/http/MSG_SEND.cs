@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>A batch of requests. It is encoded only once, so that it stays the same if it has to be sent again.</summary>
+/// <summary>
+/// A batch of messages that is sent to the server as one request. It is encoded only once, so that it stays the same if it has to be sent again.
+/// </summary>
 public sealed class MSG_SEND(uint sn, byte[] data)
 {
     public readonly uint p_sn = sn;

@@ -41,8 +41,8 @@ public sealed class CSocket(SocketFunctionType type)
     public bool IsConnected() => m_netWorkState == NetWorkState.NETWORK_STATE_CONNECTED;
 
     /// <summary>
-    /// Adds a listener for the connection's state. It is called on another thread when the connection is made, and on the main thread when it is
-    /// lost.
+    /// Adds a listener for the connection's state. The listener is called on another thread when the connection is made, and on the main thread when
+    /// the connection is lost.
     /// </summary>
     public void RegistNetWorkStateListener(NetWorkStateCallBack callBack) => m_socketStateCallBack += callBack;
 
@@ -151,9 +151,7 @@ public sealed class CSocket(SocketFunctionType type)
         }
     }
 
-    /// <summary>
-    /// Closes the current connection and replaces it with the next one. If the next one is null, there is no connection afterwards.
-    /// </summary>
+    /// <summary>Closes the current connection and replaces it with the next one. If "next" is null, there is no connection afterwards.</summary>
     Link? Change(Link? next, NetWorkState state)
     {
         Link? last;
@@ -171,10 +169,9 @@ public sealed class CSocket(SocketFunctionType type)
     {
         lock (m_tcpStateLocker)
         {
-            // Ignores the result if it comes from an old connection. This happens if the channel was closed or opened again while the old connection
-            // was still being made.
+            // Ignores the result of an old connection. The channel may have been closed or opened again while that connection was still being made.
             if (source != link) return;
-            // Allows heartbeats before the state changes, since the main thread checks this flag as soon as the state is "connected".
+            // Allows heartbeats before the state is set to "connected", since the main thread checks this flag as soon as it sees that state.
             m_heartBeatTag = isConnected;
             m_netWorkState = isConnected ? NetWorkState.NETWORK_STATE_CONNECTED : NetWorkState.NETWORK_STATE_DISCONNECT;
         }

@@ -23,8 +23,8 @@ sealed class Link(Action<Link> failed)
     volatile bool isReported;
 
     readonly Socket socket = new(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
-    // Set when the connection has ended. Threads that wait for it do not spin, which would only waste processor time: the send queue is checked just
-    // ten times a second.
+    // Set when the connection has ended. Threads wait for this event without spinning. The send queue is only checked ten times a second, so spinning
+    // would waste processor time.
     readonly ManualResetEventSlim ended = new(initialState: false, spinCount: 0);
     readonly ConcurrentQueue<base_message> m_sendQueue = new();
     readonly MessagePump pump = MessagePump.Instance;
@@ -32,8 +32,8 @@ sealed class Link(Action<Link> failed)
     readonly NetMsgWriter m_msgWriter = new();
 
     /// <summary>
-    /// Whether the listeners know that the connection was made. Heartbeats have to wait for this, because the login that the listeners send must be
-    /// the first message.
+    /// Whether the listeners have been notified that the connection was made. They then send the login, which must be the first message. Therefore,
+    /// no heartbeat is sent before that.
     /// </summary>
     public bool IsReported { get => isReported; set => isReported = value; }
 
@@ -61,7 +61,9 @@ sealed class Link(Action<Link> failed)
         Start("Send", Send);
     }
 
-    /// <summary>Queues a message. If too many messages are waiting, the server does not seem to read them, so the connection is ended.</summary>
+    /// <summary>
+    /// Queues a message. If too many messages are already waiting, ends the connection, because the server has probably stopped reading them.
+    /// </summary>
     public void Queue(base_message message)
     {
         if (m_sendQueue.Count < MaxUnsent) m_sendQueue.Enqueue(message);
@@ -93,7 +95,7 @@ sealed class Link(Action<Link> failed)
         catch (Exception e)
         {
             LoggerHelper.Except(e, "push channel");
-            // Closes the connection on this thread, since the main thread may only do so much later.
+            // Closes the connection immediately, on this thread. The main thread might only react much later.
             Close();
             failed(this);
         }

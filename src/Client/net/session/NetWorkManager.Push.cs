@@ -9,7 +9,9 @@ public sealed partial class NetWorkManager
     public delegate void TcpDisconnect();
     public delegate void TcpReconnected();
 
-    /// <summary>Callbacks for scripts. The first one is called when the push channel is lost, the second one when it is connected again.</summary>
+    /// <summary>
+    /// Callbacks for scripts. m_tcpLoseFunc is called when the push channel is lost, and m_tcpReconnectFunc when it is connected again.
+    /// </summary>
     public TcpDisconnect? m_tcpLoseFunc;
     public TcpReconnected? m_tcpReconnectFunc;
 
@@ -22,8 +24,8 @@ public sealed partial class NetWorkManager
     uint m_tcpSn;
 
     /// <summary>
-    /// Whether the push channel is connected, but the client has not logged in to it yet. The login message contains the player's data, which may
-    /// only be read on the main thread.
+    /// Whether the push channel is connected, but the client has not logged in to it yet. The connecting thread only sets this flag. The main thread
+    /// then sends the login message, because only the main thread may read the player's data for it.
     /// </summary>
     volatile bool isLoginDue;
 

@@ -49,8 +49,8 @@ public sealed partial class NetWorkManager : BaseManager<NetWorkManager>
     {
         if (Global.gameState == GameState.STOP || !IsInit) return;
         var sn = Global.httpClietnMgr.genSn();
-        // Must come after SendMsg, which throws an exception if the message cannot be encoded. The request must not be recorded in this case, since
-        // its response would never arrive.
+        // Sends the request before recording it. If the message cannot be encoded, SendMsg throws an exception, and the request must not be recorded,
+        // since its response would never arrive.
         Global.httpClietnMgr.SendMsg(sn, msg, isLock, needKey);
         recordRequestMsg(sn, isLock);
     }
@@ -89,8 +89,8 @@ public sealed partial class NetWorkManager : BaseManager<NetWorkManager>
     }
 
     /// <summary>
-    /// Stops all communication after the server has ended the session. The server would refuse all further requests, and the player would see an
-    /// error message for each.
+    /// Stops all communication after the server has ended the session. Otherwise, the server would refuse each further request, and the player would
+    /// see an error message every time.
     /// </summary>
     public void FallSilent()
     {

@@ -23,7 +23,7 @@ static class BigEndian
         SwapAll(MemoryMarshal.Cast<byte, T>(bytes));
     }
 
-    /// <summary>The size checks take no time at runtime, because the compiler removes those that do not apply to the type.</summary>
+    /// <summary>The size checks cost no time at runtime: for each type, the compiler keeps only the branch that applies.</summary>
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
     static T Swap<T>(T value) where T : unmanaged
     {

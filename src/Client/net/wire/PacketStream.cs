@@ -5,13 +5,13 @@ using System.Text;
 namespace kt_net;
 
 /// <summary>
-/// A stream that writes or reads a message, or a batch of messages. A stream can only do one of the two. Only one thread may use it at a time.
+/// A stream for writing or reading a message, or a batch of messages. The same stream cannot do both. Only one thread may use it at a time.
 /// </summary>
 public sealed partial class PacketStream
 {
     /// <summary>
-    /// The encoding for reading and writing. Text from a server must be valid, so invalid characters throw an exception when reading. Players can
-    /// type invalid characters, so they are replaced when writing.
+    /// The encoding for reading. Text from a server must be valid, so invalid characters throw an exception. Text is written with Encoding.UTF8
+    /// instead, which replaces invalid characters, because players can type them.
     /// </summary>
     static readonly UTF8Encoding strict = new(encoderShouldEmitUTF8Identifier: false, throwOnInvalidBytes: true);
 
@@ -103,7 +103,8 @@ public sealed partial class PacketStream
     public string readUTF() => readUTFBytes(readUnsignedShort());
 
     /// <summary>
-    /// Reads a text that another player has written. Removes any markup from it, because this player's screen would otherwise apply the markup.
+    /// Reads a text that another player has written. Removes any markup, so that other players cannot change how the text looks on this player's
+    /// screen.
     /// </summary>
     public string readWords()
     {
@@ -119,7 +120,7 @@ public sealed partial class PacketStream
     static string textOf(ReadOnlySpan<byte> bytes) => Ascii.IsValid(bytes) ? Encoding.Latin1.GetString(bytes) : strict.GetString(bytes);
 
     /// <summary>
-    /// Most texts are ASCII, which needs one byte for each character. Tries to write the text as ASCII first, since this only takes a single pass.
+    /// Tries to write the text as ASCII first, which only takes a single pass. Most texts are ASCII, with one byte for each character.
     /// </summary>
     public void writeUTF(string text)
     {

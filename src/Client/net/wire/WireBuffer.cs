@@ -16,9 +16,7 @@ public sealed class WireBuffer
     int start;
     int position;
 
-    /// <summary>
-    /// The end of the valid bytes. It is only updated when the position is set, so it does not include bytes that were written since then.
-    /// </summary>
+    /// <summary>The end of the valid bytes when the position was last set. Bytes that were written since then are not included.</summary>
     int end;
 
     public WireBuffer()

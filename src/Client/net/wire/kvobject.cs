@@ -5,7 +5,7 @@ public sealed class kvobject : packobject
 {
     const uint KeysOfOneKind = 1000;
 
-    /// <summary>The functions that read and write a value, for each type in the order of the KV_ constants.</summary>
+    /// <summary>The functions that read and write a value. There is one pair for each type, in the order of the KV_ constants.</summary>
     static readonly (Func<PacketStream, object> Read, Action<PacketStream, object?> Write)[] kinds =
     [
         Kind(static pack => pack.readBoolean(), static (pack, value) => pack.write(value)),
@@ -44,7 +44,8 @@ public sealed class kvobject : packobject
     public object? value;
 
     /// <summary>
-    /// Returns the highest number that can be sent for a key. Amounts must be limited to it, because a higher number would arrive as a negative one.
+    /// Returns the highest number that can be sent for a key. Higher amounts must be reduced to this number, because they would arrive as negative
+    /// ones.
     /// </summary>
     public static long MaxOf(uint key) => KindOf(key) == KvConst.KV_INT32 ? int.MaxValue : long.MaxValue;
 

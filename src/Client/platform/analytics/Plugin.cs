@@ -8,7 +8,7 @@ sealed class Plugin(string javaClass)
     public bool android_open;
 
     /// <summary>
-    /// Returns the plug-in, or null if it is not available. If loading it has failed once, does not try again until the game is restarted.
+    /// Returns the plug-in, or null if it is not available. If the plug-in fails to load, does not try to load it again until the game is restarted.
     /// </summary>
     public object? getSdkInstance()
     {

@@ -33,7 +33,9 @@ public static class BrindleSDK
     public static void adjust_track_charge(string msg, double revenue) => Report("adjust_track_charge", msg, revenue);
     public static void show_placement(string placement) => Report("tapjoy_show_placement", placement);
 
-    /// <summary>Reports the start or the end of a section of the story to the analytics services. One of them only receives the end.</summary>
+    /// <summary>
+    /// Reports the start or the end of a section of the story to the analytics services. One of these services only receives the end.
+    /// </summary>
     public static void track_stage(int id, bool startorend)
     {
         if (!IsUsed) return;

@@ -42,7 +42,7 @@ public sealed partial class PlatformBrindle : KitEdition
 
     public override void logout() => DialogManager.Instance.showDialog(Text("Common_notice_text_0005"), _ => Leave(BrindleSDK.logout), null);
 
-    /// <summary>Logs out, so that players who have chosen the wrong way to log in can choose again.</summary>
+    /// <summary>Logs out, so that players who have chosen the wrong login method can choose again.</summary>
     public override void showAccoutInfo() => Leave(BrindleSDK.logout);
 
     public override void pay(string chargeid, string product_id, Action<bool, string> result, params object?[] args)
@@ -189,8 +189,8 @@ public sealed partial class PlatformBrindle : KitEdition
 }
 
 /// <summary>
-/// Reads a file that translates between the game and a publisher's services. Each line contains the services' name for an event, an achievement or
-/// the like, followed by the names or numbers that the game uses for it.
+/// Reads a file with the names that a publisher's services use for events, achievements and the like. Each line contains such a name, followed by the
+/// names or numbers that the game uses for the same thing.
 /// </summary>
 [NotForScripts]
 static class TokenList

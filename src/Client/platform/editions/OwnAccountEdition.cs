@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>An edition whose players use accounts of the game's own service, and choose one of them in the game's own window.</summary>
+/// <summary>
+/// An edition in which players log in with accounts of the game's own service. They choose an account in one of the game's own windows.
+/// </summary>
 public abstract class OwnAccountEdition : PlatformBase
 {
     /// <summary>The account that was in use before the player chose another one.</summary>
@@ -30,7 +32,7 @@ public abstract class OwnAccountEdition : PlatformBase
         {
             mSwitchAccountWait = false;
             if (LoginData.Instance.getCurAccount() != mLastAccount) GameStart.Instance.restartGame(false);
-            // Logs in again even if the player has chosen the same name, because it may belong to a new account now.
+            // Logs in again even if the player has chosen the same account name, because this name may belong to a new account now.
             else TakeCurrentAccount();
             return;
         }

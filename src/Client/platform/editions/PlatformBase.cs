@@ -30,7 +30,7 @@ public abstract class PlatformBase : WoxComponent
     /// <summary>The account's ID at the publisher.</summary>
     public string OriAccount => mPlatformAccount;
 
-    /// <summary>The way in which the player has logged in, for example as a guest. The game server needs it.</summary>
+    /// <summary>The login method that the player has used, such as "guest". The game server needs it.</summary>
     public string LoginType => mLoginType;
 
     /// <summary>The signature that proves the login to the game server.</summary>
@@ -50,7 +50,7 @@ public abstract class PlatformBase : WoxComponent
     public virtual void login(Action<bool> loginComplete) => mLoginComplete = loginComplete;
 
     /// <summary>
-    /// Makes the next login offer all ways to log in, if the edition has several. Called when the way that was used last does not work.
+    /// Makes the next login offer all login methods, if the edition has several. Called when the method that was used last does not work.
     /// </summary>
     public virtual void ChooseAgain() { }
 
@@ -75,7 +75,7 @@ public abstract class PlatformBase : WoxComponent
 
     public virtual void createrole() { }
 
-    /// <summary>Called when the server reports the player's level, even if it is not higher.</summary>
+    /// <summary>Called each time the server reports the player's level, even if the level has not risen.</summary>
     public virtual void levelup(int lastlevel, int newLevel) { }
 
     /// <summary>Called when the player has closed the window for accounts of the game's own service.</summary>

@@ -12,8 +12,8 @@ public sealed class PlatformGPTest : OwnAccountEdition
     public override void login(Action<bool> loginComplete)
     {
         base.login(loginComplete);
-        // Uses the saved account instead of a guest account if it has a name. In this case, the player has chosen it in the window, or it comes from
-        // an edition without guests.
+        // If the saved account has a name, uses it instead of a guest account. Either the player has chosen this account in the window, or it comes
+        // from an edition without guests.
         if (LoginData.Instance.getCurAccountData() is { HasName: true } && TakeCurrentAccount())
         {
             Finish(true);

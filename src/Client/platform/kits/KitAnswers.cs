@@ -38,7 +38,7 @@ public static partial class KitAnswers
     [GeneratedRegex(@"\{(\w+)\}")]
     private static partial Regex Words();
 
-    /// <summary>A simulated SDK. The values that it stores are still there when the program is started again.</summary>
+    /// <summary>A simulated SDK. Its stored values are kept when the program is closed.</summary>
     sealed class Kit(string name)
     {
         const string Paid = "paid", ReceiptFor = "receipt";
@@ -52,7 +52,7 @@ public static partial class KitAnswers
         public string Name => name;
 
         /// <summary>
-        /// Uses the first of the given answers whose placeholders can all be filled in. Carries out its actions and returns its result.
+        /// Chooses the first of the given answers whose placeholders can all be filled in. Carries out this answer's actions and returns its result.
         /// </summary>
         public object? Answer(JsonObject[] answers, object?[] arguments)
         {
@@ -91,7 +91,7 @@ public static partial class KitAnswers
             if (answer["shows"] is { } shown) GameInterface.tell?.Invoke(Text($"{shown}", arguments));
             if (answer["says"] is { } said) JavaBridge.SendMessage(AndroidBridge.NodeName, "BrigeDelegate", said.ToJsonString());
             if (answer["calls"] is { } called) (given ?? listener)?.Call($"{called}", [.. (answer["with"] as JsonArray ?? []).Select(Value)]);
-            // If the listener was not called immediately, stores it, so that a later answer can call it.
+            // Stores a listener that was not called immediately, so that a later answer can call it.
             else listener = given ?? listener;
             return Value(answer["gives"]);
         }
@@ -107,8 +107,8 @@ public static partial class KitAnswers
         }
 
         /// <summary>
-        /// Reports the purchases again after a pause, because no server has responded. Otherwise, the player would not get the goods until the game
-        /// next calls the SDK.
+        /// Reports the purchases again after a pause, because no server has responded. Without this, the player would not get the goods until the
+        /// game calls the SDK the next time.
         /// </summary>
         void ReportLater()
         {
@@ -120,8 +120,7 @@ public static partial class KitAnswers
         }
 
         /// <summary>
-        /// Removes a receipt once the server has accepted it. Before that, the goods have not been delivered, and the purchase must be reported
-        /// again.
+        /// Removes a receipt once the server has accepted it. Until then, the goods have not been delivered, so the purchase must be reported again.
         /// </summary>
         void Forget(string receipt, bool isHeard)
         {

@@ -18,8 +18,8 @@ public abstract class KitEdition : PlatformBase
     readonly KitQuestion leaving;
 
     /// <summary>
-    /// Whether the game was restarted to get a new signature, because the servers had refused the old one. If they refuse the new one, too, the game
-    /// is not restarted again.
+    /// Whether the game was restarted to get a new signature, because the servers had refused the old one. If the servers refuse the new signature,
+    /// too, the game is not restarted again.
     /// </summary>
     bool isRenewed;
 
@@ -58,7 +58,7 @@ public abstract class KitEdition : PlatformBase
     }
 
     /// <summary>
-    /// Handles an answer that should be a JSON object. If it cannot be read, all requests to the SDK that are waiting for an answer fail.
+    /// Handles an answer of the SDK that should be a JSON object. If the answer cannot be read, all requests that are waiting for an answer fail.
     /// </summary>
     /// <param name="isAwaited">Whether a request may be waiting for this answer. If false, an unreadable answer is only ignored.</param>
     protected void Read(string text, Action<JsonObject> handle, bool isAwaited = true)
@@ -79,7 +79,8 @@ public abstract class KitEdition : PlatformBase
     protected static string Field(JsonObject answer, string name) => answer[name]?.ToString() ?? throw new FormatException(name);
 
     /// <summary>
-    /// Returns a field that identifies the player. Throws an exception if it is empty. Otherwise, all players without a name would share one account.
+    /// Returns a field that identifies the player. Throws an exception if the field is empty, because all players with an empty name would share one
+    /// account.
     /// </summary>
     protected static string Name(JsonObject answer, string name) => Field(answer, name) is { Length: > 0 } text ? text : throw new FormatException(name);
 
@@ -92,8 +93,8 @@ public abstract class KitEdition : PlatformBase
     }
 
     /// <summary>
-    /// Completes a login. The account, the time and the signature must have been set before. If the game did not request a login, the publisher has
-    /// switched accounts by itself. The game then restarts with the new account.
+    /// Completes a login. The account, the time and the signature must already be set. If the game has not requested a login, the publisher has
+    /// switched to another account. The game then restarts with that account.
     /// </summary>
     protected void LoggedIn(string account)
     {
@@ -112,13 +113,14 @@ public abstract class KitEdition : PlatformBase
     }
 
     /// <summary>
-    /// Asks the SDK for the player's account. If there is no answer in time, this only hides the loading mask, and the game itself asks the player
-    /// what to do.
+    /// Asks the SDK for the player's account. If there is no answer in time, only hides the loading mask. The game itself then asks the player what
+    /// to do.
     /// </summary>
     protected void AskForLogin(Action call, Action onFailure) => Login.Ask(call, onFailure, HideWaiting);
 
     /// <summary>
-    /// Lets the player choose how to log in. SDKs may request this choice late or twice, so nothing happens if the player is already logged in.
+    /// Lets the player choose the login method. SDKs may request this choice too late or twice, so nothing happens if the player is already logged
+    /// in.
     /// </summary>
     protected void AskForKind(string window)
     {

@@ -1,14 +1,14 @@
 namespace Client;
 
 /// <summary>
-/// A question to a publisher's SDK. The caller gets the result and the SDK's message. If there is no answer within a minute, the question fails, but
-/// a later result is reported as well. Answers do not say which question they belong to, so new questions are refused while an old answer may still
-/// come.
+/// A question to a publisher's SDK. The caller gets the result and the SDK's message. After a minute without an answer, the question counts as
+/// failed, but a later result is still reported. Answers do not say which question they belong to, so new questions are refused while an old answer
+/// may still come.
 /// </summary>
 [NotForScripts]
 public sealed class KitRequest(WoxComponent edition)
 {
-    /// <summary>If the SDK does not answer a question, new questions are refused for this many seconds.</summary>
+    /// <summary>The seconds for which new questions are refused after the SDK has not answered one.</summary>
     internal const float Memory = 300;
 
     readonly KitQuestion question = new(edition);
@@ -24,7 +24,8 @@ public sealed class KitRequest(WoxComponent edition)
             callback(false, Text("PLATFORM_NO_ANSWER_STR"));
             return;
         }
-        // Ignores the answer if it arrives in a later session. The SDK survives a restart of the game, and somebody else may be playing by then.
+        // Ignores the answer if it arrives in a later session. The SDK keeps running when the game restarts, and a different player may be logged in
+        // by then.
         var end = GameStart.Instance.InThisSession<(bool IsDone, string? Message)>(answer => callback(answer.IsDone, answer.Message ?? Text("PLATFORM_NO_ANSWER_STR")));
         this.callback = end;
         question.Ask(() =>
@@ -53,8 +54,8 @@ public sealed class KitRequest(WoxComponent edition)
 }
 
 /// <summary>
-/// A call to a publisher's SDK that needs an answer. If the call fails, the caller is notified immediately. If there is no answer within a minute,
-/// the caller is notified as well, but a later answer still counts.
+/// A call to a publisher's SDK that needs an answer. The caller is notified immediately if the call fails, and after a minute if there is no answer.
+/// An answer that comes even later still counts.
 /// </summary>
 [NotForScripts]
 public sealed class KitQuestion(WoxComponent edition)

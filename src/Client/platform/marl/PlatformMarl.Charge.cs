@@ -10,7 +10,7 @@ public sealed partial class PlatformMarl
 
     /// <summary>The ID and price of the product in the latest purchase. 0 until the player buys something after the start of the program.</summary>
     int mchargeid, mprice;
-    /// <summary>The latest purchased product, as the shop identifies it.</summary>
+    /// <summary>The shop's ID of the product in the latest purchase.</summary>
     string mproduct = "";
 
     public override void pay(string chargeid, string product_id, Action<bool, string> result, params object?[] args)
@@ -43,8 +43,8 @@ public sealed partial class PlatformMarl
             return;
         }
         var type = Field(answer, "type");
-        // Whether this is the purchase that the player is making now. If not, it comes from before a restart of the program, and the player may be
-        // buying something else at the moment.
+        // Whether this is the purchase that the player is making now. If false, it is an older purchase from before a restart of the program, and the
+        // player may be buying something else now.
         var isNew = Field(answer, "action") == "purchase";
         if (isNew) Purchase.Answered();
         MarlSDK.track_charge(mchargeid, mprice);

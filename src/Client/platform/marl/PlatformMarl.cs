@@ -15,8 +15,8 @@ public sealed partial class PlatformMarl : KitEdition
 
     /// <summary>
     /// For each login method, the answers that the SDK may still send. The SDK can answer a request twice, even minutes later, and does not say which
-    /// method an answer is for. If an account were used with the wrong method, the player would start a new game. Therefore, if N answers for the
-    /// other method may still come, an account is only accepted once the SDK has named it N + 1 times in a row.
+    /// login method an answer belongs to. If an account were used with the wrong method, the player would start a new game. Therefore, if N answers
+    /// for the other method may still come, an account is only accepted once the SDK has named it N + 1 times in a row.
     /// </summary>
     readonly List<object>[] mExpected = [[], [], []];
     string mNamedAccount = "";
@@ -44,7 +44,7 @@ public sealed partial class PlatformMarl : KitEdition
         Leave(MarlSDK.logout);
     }
 
-    /// <summary>Logs out, so that players who have chosen the wrong way to log in can choose again.</summary>
+    /// <summary>Logs out, so that players who have chosen the wrong login method can choose again.</summary>
     public override void showAccoutInfo() => logout();
 
     /// <summary>Receives messages from the phone's native code.</summary>

@@ -4,8 +4,8 @@ using System.Text.Json;
 namespace Client;
 
 /// <summary>
-/// Purchases in an app store. The store reports each paid order. The order is then saved on the device until the charge server has checked its
-/// receipt, so that it is not lost if the game is restarted.
+/// Purchases in an app store. When the store reports a paid order, the order is saved on the device until the charge server has checked its receipt.
+/// This way, the order is not lost if the game is restarted.
 /// </summary>
 public sealed partial class IAPHelper : Component
 {
@@ -94,7 +94,8 @@ public sealed partial class IAPHelper : Component
             case ("ok", _) or ("error", "0"): callback(true, false); break;
             case (null, _) or ("error", null): callback(false, true); break;
             case ("error", _): callback(false, false); break;
-            // Any other result means that the server has not decided yet. The order is checked again when the program is started the next time.
+            // With any other result, the server has not decided yet, so the callback is not called. The order is checked again when the program is
+            // started the next time.
         }
     }
 
@@ -183,7 +184,7 @@ public sealed partial class IAPHelper : Component
 
     [ForScripts] public string? getProductPrice(string goodsid) => productInfo.GetValueOrDefault(goodsid);
 
-    /// <summary>Asks the charge server for an order. There is no store on this platform, so the purchase cannot go on from there.</summary>
+    /// <summary>Asks the charge server for an order. The purchase cannot continue after that, because this platform has no app store.</summary>
     public void Buy(string goodid, string chargeId, Action<bool> callback)
     {
         mCallBack = callback;

@@ -35,7 +35,7 @@ public sealed partial class AmuletChooseWnd : BaseWnd
     public UIWidget? GetGuildArea(int index) => (m_grid.GetCellByIndex(index - 1) as AmuletChooseCell)?.GetGuildArea();
 
     /// <summary>
-    /// Chooses an amulet and closes the window. If this amulet was already chosen, cancels the choice instead, and the window stays open.
+    /// Chooses an amulet and closes the window. If the amulet was already chosen, only cancels this choice and leaves the window open.
     /// </summary>
     public void OnChooseCell(ItemVo amulet)
     {

@@ -33,7 +33,7 @@ public sealed partial class AmuletInfoWnd
     /// <summary>The amulet's next grade. Null at the highest grade.</summary>
     amulet_grade_protoItem? NextGrade => amulet_grade_proto.Instance.FindById(Grade + 1);
 
-    /// <summary>Whether the amulet has reached the maximum level of its grade. It then needs a higher grade first.</summary>
+    /// <summary>Whether the amulet has reached the maximum level of its grade. To gain more levels, it first needs a higher grade.</summary>
     bool IsAtCap => NextGrade?.level == Level;
 
     int RequiredResource => IsAtCap ? DROP_TYPE_ENERGY_CORE : DROP_TYPE_BATTERY;

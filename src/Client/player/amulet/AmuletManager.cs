@@ -33,7 +33,7 @@ public sealed partial class AmuletManager : BaseManager<AmuletManager>
 
     public string getAmuleteMainSkillSmallIcon(int protoId) => getAmuleteMainSkillIcon(protoId) + "x";
 
-    /// <summary>Returns the grade at which an additional skill reaches its next level.</summary>
+    /// <summary>Returns the grade that an amulet needs for the next level of an additional skill.</summary>
     /// <param name="index">The index of the skill (counted from 0). -1 for the main skill, which has no further levels.</param>
     public int getgoldTime(int index, int skillLevel) => index < 0 ? 0 : ItemUtil.GradeOfAmuletSkill(index, skillLevel == 0 ? 1 : 2);
 

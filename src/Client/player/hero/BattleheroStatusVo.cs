@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A hero in a line-up: one of the player's own, one that a server message describes, or a helper.</summary>
+/// <summary>A hero in a line-up. This can be one of the player's own heroes, a hero that a server message describes, or a helper.</summary>
 public sealed class BattleheroStatusVo
 {
     const byte PlainMood = 2;
@@ -16,8 +16,8 @@ public sealed class BattleheroStatusVo
     }
 
     /// <summary>
-    /// Creates an entry for one of the player's own heroes. The entry only stores the hero's ID, and looks up the hero's data each time. Otherwise,
-    /// it could show a hero that the player no longer has.
+    /// Creates an entry for one of the player's own heroes. Stores only the hero's ID, and looks up the hero's data each time, so that the entry
+    /// never shows a hero that the player no longer has.
     /// </summary>
     public BattleheroStatusVo(BaseData herodata) => (p_heroid, p_mood) = (herodata.getValueInt64(AttrKeyDefine.ATTR_ID), PlainMood);
 

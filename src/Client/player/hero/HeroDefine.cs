@@ -34,7 +34,10 @@ public static class HeroDefine
     }
 }
 
-/// <summary>The orders by which heroes can be sorted. All values after the first three sort by the time at which the heroes joined.</summary>
+/// <summary>
+/// The orders in which heroes can be sorted: by level, by stars, by strength, or by the time at which they joined. All values after the first three
+/// sort by this time.
+/// </summary>
 public enum SortType
 {
     ATTR_LEVEL = 0,

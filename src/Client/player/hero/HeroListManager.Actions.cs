@@ -3,8 +3,8 @@ namespace Client;
 public sealed partial class HeroListManager
 {
     /// <summary>
-    /// Handles a tap on a hero. Each Boolean parameter says whether a hero in that state has to be called back first. If so, offers to do this.
-    /// Otherwise, runs the action.
+    /// Handles a tap on a hero. Each Boolean parameter is true if the action is not possible while the hero is in that state. If the hero is in such
+    /// a state, shows a dialog, which usually offers to end that state, for example by calling the hero back. Otherwise, runs the action.
     /// </summary>
     public void ClickHeroStateCell(BaseData data, Action? normalAction, bool SeriousInjuryState, bool ExploreState, bool CureState, bool SallyState, bool RoomState)
     {
@@ -27,7 +27,7 @@ public sealed partial class HeroListManager
         ClickHeroStateCell(hero, action, SeriousInjuryState: false, ExploreState: true, CureState: false, SallyState: false, RoomState: false);
 
     /// <summary>
-    /// Runs an action that removes the hero from the player's list. The mascot cannot be removed, so the action does not run for it. If the hero is
+    /// Runs an action that removes a hero from the player's list. The mascot cannot be removed, so the player only gets a message. If the hero is
     /// locked or busy, the player must first unlock the hero or call it back.
     /// </summary>
     public void IfRemovable(BaseData hero, Action action)

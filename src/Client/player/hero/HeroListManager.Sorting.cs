@@ -3,8 +3,8 @@ namespace Client;
 public sealed partial class HeroListManager
 {
     /// <summary>
-    /// Stands for the stars among the sort keys. Stars have no attribute key of their own, since they are stored in the hero's table row. Uses the
-    /// key of an attribute by which heroes are never sorted.
+    /// Represents the stars in lists of sort keys. Stars are stored in the hero's table row and have no attribute key. Therefore, this constant uses
+    /// the key of an attribute by which heroes are never sorted.
     /// </summary>
     const int Star = ATTR_STATE;
 

@@ -21,7 +21,7 @@ public sealed class HeroRows : IRowGenerator
     /// <summary>From player level SecondSlowdownStart on, all modes are unlocked, so the experience needed for a level rises even faster.</summary>
     const int SecondSlowdownStart = 15, SecondSlowdownPerLevel = 15, SecondSlowdownLevels = 10;
 
-    /// <summary>For each number of stars, the strength of such heroes. Their attributes are this many thousandths of the base values.</summary>
+    /// <summary>The factor for a hero's attributes, in thousandths, by the hero's number of stars.</summary>
     static readonly int[] strength = [0, 900, 900, 1000, 1120, 1250];
 
     static readonly Class[] classes =
@@ -97,7 +97,8 @@ public sealed class HeroRows : IRowGenerator
             adddecritica = 500,
             headicon = "face_" + hero.GetProperty("look").GetString(),
             Isopen = 1,
-            // Marks heroes from the story. They join only once, so they cannot be dismissed, and an item replaces the copies that an awakening needs.
+            // Marks the heroes who join during the story. They join only once, so they cannot be dismissed. The player cannot get copies of them
+            // either, so their awakenings need an item instead.
             resourcetype = star == StoryHeroStars ? 1 : 0,
             break_prop = Enumerable.Range(0, Breaks).Select(step => Materials(kind.Number, step)),
             break_add = Enumerable.Range(0, Breaks).Select(step => step < Breaks - 1 ? OfAllThree(50) : []),
@@ -147,8 +148,8 @@ public sealed class HeroRows : IRowGenerator
     }
 
     /// <summary>
-    /// Returns the gifts that all heroes like, those that their class likes, and the hero's favourite. Each has its value and the trust level that it
-    /// requires.
+    /// Returns the gifts that a hero likes: those that all heroes like, those that the hero's class likes, and the hero's favourite. Each entry
+    /// contains the gift's ID, its value, and the trust level that it requires.
     /// </summary>
     static IEnumerable<int[]> Gifts(int kind, int place) =>
         [.. Enumerable.Range(FirstGift, 6).Select(static gift => new[] { gift, 10, 1 }), [ClassGift + kind, 30, 2], [OwnGift + place, 80, 3]];

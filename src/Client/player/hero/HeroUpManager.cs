@@ -72,7 +72,8 @@ public sealed partial class HeroUpManager : BaseManager<HeroUpManager>
     }
 
     /// <summary>
-    /// Shows an error and closes the window for choosing a speciality, which has no close button. A notice lets the player open it again.
+    /// Shows an error and closes the window for choosing a speciality, because this window has no close button. A notice lets the player open it
+    /// again.
     /// </summary>
     public void recv_hero_enhance_error_s2c(hero_enhance_error_s2c msg)
     {

@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>The window that shows a hero's cell. Decides whether the cell shows stars or awakenings, and which tasks it marks.</summary>
+/// <summary>
+/// The type of the window that shows a hero's cell. It determines whether the cell shows stars or awakenings, and which tasks it marks.
+/// </summary>
 public enum HeroCellOpenType
 {
     NORMAL = 0,

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// The hero that the player chose at the start of the game. The choice itself is not stored. Instead, this is the hero who joined first among those
-/// that can be chosen at the start.
+/// The hero that the player chose at the start of the game. The choice is not stored, so it is derived from the player's heroes: of those who can be
+/// chosen at the start, it is the one who joined first.
 /// </summary>
 public static class OwnHero
 {
@@ -39,10 +39,14 @@ public static class OwnHero
     /// <summary>Whether a team is exploring without the player's own hero.</summary>
     public static bool IsAway => Team is [_, ..] team && !team.Contains(Proto);
 
-    /// <summary>The proto ID of the player's own hero. If a team is exploring without this hero, the proto ID of the team's first hero.</summary>
+    /// <summary>
+    /// The proto ID of the player's own hero. While a team is exploring without this hero, it is the proto ID of the team's first hero instead.
+    /// </summary>
     public static int Leader => IsAway ? Team[0] : Proto;
 
-    /// <summary>Returns a random hero other than the leader, from the team or, at home, from all heroes. 0 if there is none.</summary>
+    /// <summary>
+    /// Returns a random hero other than the leader: from the team during an exploration, and from all heroes at home. 0 if there is no other hero.
+    /// </summary>
     public static int RandomTeammate()
     {
         var leader = Leader;
@@ -51,8 +55,8 @@ public static class OwnHero
     }
 
     /// <summary>
-    /// Returns the hero who speaks a line. Normally, this is the intended hero. If that hero is not in the team, another member speaks who has no
-    /// lines in this dialogue. If there is no such member, Ottilie speaks.
+    /// Returns the hero who speaks a line. Normally, this is the intended hero. If that hero is not in the team, a team member without any lines in
+    /// this dialogue speaks instead. If there is no such member, Ottilie speaks.
     /// </summary>
     public static int SpeakerFor(int hero, IEnumerable<int> speakers) =>
         Team is not [var first, ..] team || team.Contains(hero) ? hero : team.Append(Ottilie).Except(speakers).FirstOrDefault(first);
@@ -77,7 +81,7 @@ public sealed class OwnHeroPicture : WoxComponent
 }
 
 /// <summary>
-/// The template contains a picture of Pim. Replaces it with a random hero of the player, or hides it if the player has no other heroes.
+/// Replaces the template's picture of Pim with a random hero of the player, other than the leader. Hides the picture if there is no such hero.
 /// </summary>
 public sealed class FriendPicture : WoxComponent
 {

@@ -6,7 +6,8 @@ public sealed partial class ItemManager
 {
     const string RewardWnd = "BoxSuccessWnd";
     /// <summary>
-    /// After claiming several rewards, the seconds to wait for the responses. Then, the seconds between two checks for further rewards.
+    /// Gathering: the seconds to wait for the responses after several rewards were claimed together. NextStep: the seconds between two checks for
+    /// further rewards.
     /// </summary>
     const float Gathering = 0.5f, NextStep = 0.1f;
 
@@ -41,7 +42,8 @@ public sealed partial class ItemManager
     }
 
     /// <summary>
-    /// Collects rewards that are claimed together, so that one popup can show all of them. Returns false if each reward is shown separately.
+    /// If several rewards are being claimed together, keeps these ones for the common popup and returns true. Otherwise, returns false, and the
+    /// caller must show them.
     /// </summary>
     internal bool Gather(rw[] rewards)
     {
@@ -49,7 +51,7 @@ public sealed partial class ItemManager
         return gathered is not null;
     }
 
-    /// <summary>Sets up a button that claims several rewards together. It is only visible if there is more than one.</summary>
+    /// <summary>Sets up a button that claims several rewards together. The button is only visible if more than one reward can be claimed.</summary>
     /// <param name="claims">Returns an action for each reward that can currently be claimed.</param>
     internal static void OfferTogether(Node button, Func<IEnumerable<Action>> claims)
     {
@@ -57,7 +59,7 @@ public sealed partial class ItemManager
         button.OnClick(() => Instance.ClaimTogether(claims));
     }
 
-    /// <summary>Claims several rewards, and any others that become available through them. Shows all of them in one popup.</summary>
+    /// <summary>Claims several rewards, and then all rewards that become available through these claims. Shows all of them in one popup.</summary>
     public void ClaimTogether(Func<IEnumerable<Action>> claims)
     {
         if (gathered is null)
@@ -78,15 +80,15 @@ public sealed partial class ItemManager
     }
 
     /// <summary>
-    /// Claims rewards that have become available. Stops if the last claims brought no rewards: the servers have refused these claims, and would
-    /// refuse them again.
+    /// Claims rewards that have become available. Stops if the last claims brought no rewards, because the servers have then refused these claims and
+    /// would refuse them again.
     /// </summary>
     bool ClaimNext()
     {
         if (gathered!.Count == previousCount) return false;
         previousCount = gathered.Count;
-        // Only claims the rewards of the first function that returns any. If the player taps the button twice, the list contains two functions that
-        // return the same rewards.
+        // If the player taps the button twice, the list contains two functions that return the same rewards. Therefore, only the rewards of the first
+        // function that returns any are claimed.
         return offers.Exists(static offer => Claim(offer()) > 0);
     }
 
@@ -119,7 +121,9 @@ public sealed partial class ItemManager
         OpenRewards(rewards, type);
     }
 
-    /// <summary>Returns an item that displays a reward: a copy of the one in the bag, or one made from the table row.</summary>
+    /// <summary>
+    /// Returns an item for displaying a reward: a copy of the item in the bag or, if it is not there, an item made from the table row.
+    /// </summary>
     internal static ItemVo PictureOf(rw reward)
     {
         if (reward.itemid != 0 && Instance.getItemData(reward.itemid)?.CloneItem() is { } own)

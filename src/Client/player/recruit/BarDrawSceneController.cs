@@ -157,8 +157,8 @@ public sealed partial class BarDrawSceneController : WoxComponent
     void Ring(string sound)
     {
         m_bellAnim?.PlayAndReset("doorbell");
-        // Pauses before the bell rings again. If the sound cannot be played, this callback runs immediately. Without the pause, the bell would then
-        // ring without a break.
+        // Waits a moment before the bell rings again. If the sound cannot be played, this callback runs immediately, and without the pause, it would
+        // call itself again and again.
         SoundManager.Instance.playUIEffectSound(sound, false, () =>
         {
             if (m_iswaitopendoor && !IsDestroyed) m_steps.After(BetweenBells, RingAgain);

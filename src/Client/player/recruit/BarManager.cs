@@ -54,7 +54,7 @@ public sealed partial class BarManager : BaseManager<BarManager>
     /// <summary>The heroes who can currently be recruited. Null until the servers have sent the pool.</summary>
     public bar_card_pool_protoItem? Pool => bar_card_pool_proto.Instance.FindById(GetPoolId());
 
-    /// <summary>Returns the factor by which a hero's chance of being recruited is increased at the moment. 1 means the usual chance.</summary>
+    /// <summary>Returns the factor by which a hero's chance of being recruited is currently multiplied. 1 is the usual chance.</summary>
     public int GetDrawProbability(int protoId) => Pool?.show_diff.Find(shown => shown.list is [var hero, _, ..] && hero == protoId)?.list[1] ?? 1;
 
     /// <summary>Returns the first and the last day on which tokens can be spent, or an empty text if there is no such event.</summary>

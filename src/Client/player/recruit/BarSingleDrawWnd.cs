@@ -115,7 +115,7 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
     void TellOfClosing()
     {
         ReleaseModel();
-        // Releases the texture here. The component only does this itself if its node has been visible at some time.
+        // The component only releases its texture itself if its node has been visible at least once. Therefore, the texture is released here.
         m_rolePicTexLoad?.ReleaseTex();
         if (m_data is null) return;
         if (From == BarDrawFromType.EXPLORE_PASS) GuideManager.Instance.TriggerEvent(GuideTriggerType.CloseWnd, MyWndname, m_data.p_hero_protoid);
@@ -207,7 +207,7 @@ public sealed partial class BarSingleDrawWnd : BaseWnd
     {
         if (model_sound_config.Instance.FindById(m_heroModel!.p_modelId)?.obtain is { } voice)
             SoundManager.Instance.playRoleSoundByModelIdUseAudioSocus(m_audiosource, m_heroModel.p_modelId, voice, null);
-        // Skips the greeting if the text is already visible, because the model took too long to load.
+        // If the model took too long to load, the text is already visible and must not appear a second time.
         if (shownode.Active) return;
         m_steps.Clear();
         m_steps.After(BeforeWords, OnHeroActionEnd);

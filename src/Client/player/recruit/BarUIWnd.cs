@@ -172,8 +172,8 @@ public sealed partial class BarUIWnd : BaseWnd
     }
 
     /// <summary>
-    /// Players can choose an option that guarantees a certain hero after a number of recruitments. This is the name of that hero: the one with the
-    /// most stars among those that are more likely at the moment.
+    /// The name of the hero for the option that guarantees a certain hero after a number of recruitments. Of the heroes who are more likely than
+    /// usual at the moment, this is the one with the most stars.
     /// </summary>
     string GuaranteedHeroName => Text(FeaturedHeroes.Select(static up => HeroUtil.Row(up.list[0])).MaxBy(static hero => hero?.star)?.namekey);
 

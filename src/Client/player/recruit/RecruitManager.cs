@@ -41,7 +41,7 @@ public sealed partial class RecruitManager : BaseManager<RecruitManager>, IRemin
         (pre_recruit_card_pool_proto.Instance.First()?.herolist ?? []).ConvertAll(static hero => new BaseData(hero, HeroType, 1));
 
     /// <summary>
-    /// Schedules a reminder for the next afternoon on which the player can invite a group. If the event is not running now, this is an afternoon
+    /// Schedules a reminder for the next afternoon on which the player can invite a group. If the event is not running, this is the first afternoon
     /// after the next event has started.
     /// </summary>
     public void updateNotifycation()

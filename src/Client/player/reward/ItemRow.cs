@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A row of reward cells.</summary>
+/// <summary>Creates items that are only displayed, and shows them in a row of cells.</summary>
 static class ItemRow
 {
     /// <summary>Converts the rewards of a table row. Each contains an item's ID and the amount.</summary>

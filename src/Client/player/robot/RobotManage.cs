@@ -3,11 +3,11 @@ using static Client.Event;
 namespace Client;
 
 /// <summary>
-/// Rules and requests for the robots that heroes wear, and for the robots' chips. ItemManager manages the robots themselves, since they are items.
+/// Rules and requests for the robots that heroes wear, and for the robots' chips. The robots themselves are items, so ItemManager stores them.
 /// </summary>
 public sealed partial class RobotManage : BaseManager<RobotManage>
 {
-    /// <summary>One of the robot's attributes rises each time the robot has gained this many levels.</summary>
+    /// <summary>One of the robot's attributes rises whenever the robot has gained this many levels.</summary>
     const int LevelsForGain = 2;
 
     static readonly string[] levelGrounds = ["", "hexin_hongsedengji", "hexin_lvsedengji", "hexin_lansedengji"];
@@ -34,9 +34,7 @@ public sealed partial class RobotManage : BaseManager<RobotManage>
     public void send_robot_ic_add_exp_on_robot_c2s(int index, int slot, List<int> consume_slots) =>
         RobotPacket.send_robot_ic_add_exp_on_robot_c2s(slot, (byte)index, [.. consume_slots]);
 
-    /// <summary>
-    /// Shows an error. If the player was choosing between new robots, and the servers have refused the choice, the player can choose again.
-    /// </summary>
+    /// <summary>Shows an error. If the servers have refused the player's choice between two new robots, lets the player choose again.</summary>
     public void recv_robot_error_s2c(robot_error_s2c msg)
     {
         FlyWordManager.Instance.showSystemError(msg.errno, true);
@@ -63,7 +61,7 @@ public sealed partial class RobotManage : BaseManager<RobotManage>
     }
 
     /// <summary>
-    /// Takes off a robot. There is no separate request for this. Instead, the client requests to put the robot into the slot that it is already in,
+    /// Takes off a robot. There is no separate request for this. Instead, the client asks the servers to put the robot into its current slot again,
     /// and the servers then take it off.
     /// </summary>
     public static void TakeOff(ItemVo? robot)

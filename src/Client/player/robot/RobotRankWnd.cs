@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Lets the player choose one of the kinds of robots that they have.</summary>
+/// <summary>Lists the kinds of robots that the player owns, and lets the player choose one of these kinds.</summary>
 public sealed partial class RobotRankWnd : BaseWnd
 {
     [Argument] Action<int>? m_callback;

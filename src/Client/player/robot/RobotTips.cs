@@ -2,7 +2,6 @@ using static Client.ItemAttrKey;
 
 namespace Client;
 
-/// <summary>A tip about a kind of robot.</summary>
 [Template("Tips/RobotTips")]
 public sealed partial class RobotTips : WoxComponent, ITipPanel
 {
@@ -48,7 +47,7 @@ public sealed partial class RobotConTips : BaseComponent
     [Node("ClickArea")] Node m_clickArea;
     [Node("Node/pos")] Node m_pos;
 
-    /// <param name="showdec">Whether to offer only one action, which is to take the robot off.</param>
+    /// <param name="showdec">Whether to offer only the button for taking the robot off.</param>
     public void SetData(ItemVo robot, bool showdec) => LoadAssets(() =>
     {
         var panel = dollPanel.Create(m_pos).Add<RoleDollCon>();

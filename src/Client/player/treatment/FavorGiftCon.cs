@@ -26,7 +26,7 @@ public sealed partial class FavorGiftCon : BaseComponent
     ItemVo? m_chooseitem;
     Action<int>? m_heroeffectAction;
     /// <summary>
-    /// How much trust the latest gift brings. It is stored separately, since the player may select another gift before this one reaches the hero.
+    /// How much trust the latest gift brings. Stored until the gift reaches the hero, because the player may select another gift before that.
     /// </summary>
     int sentnum;
 
@@ -79,7 +79,8 @@ public sealed partial class FavorGiftCon : BaseComponent
     }
 
     /// <summary>
-    /// Updates the list. Gifts that the hero accepts come first, sorted by value. The others follow, sorted by the trust level that they require.
+    /// Updates the list. Gifts that the hero already accepts come first, sorted by value. Gifts that require a higher trust level follow, sorted by
+    /// that level.
     /// </summary>
     void UpdateGrid()
     {

@@ -65,7 +65,8 @@ public sealed partial class FavorInfoCell : NewQorBaseCell<FavorInfoData>
         }
         finally
         {
-            // Always hides the flash here. If the player switches to the other tab, the routine ends early and would leave the flash visible.
+            // Hides the flash here in any case. If the player switches to the other tab, the routine that shows the flash is stopped early and does
+            // not hide it.
             m_flash.Active = false;
         }
     }

@@ -3,8 +3,8 @@ using static Client.Event;
 namespace Client;
 
 /// <summary>
-/// Manages how much each hero trusts the player. Windows must not store a hero's record, since an update replaces it with a new one. They must
-/// request it again each time.
+/// Manages how much each hero trusts the player. Windows must request a hero's record each time they need it, because an update can replace the
+/// record with a new one.
 /// </summary>
 public sealed partial class FavorManager : BaseManager<FavorManager>
 {

@@ -146,8 +146,7 @@ public sealed partial class FavorWnd : BaseWnd
 
     void UpdateFavorLevel()
     {
-        // The number of trust levels that the hero has gained since the last update. 0 if the window has not shown a level yet, since the previous
-        // level is then unknown.
+        // The number of trust levels that the hero has gained since the window last showed the level. 0 if the window has not shown a level yet.
         var rise = int.TryParse(m_levelLb.Text, CultureInfo.InvariantCulture, out var shown) && Favor is { } favor ? favor.level - shown : 0;
         if (rise > 0)
         {

@@ -20,8 +20,8 @@ public sealed partial class TreatManager
     public bool HaveTreatHero() => HeroNeedTreat(getAllHeroInBag());
 
     /// <summary>
-    /// Whether any hero in the list has less than full health, or has wounds. Unlike this method, <see cref="GetNeedBeTreat"/> also returns true if a
-    /// hero's health is above the maximum.
+    /// Whether any hero in the list has less than full health, or has wounds. <see cref="GetNeedBeTreat"/> differs in one case: it also returns true
+    /// if a hero's health is above the maximum.
     /// </summary>
     public bool HeroNeedTreat(List<BaseData> list) => list.Exists(static hero => hero.GetIsNeedRecover());
 
@@ -36,7 +36,10 @@ public sealed partial class TreatManager
     /// <summary>Returns those heroes of a list who need treatment and are not in the infirmary.</summary>
     public List<BaseData> Waiting(List<BaseData> heroes) => heroes.FindAll(hero => GetNeedBeTreat(hero) && !IsInRoom(hero));
 
-    /// <summary>All heroes who need treatment and are not in the infirmary. Those at home come first, then those with the least health.</summary>
+    /// <summary>
+    /// All heroes who need treatment and are not in the infirmary. Heroes at home come before those who are away. In both groups, the heroes with the
+    /// smallest share of health left come first.
+    /// </summary>
     public List<BaseData> Patients => [.. Waiting(HeroListManager.Instance.getAllHeroData()).OrderByDescending(IsAtHome).ThenBy(HealthOf)];
 
     /// <summary>Returns the share of health that the hero has left, from 0 to 1.</summary>

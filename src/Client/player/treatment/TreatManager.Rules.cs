@@ -44,8 +44,8 @@ public sealed partial class TreatManager
     public static List<int> CuredBy(ItemVo remedy) => abnormal_card_proto.Instance.Find(remedy.getValueString(ItemAttrKey.ITEM_ATTR_PROTO))?.effectid ?? [];
 
     /// <summary>
-    /// Returns how much health an item restores to a hero. 0 if the item is not a remedy. The hero's row can contain a special amount for the item.
-    /// Otherwise, this is the item's use_param.
+    /// Returns how much health an item restores to a hero, or 0 if the item is not a remedy. Usually, this is the item's use_param, but the hero's
+    /// row can contain a different amount for the item.
     /// </summary>
     public static int HealthFrom(item_protoItem? remedy, servant_hero_protoItem? hero)
     {

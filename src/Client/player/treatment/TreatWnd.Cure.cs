@@ -18,7 +18,7 @@ public sealed partial class TreatWnd
         m_roomBtn.OnClick(() => PopWindowManager.Instance.open(WndNameDefine.CUREROOM_WND, [m_roomid]));
         Subscribe(Event.CURE_HERO_START, StartTreat);
         Subscribe(Event.UPDATE_FREETIME, UpdateWnd);
-        // Updates the window when heroes come back from errands, since they can then be put into a room.
+        // Updates the window when heroes come back from errands, since only heroes at home can be put into a room.
         Subscribe(Event.SALLY_UPDATE_LIST, (_, _) => UpdateWnd());
         Subscribe(Event.SALLY_UPDATE_STATU, _ => UpdateWnd());
         FollowOwned(UpdateTreatNum);

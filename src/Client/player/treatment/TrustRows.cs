@@ -7,7 +7,9 @@ static class TrustRows
 {
     const int FirstSkill = 51;
 
-    /// <summary>Specialities for the last trust level. The hero gets the first one that is not among the hero's own three specialities.</summary>
+    /// <summary>
+    /// Specialities for the last trust level. Each hero gets the first one in this list that is not among the hero's own three specialities.
+    /// </summary>
     static readonly string[] last = ["strong", "hardy", "thick", "calm"];
 
     /// <param name="specialities">The three specialities that the hero can learn.</param>

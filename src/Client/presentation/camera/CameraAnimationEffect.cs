@@ -22,8 +22,8 @@ public sealed class CameraAnimationEffect : BaseCameraEffect
         var length = m_cameraAnimator.Exists() ? m_cameraAnimator.LengthOf(m_animation) : 0;
         if (length == 0) return true;
         m_time += deltaTime / 1000f;
-        // The clip is relative to the camera's current pose. The main pose is restored first, or the clip would be added to the pose of the previous
-        // frame.
+        // The clip moves the camera relative to its current pose. Therefore, the main pose is restored first. Otherwise, the movement would be added
+        // to the pose of the previous frame.
         CameraManager.Instance.useDataToCamera(cameraData);
         m_cameraAnimator!.Pose(m_animation, m_time / length);
         cameraData.setData(m_camera!.Node.Position, m_camera.Node.WorldAngles, float.NaN, m_camera.Far, m_camera.Near);

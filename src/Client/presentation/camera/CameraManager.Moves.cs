@@ -5,7 +5,8 @@ namespace Client;
 // Starts the moves and effects of the world camera.
 public sealed partial class CameraManager
 {
-    // The lowest and the highest pitch to which players can turn the camera, in degrees. In the city, the camera may go lower, because walls stop it.
+    // The lowest and the highest pitch to which players can turn the camera, in degrees. In the city, the lowest pitch can be smaller, because walls
+    // stop the camera.
     static readonly (float Lowest, float Highest) cityPitch = (-15, 80), defaultPitch = (10, 40);
 
     public void setMoveFollow(Node target, bool isCycle, bool fixRot) =>
@@ -62,8 +63,8 @@ public sealed partial class CameraManager
             finCall?.Invoke(EffectType.SKILLCONTROLL);
             return;
         }
-        // Skills share one object for their camera moves. If the previous skill's move is still running, this object must not be stopped: it has
-        // already created the rig for the new move, and stopping it would destroy this rig.
+        // All skills share m_skillMove. If the previous skill's move is still running, this object must not be stopped: it has already created the
+        // camera rig for the new move, and stopping it would destroy this rig.
         if (m_mainMove == m_skillMove) m_mainMove = null;
         clearCurMove(false);
         setMainMove(m_skillMove, finCall);

@@ -130,7 +130,7 @@ public sealed partial class CameraManager : BaseManager<CameraManager>
 
     public EffectType MainMoveType => m_mainMove?.p_EffectType ?? EffectType.NULL;
 
-    /// <summary>Whether a skill controls the camera. The battle waits for it.</summary>
+    /// <summary>Whether a skill is moving the camera. The battle waits until the move has ended.</summary>
     public bool getCamearIsSkillMoving() => MainMoveType is EffectType.SKILLCONTROLL or EffectType.PRESKILL_CONTROLL or EffectType.CREATURE_CONTROLL;
 
     /// <summary>Starts the updates of the camera.</summary>
@@ -146,7 +146,7 @@ public sealed partial class CameraManager : BaseManager<CameraManager>
         m_handler = 0;
     }
 
-    /// <summary>Updates the camera's pose. If no move or effect is running, the pose stays as other code has set it.</summary>
+    /// <summary>Updates the camera's pose. If no move or effect is running, does not change the pose, since other code may have set it.</summary>
     /// <param name="deltaTime">Game time in milliseconds.</param>
     public void onUpdate(int deltaTime, int curTime)
     {

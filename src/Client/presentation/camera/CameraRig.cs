@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Helpers for cameras that are moved by an animator. The animators do not run on their own. In each frame, code sets which point of the animation
-/// they show.
+/// Helpers for cameras that are moved by an animator. The animators do not advance by themselves: in each frame, code sets the point of the animation
+/// that they show.
 /// </summary>
 static class CameraRig
 {

@@ -14,7 +14,7 @@ public sealed partial class BaseEffect
 {
     const int Ray = 2, Levels = 3;
     const float m_totalLineTime = 0.8f;
-    /// <summary>How far the ray's time advances in each frame, in seconds. This does not depend on the actual length of the frame.</summary>
+    /// <summary>The seconds by which the ray's time advances in each frame, regardless of how long the frame really takes.</summary>
     const float GrowStep = 0.0666f;
 
     Node? m_raser;

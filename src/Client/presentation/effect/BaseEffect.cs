@@ -102,7 +102,7 @@ public sealed partial class BaseEffect : BaseObjectNeedPool
         effect = null;
     }
 
-    /// <summary>Ends the effect. If the effect has an ending animation, this is played first, unless immediately is true.</summary>
+    /// <summary>Ends the effect. An ending animation is played first, if the effect has one, unless "immediately" is true.</summary>
     public void endAndDispose(bool immediately = false)
     {
         if (state is EffectDefine.END or EffectDefine.RUBBISH) return;
@@ -158,7 +158,8 @@ public sealed partial class BaseEffect : BaseObjectNeedPool
     }
 
     /// <summary>
-    /// Returns a new object for the pool, which takes over the effect's nodes. References to the old object can then no longer change them.
+    /// Moves the effect's nodes to a new object, which goes into the pool. Code that still has a reference to the old object can then no longer
+    /// change the nodes.
     /// </summary>
     internal BaseEffect HandOver()
     {

@@ -25,8 +25,8 @@ public sealed class EffectManager : BaseManager<EffectManager>
     }
 
     /// <summary>
-    /// Loads an effect into the pool, so that the next effect with this ID shows immediately. The p_loadPercent of the returned effect is the
-    /// progress.
+    /// Loads an effect into the pool, so that the next effect with this ID can be shown immediately. The p_loadPercent of the returned effect is the
+    /// loading progress.
     /// </summary>
     public BaseEffect PreCacheEffect(int effectId)
     {

@@ -29,7 +29,8 @@ public sealed class EffectRows : IRowGenerator
     public static int SmallBlastOf(string element) => FirstId + IndexOf(elements, element) + 1;
 
     /// <summary>
-    /// Returns the row ID of the short effect that is played when a fighter gets a buff. It has the colour of the buff's own effect.
+    /// Returns the row ID of the short effect that is played when a fighter gets a buff. The short effect has the same colour as the buff's permanent
+    /// effect.
     /// </summary>
     public static int BuffStartOf(int sign, bool isGood)
     {

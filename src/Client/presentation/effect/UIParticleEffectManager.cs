@@ -11,7 +11,7 @@ public sealed class UIParticleEffectManager : BaseManager<UIParticleEffectManage
         public string p_fxName { get; } = fxName;
         public Node? p_go { get; internal set; }
         /// <summary>
-        /// Increases with each call that shows the effect, and decreases with each call that hides it. If it is below 1, the effect is hidden.
+        /// Each call that shows the effect adds 1, and each call that hides it subtracts 1. The effect is hidden while this value is below 1.
         /// </summary>
         public int p_useAble { get; internal set; } = 1;
         /// <summary>The remaining time in milliseconds. An initial value of 0 means no limit.</summary>

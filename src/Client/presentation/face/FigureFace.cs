@@ -22,7 +22,7 @@ public sealed class FigureFace : Component, IFace
     /// <summary>How far the eyes are open during each expression.</summary>
     static readonly Dictionary<string, float> expressions = new() { ["hurt"] = 0.4f, ["dead"] = 0.25f };
 
-    /// <summary>The scale at which eyes or lids are visible, and the scale at which they are hidden inside the head.</summary>
+    /// <summary>Two scales for eyes and lids: the larger one makes them visible, and the smaller one hides them inside the head.</summary>
     static readonly Vector3 shown = new(1.17f), hidden = new(0.85f);
 
     Node? eyes, lids, mouth;

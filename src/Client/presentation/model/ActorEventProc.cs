@@ -70,8 +70,7 @@ public sealed partial class ActorEventProc(GOBase? go, BaseModel? model)
     {
         onClearLastAction();
         if (go is not null) startPos = go.getLocation();
-        // If the same action restarts, the last frame of the old animation may be reported once more. MaxValue prevents events from running in that
-        // frame.
+        // If the same action restarts, the last frame of the old animation may be reported once more. With MaxValue, no events run in that frame.
         m_lastUpdateTime = issameaction ? float.MaxValue : Before;
     }
 
@@ -105,7 +104,7 @@ public sealed partial class ActorEventProc(GOBase? go, BaseModel? model)
     void onClearLastAction()
     {
         if (m_hadplayAction.Count == 0) return;
-        // Copies the list of running events, since undoing one may start the next action, which changes the list.
+        // Undoing an event may start the next action, which changes the list of running events. Therefore, a copy of the list is used.
         var started = m_hadplayAction.ToArray();
         m_hadplayAction.Clear();
         foreach (var kind in started) Undo(kind);

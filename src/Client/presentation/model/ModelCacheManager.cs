@@ -145,8 +145,8 @@ public sealed class ModelCacheManager : IModelCacheManager
     }
 
     /// <summary>
-    /// Returns a model to the cache. If the model is not in the cache yet and the cache already contains one that looks the same, the model is
-    /// destroyed instead.
+    /// Puts a model back into the cache. If the model is not in the cache yet, and the cache already contains one that looks the same, destroys the
+    /// model instead.
     /// </summary>
     /// <param name="priority">-1 uses the model's own priority.</param>
     public void releaseSingleModel(BaseSingleModel model, int priority)

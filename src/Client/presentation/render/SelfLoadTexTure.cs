@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>Loads an image into the node's texture. It releases the image when another one is loaded or the component is destroyed.</summary>
+/// <summary>
+/// Loads an image and shows it in the node's texture widget. Releases the image when another one is loaded, or when the component is destroyed.
+/// </summary>
 public sealed class SelfLoadTexTure : WoxComponent
 {
     UITexture? texture;

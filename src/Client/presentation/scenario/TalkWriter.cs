@@ -62,8 +62,8 @@ sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int gr
     }
 
     /// <summary>
-    /// Adds an empty line, after which the talk depends on the player's own hero. If this hero is not in the team, the lines for the heroes are
-    /// skipped.
+    /// Adds an empty line, after which the talk depends on the player's own hero. If this hero is not in the team, the talk continues after the lines
+    /// for the individual heroes.
     /// </summary>
     void WriteHeroLines(int id, JsonElement ways, int after)
     {
@@ -94,7 +94,8 @@ sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int gr
     }
 
     /// <summary>
-    /// After an answer, one of the visible speakers may talk to somebody who is not visible yet. Both must then be visible from the first line on.
+    /// In the lines after an answer, one of the visible speakers may talk to somebody who is not visible yet. Both must be visible from the first of
+    /// these lines on.
     /// </summary>
     void ShowBothSpeakers(JsonElement talk)
     {
@@ -148,8 +149,8 @@ sealed class TalkWriter(GeneratedRows rows, Dictionary<string, int> cast, int gr
     }
 
     /// <summary>
-    /// Returns the side on which a speaker appears. If the speaker is not visible yet, one of the two visible speakers is replaced: the one who did
-    /// not speak last.
+    /// Returns the side on which a speaker appears. A speaker who is not visible yet replaces one of the two visible speakers: the one who did not
+    /// speak last.
     /// </summary>
     TalkOpenType Place(int speaker)
     {

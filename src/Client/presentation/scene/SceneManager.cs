@@ -80,8 +80,8 @@ public sealed partial class SceneManager : BaseManager<SceneManager>
         Leave(change);
         var isLogin = change.SceneId == SceneDefine.SCENE_ID_LOGIN;
         if (change is { Destroys: true, Releases: true }) LoadLevel(change, isLogin ? change.Path : SceneDefine.NORMAL_SCENE_PATH);
-        // Earlier changes of scene may have requested levels that are still loading. Waits for them, because each level clears the world once it has
-        // loaded.
+        // Earlier changes of scene may have requested levels that are still loading. Each level clears the world once it has loaded, so this change
+        // must wait for all of them.
         while (levelsUnderWay > 0)
         {
             yield return null;
@@ -142,7 +142,7 @@ public sealed partial class SceneManager : BaseManager<SceneManager>
         GameInterface.sceneAssetMgr!.showSceneAutoRelease(path + ResourceManager.SceneEnding, () =>
         {
             levelsUnderWay--;
-            // The login's level has no camera. All other levels have one, and the change of scene must wait for it.
+            // Whether the new level has a camera, for which the change of scene must wait. Only the login's level has none.
             isLevelNew = path == SceneDefine.NORMAL_SCENE_PATH;
         }, part => Report(change, (int)(part * FILE_LOADED_PROCESS_PERCENT)));
     }

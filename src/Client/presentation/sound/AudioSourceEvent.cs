@@ -125,7 +125,7 @@ public sealed class AudioSourceEvent : WoxComponent
 
     public void UnPause() => m_audioSource?.UnPause();
 
-    /// <summary>Forgets the callback and the clips of a session that has ended, without calling or releasing them.</summary>
+    /// <summary>Drops the callback and the clips of a session that has ended. The callback is not called, and the clips are not released.</summary>
     internal void DropSession()
     {
         m_endcall = null;
@@ -143,7 +143,8 @@ public sealed class AudioSourceEvent : WoxComponent
     protected override void onDestroyed()
     {
         m_isdestroy = true;
-        // If the session has ended, the callback is not called and the clips are not released, since they belong to that session.
+        // The callback and the clips belong to the session. If the session has ended, the callback must not be called, and the clips must not be
+        // released.
         if (!Global.isSessionOpen) return;
         var waiting = TakeEndCall();
         GiveBack(ref m_clip);
@@ -177,7 +178,7 @@ public sealed class AudioSourceEvent : WoxComponent
             onCrossEnd();
             return;
         }
-        // The volumes are square roots. With them, the total loudness stays the same while one clip fades out and the other fades in.
+        // Uses square roots for the volumes, so that the total loudness stays the same while one clip fades out and the other fades in.
         var share = m_playingcrosstime / m_playcrosstotaltime;
         m_audioSource?.Volume = MathF.Sqrt(share) * m_volume;
         m_crossaudioSource?.Volume = MathF.Sqrt(1 - share) * m_crossvolume;

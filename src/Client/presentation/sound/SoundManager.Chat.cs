@@ -22,7 +22,7 @@ public sealed partial class SoundManager
         return name.AsSpan().IndexOfAny(Path.GetInvalidFileNameChars()) < 0 ? FileUtils.Under(FileUtils.getSaveFilePath() + VoiceFolder, name) : null;
     }
 
-    /// <param name="loadFin">Called when the message starts. If the same message was also requested last, it does not start again, and this is not called.</param>
+    /// <param name="loadFin">Called when the message starts. Not called if this message was also the last one requested, since it then does not start again.</param>
     public void playChatVoice(string voiceUrl, Action? loadFin)
     {
         if (voiceUrl == m_voiceChat) return;

@@ -4,8 +4,8 @@ namespace Client;
 public sealed partial class SoundManager
 {
     /// <summary>
-    /// The name of the music track that was requested last. Empty if there is none. If an earlier track only finishes loading after this request, it
-    /// is not played.
+    /// The name of the music track that was requested last. Empty if there is none. Tracks that were requested earlier and are still loading will not
+    /// be played.
     /// </summary>
     string m_soundScene = "";
 

@@ -126,9 +126,7 @@ public sealed partial class SoundManager : BaseManager<SoundManager>, IBaseSound
         });
     }
 
-    /// <summary>
-    /// Called when an audio source no longer needs a clip. The clip is kept in memory if it is played often. Otherwise, it is released.
-    /// </summary>
+    /// <summary>Called when an audio source no longer needs a clip. Clips that are played often stay in memory. All others are released.</summary>
     public void onRealseAudioClip(CacheAudioClip audioclip)
     {
         if (!getIsUnNeedReleaseClip(audioclip) || !m_audioClipDict.TryAdd(audioclip.p_loadpath, audioclip)) Release(audioclip);

@@ -146,8 +146,8 @@ public class BaseTouchArea : WoxComponent, ITouchable
     }
 
     /// <summary>
-    /// Reports how much the distance between the two fingers has changed. The subclass may end the pinch gesture in response. In this case, returns
-    /// false, and the first finger can drag again.
+    /// Reports how much the distance between the two fingers has changed. Returns false if the subclass has ended the pinch gesture in response. The
+    /// first finger can then drag again.
     /// </summary>
     bool FollowPinch()
     {

@@ -1,6 +1,9 @@
 namespace Client;
 
-/// <summary>An object in the scene that reacts to touches. While it is touched, it shows the material effect "click" if its model has one.</summary>
+/// <summary>
+/// An object in the scene that reacts to touches. While the object is touched, its model shows the material effect "click", if the model has this
+/// effect.
+/// </summary>
 public class BaseTouchObject : WoxComponent
 {
     const string TouchedEffect = "click";

@@ -40,7 +40,7 @@ public class CicleTouchArea : PloygonTouchArea
     readonly DampenMove m_dampen = new(maxTime: 2);
     Vector2 m_lastCall;
     float m_autoTime;
-    /// <summary>The normal depth of the widget while it is temporarily in front of all others. Null at other times.</summary>
+    /// <summary>The widget's normal depth, which is stored while the widget is temporarily in front of all others. Null at other times.</summary>
     int? m_depthBack;
     UIWidget? m_widget;
     Action? m_pullCall;

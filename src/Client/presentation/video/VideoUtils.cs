@@ -3,8 +3,8 @@ using System.Collections;
 namespace Client;
 
 /// <summary>
-/// Plays videos on the full-screen player of a mobile device. Desktop computers have no such player, so every video counts as finished after two
-/// frames.
+/// Plays videos on the full-screen player of a mobile device. Desktop computers have no such player, so each video ends after two frames without
+/// being shown.
 /// </summary>
 public sealed class VideoUtils : Component
 {

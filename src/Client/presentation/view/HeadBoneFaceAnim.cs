@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Makes a model look at the player. While the player has only turned the model slightly, the model's head stays turned towards the player. After a
-/// larger turn, the head returns to the pose of the animation.
+/// Keeps a model's head turned towards the player while the player turns the model slightly. After a larger turn, the head returns to the pose of the
+/// animation.
 /// </summary>
 public sealed class HeadBoneFaceAnim : Component
 {
@@ -57,8 +57,7 @@ public sealed class HeadBoneFaceAnim : Component
     }
 
     /// <summary>
-    /// Turns the head along with the model, by a part of the angle by which the player has just turned the model. Otherwise, the head would lag
-    /// behind the model.
+    /// Turns the head in the same direction as the model, by a fraction of the model's last turn. Otherwise, the head would lag behind the model.
     /// </summary>
     void Follow(Quaternion animated, float angle, float share)
     {

@@ -11,7 +11,7 @@ public sealed class ModelViewCamera : WoxComponent
     const float FarMargin = 20;
     const float Percent = 100;
 
-    /// <summary>Half of the height that the camera sees at a distance of 1.</summary>
+    /// <summary>Half of the height that is visible at a distance of 1 from the camera.</summary>
     static readonly float Slope = MathF.Tan(FieldOfView / 2 * Angles.ToRadians);
 
     int m_index = None;
@@ -30,7 +30,7 @@ public sealed class ModelViewCamera : WoxComponent
     public bool m_isNeedShadow { get; set; }
 
     /// <summary>
-    /// The space around the widget that the model's weapon needs when it swings, as a fraction of the widget's size. Must be set before
+    /// The extra space on each side of the widget for a swinging weapon, as a fraction of the widget's size. Must be set before
     /// <see cref="SetTargetTexture"/> is called.
     /// </summary>
     public float Overhang { get; set; }
@@ -86,7 +86,7 @@ public sealed class ModelViewCamera : WoxComponent
         camera.Enabled = !isEmpty && HasPlace;
     }
 
-    /// <summary>Moves the model to the distance at which the image shows a section of the given height.</summary>
+    /// <summary>Moves the model to the distance at which the visible area has the given height.</summary>
     /// <param name="footRate">How far the model's feet are above the lower edge of the image, in percent of the height.</param>
     public void SetPositionByHegit(float height, int footRate)
     {

@@ -8,10 +8,10 @@ public sealed class ModelViewManager : BaseManager<ModelViewManager>
     internal const string CameraPath = "3DModelCamera/3DModelCamera";
     const int None = -1;
 
-    /// <summary>Whether each position for a model view is free.</summary>
+    /// <summary>For each position in the scene, whether it is free for a new model view.</summary>
     readonly bool[] m_viewList = [.. Enumerable.Repeat(true, MAX_VIEW_NUM)];
 
-    /// <summary>Preloads the camera for model views. Otherwise, the first model in a window would appear late.</summary>
+    /// <summary>Preloads the template of the camera for model views, so that the first model in a window appears without a delay.</summary>
     public void start() => new PreloadedTemplate(PathManager.Instance.getUITemplatePath(CameraPath)).Load();
 
     /// <returns>The index of a free position, which is then reserved. -1 if there is none.</returns>

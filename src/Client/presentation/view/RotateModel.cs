@@ -32,10 +32,14 @@ public sealed partial class RotateModel : WoxComponent
     /// <summary>The initial rotation of the model in degrees. NaN uses the angle from the model table.</summary>
     [Authored] public float p_modelEulerY = float.NaN;
     [Authored] public bool p_isneedSelfShadow;
-    /// <summary>Whether to update temporary changes of the model's appearance, such as a flash. Without updates, a flash would never end.</summary>
+    /// <summary>
+    /// Whether temporary changes of the model's appearance, such as a flash, are updated in each frame. If not, a flash would never end.
+    /// </summary>
     [Authored] public bool p_isneedUpdateMaterial;
     [Authored] public bool p_needBackGround;
-    /// <summary>How far weapons can reach beyond the widget, as a share of its size. Large monsters need more space when they attack.</summary>
+    /// <summary>
+    /// The extra space around the widget for swinging weapons, as a fraction of the widget's size. Large monsters need more space when they attack.
+    /// </summary>
     [Authored] public float p_swing = Swing;
     [Authored] public bool p_needclearbackgroundcolor = true;
 
@@ -128,14 +132,14 @@ public sealed partial class RotateModel : WoxComponent
         m_modelviewcamera.Init(m_modelratetype != Rate.MONSTER);
         if (p_needclearbackgroundcolor) m_modelviewcamera.setCameraBackColor();
         m_modelviewcamera.setBgVisible(p_needBackGround);
-        // Adds space for swinging weapons. Speakers in conversations do not need it, because the text box cuts them off anyway. Views with a
-        // background do not get it either.
+        // Adds space for swinging weapons, with two exceptions: speakers in conversations, who are cut off by the text box anyway, and views with a
+        // background.
         if (m_modelratetype != Rate.SCENARIO && !p_needBackGround) m_modelviewcamera.Overhang = p_swing;
         var texture = Node.Get<UITexture>()!;
         var (width, height) = UIUtils.GetRenderTextureSize((int)texture.Width, (int)texture.Height);
         if (m_modelratetype == Rate.MONSTER) (width, height) = (width / 2, height / 2);
-        // The texture includes the space for weapons. If this space is larger than usual, the texture is enlarged as well. Otherwise, the model would
-        // have fewer pixels and look blurred.
+        // The texture includes the space for weapons. If this space is larger than usual, enlarges the texture too, so that the model keeps its
+        // resolution and does not look blurred.
         if (p_swing > Swing) (width, height) = ((int)(width * (1 + 2 * p_swing) / (1 + 2 * Swing)), (int)(height * (1 + 2 * p_swing) / (1 + 2 * Swing)));
         // Lowers the resolution of speakers in conversations to save time, since two of them fill most of the screen.
         if (m_modelratetype == Rate.SCENARIO) (width, height) = (width * 3 / 4, height * 3 / 4);

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// A battle in the arena. Copies of the heroes fight, so it does not matter what the heroes are doing elsewhere. If the player has selected fewer
-/// heroes than possible, the other slots of the team stay empty.
+/// A battle in the arena. Copies of the heroes fight, so heroes who are busy elsewhere can take part. If the player has selected fewer heroes than
+/// possible, the other slots of the team stay empty.
 /// </summary>
 sealed class MirrorBattle(MirrorManager arena) : BattleMode
 {

@@ -44,7 +44,7 @@ public sealed partial class MirrorBoxRewardWnd : BaseWnd
         AddEffect("UI_duanweijiangli");
     }
 
-    /// <summary>Publishes an event when the window has closed. The arena window waits for it before showing the new rivals.</summary>
+    /// <summary>Publishes an event when the window has closed. The arena window shows the new rivals only after this event.</summary>
     protected override void onDestroyed()
     {
         UIParticleEffectManager.Instance.removeAllByWndName(MyWndname);

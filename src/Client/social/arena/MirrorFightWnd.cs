@@ -53,8 +53,8 @@ public sealed partial class MirrorFightWnd : BaseWnd
     }
 
     /// <summary>
-    /// The total strength of the player's strongest heroes, as many as fit into a team. Shown for comparison with the rival's team. If the player has
-    /// several copies of a hero, only the strongest one counts, since a team cannot contain two copies.
+    /// The total strength of the best team that the player could select, for comparison with the rival's team. If the player has several copies of a
+    /// hero, only the strongest one counts, since a team cannot contain two copies.
     /// </summary>
     internal static long OwnStrength => OwnBest.Sum(static hero => hero.getValueInt64(ATTR_FIGHTFORCE));
 
@@ -81,8 +81,8 @@ public sealed partial class MirrorFightWnd : BaseWnd
     static mirror_refresh_rival_protoItem? NextChange => mirror_refresh_rival_proto.Instance.FindById(Arena.GetHadRefreshTimes() + 1);
 
     /// <summary>
-    /// Shows the price of replacing the rival. If the player cannot replace any more rivals today, the button turns grey. It can still be clicked, so
-    /// that the server answers with the reason.
+    /// Shows the price of replacing the rival. If the player cannot replace any more rivals today, the button turns grey, but can still be clicked.
+    /// The server then answers with the reason.
     /// </summary>
     void ShowPrice()
     {

@@ -5,7 +5,7 @@ public sealed partial class MirrorManager : BaseManager<MirrorManager>
 {
     readonly MirrorData m_data = new();
 
-    /// <summary>Whether the arena window was opened after a battle. In this case, closing the window returns the player to the town.</summary>
+    /// <summary>Whether the arena window was opened after a battle. If so, closing the window returns the player to the town.</summary>
     bool m_isbackformbattle;
     /// <summary>Whether the player has won the last arena battle, so that the arena window can celebrate the victory.</summary>
     bool hasWon;
@@ -75,8 +75,8 @@ public sealed partial class MirrorManager : BaseManager<MirrorManager>
     public mirror_rival_list_s2c? GetLastRivalList() => m_lastrivallist;
 
     /// <summary>
-    /// Whether the window should celebrate a victory in the last fight. After a promotion, the new list no longer contains the beaten rival, so the
-    /// promotion itself counts as the victory.
+    /// Whether the window should celebrate a victory in the last fight. After a promotion, the server sends a new list without the beaten rival. In
+    /// this case, the promotion itself proves the victory.
     /// </summary>
     public bool GetLastMirrorWin(MirrorRivalListData data) =>
         hasWon && (data.p_type == (byte)MirrorListOpenType.GRADE_UP || data.p_rival_list.Find(rival => rival.p_index == m_lastfightindex)?.GetIsWin() == true);
@@ -92,7 +92,7 @@ public sealed partial class MirrorManager : BaseManager<MirrorManager>
 
     public static void ShowBoxRewarsWnd(mirror_box_rewards_s2c rewardmsg) => PopWindowManager.Instance.open(WndNameDefine.MIRROR_BOX_REWARD_WND, [rewardmsg]);
 
-    // The player's remaining fights, grade, and progress to the next grade
+    // The player's remaining fights, replaced rivals, grade, and progress to the next grade
 
     public int GetGrade() => m_data.GetGrade();
     public int GetLeftAttackTimes() => m_data.GetLeftFightTimes();

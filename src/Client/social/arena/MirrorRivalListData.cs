@@ -1,7 +1,7 @@
 namespace Client;
 
 /// <summary>The rivals whom the player can fight in the arena.</summary>
-/// <param name="islast">Whether this is the previous list, which is shown once more to celebrate a victory over one of its rivals.</param>
+/// <param name="islast">Whether this is the list from before a promotion. It is shown once more to celebrate the victory over one of its rivals.</param>
 public sealed class MirrorRivalListData(mirror_rival_list_s2c msg, bool islast)
 {
     readonly Countdown left = new(msg.left_sec);
@@ -10,7 +10,7 @@ public sealed class MirrorRivalListData(mirror_rival_list_s2c msg, bool islast)
     /// <summary>The reason why the server has sent the list: a <see cref="MirrorListOpenType"/>.</summary>
     public byte p_type { get; } = msg.type;
     public ushort p_beaten_count { get; } = msg.beaten_count;
-    /// <summary>Whether the player has just won a fight and the window must celebrate it first.</summary>
+    /// <summary>Whether the player has just won a fight. The window celebrates the victory before it shows the rivals.</summary>
     public bool IsVictory { get; set; }
 
     public void RivalRefresh(mirror_rival rival) => p_rival_list.Find(known => known.p_index == rival.index)?.RivalRefresh(rival);

@@ -89,7 +89,7 @@ public sealed partial class MirrorWnd : BaseWnd, IGuideWindow
     }
 
     /// <summary>
-    /// Shows the time until the server provides new rivals. Requests them when the time is over. If another window is in front of this one, the
+    /// Shows the time until the server provides new rivals, and requests them when this time is over. While another window covers this one, the
     /// request is postponed.
     /// </summary>
     void UpdateCountdown()

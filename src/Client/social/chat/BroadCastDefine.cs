@@ -4,7 +4,7 @@ public static class BroadCastDefine
 {
     /// <summary>The ID of game masters' broadcasts. The client does not show them.</summary>
     public const int BROADCASTGMTAG = -1;
-    /// <summary>The types of placeholders in the template of a broadcast. N is a coloured value, and L is a link.</summary>
+    /// <summary>The types of placeholders in a broadcast's template: N for a coloured value, and L for a link.</summary>
     public const string BROADCASTMESSAGETYPE_NORMAL = "N", BROADCASTMESSAGETYPE_LINK = "L";
     /// <summary>The attribute keys under which a broadcast's parameter can store its value. The key depends on the value's data type.</summary>
     public const int SYSTEM_BROAD_TYPE_KEY_DEFAULT_INT = 3101, SYSTEM_BROAD_TYPE_KEY_DEFAULT_INT64 = 4101, SYSTEM_BROAD_TYPE_KEY_DEFAULT_STRING = 5101;
@@ -13,7 +13,7 @@ public static class BroadCastDefine
     public enum BroadCastType
     {
         ROLE = 1, STRING = 2, NUM = 3, HERO = 4, ITEM_PROTOID = 5, ADVENTURE = 6, ZOMBIEBOSS = 7,
-        /// <summary>A link without a parameter, to the guild members who need help.</summary>
+        /// <summary>A link to the guild members who need help. Its placeholder has no parameter.</summary>
         HELP = 99,
     }
 }

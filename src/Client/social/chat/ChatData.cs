@@ -5,8 +5,8 @@ public sealed class ChatData
     public event Action<ChatVo>? onAdded;
 
     /// <summary>
-    /// Raised for each new chat line. Each open chat view returns whether it shows the line. If there are several views, only the last one's answer
-    /// counts.
+    /// Raised for each new chat line. Each listener is an open chat view, and returns whether it shows the line. If there are several listeners, only
+    /// the last one's result is used.
     /// </summary>
     public event Func<ChatVo, bool>? onChatTest;
 
@@ -25,8 +25,8 @@ public sealed class ChatData
     public ChatChannelType currrentspeakChannel { get; set; } = ChatChannelType.WORLD;
     public ChatChannelType currrentshowChannel { get; set; } = ChatChannelType.WORLD;
 
-    /// <param name="isinit">Whether the line is part of the history, which the server sends at login. A private line of the history only counts as
-    /// new if the player has not read its conversation yet.</param>
+    /// <param name="isinit">Whether the line is part of the history, which the server sends at login. A private line from the history only counts as
+    /// new if the player has not read its conversation yet, according to the server.</param>
     public void addData(ChatVo? vo, bool isinit)
     {
         if (vo is null) return;
@@ -49,8 +49,8 @@ public sealed class ChatData
     public List<ChatVo> getPrivateData(long roleId) => m_privateDict.GetValueOrDefault(roleId) ?? [];
 
     /// <summary>
-    /// Returns the latest lines for a small chat view. The view of the world channel gets the lines of all channels, except broadcasts to the guild
-    /// or the team.
+    /// Returns the latest lines for a small chat view. For the world channel, returns the lines of all channels, except broadcasts to the guild or
+    /// the team.
     /// </summary>
     public List<ChatVo> getLastMainUIData(ChatChannelType type, int maxShowNum) => !m_dataDict.ContainsKey(type) ? []
         : [.. m_alldata.Where(line => type == ChatChannelType.WORLD ? !line.getIsTeamBroadCast() : line.type == type).TakeLast(maxShowNum)];

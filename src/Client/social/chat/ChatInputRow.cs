@@ -8,9 +8,7 @@ public sealed partial class ChatInputRow : BaseComponent
     [Node] Node FaceBtn;
     [Node] Node FaceNode;
 
-    /// <summary>
-    /// In the text field, each emoji is a single character from a private range of Unicode. This constant is the character before the first emoji.
-    /// </summary>
+    /// <summary>The character before the first emoji. In the text field, each emoji is a single character from a private range of Unicode.</summary>
     const char NoFace = '\uE000';
 
     Action<string> m_send = null!;
@@ -23,7 +21,7 @@ public sealed partial class ChatInputRow : BaseComponent
         (ChatInput.Limit, ChatInput.Placeholder) = (ChatDefine.MAX_ENGINPUT_NUM, Text("CHAT_LANGUAGE_INPUT_DUFAULT_VALUE"));
         ChatInput.TextColor = ColorDefine.NORMALWHITE;
         ChatInput.EmojiOf = static letter => FaceOf(letter)?.id;
-        // Lowers the text field's limit for each emoji, because an emoji is a single character in the field, but the client sends its longer name.
+        // Lowers the text field's limit for each emoji. An emoji is a single character in the field, but is sent as a longer name.
         ChatInput.Changed += typed => ChatInput.Limit = ChatDefine.MAX_ENGINPUT_NUM - UIInput.WeightOf(Spelled(typed)) + UIInput.WeightOf(typed);
         SendButton.OnClick(onSubmit);
         FaceBtn.OnClick(onClickFaceBtn);

@@ -56,12 +56,14 @@ public sealed partial class ChatMiniPanel : WoxComponent
         m_richText.setRichLine(line);
     }
 
-    /// <summary>Whether the panel would cover the buttons of a selected building. In this case, new lines only appear in the chat window.</summary>
+    /// <summary>
+    /// Whether the panel would cover the buttons of a selected building. If so, it stays hidden, and new lines only appear in the chat window.
+    /// </summary>
     bool IsInTheWay => !m_isShow && UICenterManager.Instance.p_mainWnd?.ChoiceButtons is { ActiveInHierarchy: true };
 
     /// <summary>
-    /// Whether the panel shows lines of the given channel. If the panel is for the world channel, it also shows lines from the guild and the system,
-    /// but no private lines and none from the team.
+    /// Whether the panel shows lines of the given channel. A panel for the world channel also shows lines from the guild and the system. It shows
+    /// neither private lines nor lines from the team.
     /// </summary>
     bool IsHeard(ChatChannelType type) => m_channel switch
     {

@@ -3,7 +3,7 @@ namespace Client;
 public sealed class ChatVo : BaseTranslatVo
 {
     /// <summary>
-    /// The ID of the player who has sent the line. In a private line that the client is about to send, this is the recipient's ID instead.
+    /// The ID of the player who has sent the line. Only in a private line that the client is about to send, this is the ID of the recipient.
     /// </summary>
     public long roleid;
     public string rolename = "";

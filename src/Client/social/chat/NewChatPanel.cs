@@ -29,7 +29,8 @@ public sealed partial class NewChatPanel : BaseWnd
     public void SetNode(Template cell) => m_chatCellGo = cell;
 
     /// <summary>
-    /// Sets the function that returns whether the player sees a new line immediately. Must be called before the first <see cref="BaseWnd.setData"/>.
+    /// Sets the function that returns whether the player can already see a line that has just arrived. Must be called before the first
+    /// <see cref="BaseWnd.setData"/>.
     /// </summary>
     public void setChatTestFunc(Func<ChatVo, bool> test) => TestNewChat = test;
 

@@ -41,7 +41,7 @@ public sealed partial class FriendAddCell : NewQorBaseCell<FriendVo>
         bg.GetOrAdd<QorDragScrollView>();
     }
 
-    /// <summary>Animates the cells when they show different players: all cells leave together, and return one after the other.</summary>
+    /// <summary>Animates the cells when they show different players. All cells slide out together, and then slide in one after the other.</summary>
     public override void OnCellPosFinish(int showindex)
     {
         if (m_isplay && !m_isfirstflay) m_animation.Play("FriendApplyCell_chu", () => Enter(showindex));
@@ -56,14 +56,15 @@ public sealed partial class FriendAddCell : NewQorBaseCell<FriendVo>
         RefuseBtn.OnClick(() => Manager.send_friend_refuse_c2s(m_data.p_roleid));
         Subscribe(FRIENFAPPLIED_ADD, UpdateRequest);
         Subscribe(FRIENFAPPLIED_DELETE, UpdateRequest);
-        // Also updates the button when the list of friends changes. If two players send each other a friend request, they become friends immediately.
+        // Updates the button when the list of friends changes, too. If two players send each other a friend request, they become friends immediately,
+        // without accepting a request.
         Subscribe(FRIEND_ADD, UpdateRequest);
         Subscribe(FRIEND_DELETE, UpdateRequest);
     }
 
     /// <summary>
-    /// Shows the new player immediately, unless the cell is animated. In this case, the cell slides out with the previous player and returns with the
-    /// new one.
+    /// Shows the new player immediately, unless the cell is animated. An animated cell first slides out with the previous player, and then slides in
+    /// with the new one.
     /// </summary>
     protected override void initCell()
     {

@@ -6,14 +6,14 @@ namespace Client;
 public sealed class FriendCodeData
 {
     /// <summary>
-    /// The minimum level at which an invited player counts towards the rewards. Keeps players from collecting rewards by inviting their own second
-    /// accounts.
+    /// The level that an invited player must reach to count towards the rewards. Without it, players could collect rewards by inviting their own
+    /// second accounts.
     /// </summary>
     public const int InvitedLevel = 10;
 
     public string p_selfcode = "";
     public int p_invited_count;
-    /// <summary>The rewards that the player has claimed. Each is stored as the number of invited friends that it requires.</summary>
+    /// <summary>The rewards that the player has claimed. Each reward is identified by the number of invited friends that it requires.</summary>
     public List<byte> p_recvedlist = [];
     public bool p_submit_tag;
 

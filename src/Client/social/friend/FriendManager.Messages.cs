@@ -35,8 +35,8 @@ public sealed partial class FriendManager
     public void recv_add_friend_s2c(add_friend_s2c msg)
     {
         var (roleid, type) = (msg.relation.roleid, msg.relation.type);
-        // Whether the user has caused the change. If the user had sent a friend request to this player, the other player has caused it, by accepting
-        // the request.
+        // Whether the user has caused the change. If the user had sent this player a friend request, the change was caused by the other player, who
+        // has now accepted the request.
         var isOwn = !FriendIsApplied(roleid);
         m_data.AddFriend(msg.relation);
         UpdateAddTips(type, isOwn);
@@ -51,7 +51,8 @@ public sealed partial class FriendManager
     public void recv_delete_friend_s2c(delete_friend_s2c msg)
     {
         m_data.DeleteFriend(msg.roleid, msg.type);
-        // Marks the private conversation as read. The player can no longer open it, so its lines would otherwise stay unread forever.
+        // Marks the private conversation as read if the other player is no longer in any list. The user cannot open the conversation any more, so its
+        // lines would stay unread forever.
         if (!FriendIsExc(msg.roleid, FriendType.FRIEND) && !FriendIsExc(msg.roleid, FriendType.STRANGER)) ChatManager.Instance.data.ReadPrivate(msg.roleid);
         UpdateDeleteTips(msg.type, msg.roleid == m_removedRole);
         if (msg.roleid == m_removedRole) m_removedRole = 0;

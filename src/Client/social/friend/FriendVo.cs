@@ -11,7 +11,7 @@ public sealed class FriendVo(f data, FriendVoType votype)
     public FriendType p_type = (FriendType)data.type;
     public int p_sub_type = data.sub_type;
     public bool p_online = data.online == 1;
-    /// <summary>0 if the user can send a gift to this player. Any other value if a gift was already sent.</summary>
+    /// <summary>Whether the user has already sent this player a gift: 0 for no, any other value for yes.</summary>
     public int p_send_tag = data.send_tag;
     public FriendGiftType p_rec_tag = (FriendGiftType)data.rec_tag;
     public int p_offline_time = data.offline_time;

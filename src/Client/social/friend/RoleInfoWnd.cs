@@ -67,7 +67,9 @@ public sealed partial class RoleInfoWnd : BaseWnd
         m_guildLb.Text = m_data.p_guild_name.Length > 0 ? m_data.p_guild_name : Text("GUILD_NOTJOIN_STR");
     }
 
-    /// <summary>Adds the other player to the friends or to the ignored players. If they are already there, removes them.</summary>
+    /// <summary>
+    /// Adds the other player to the list of friends or of ignored players. If the player is already in this list, removes them from it.
+    /// </summary>
     void Turn(FriendType type)
     {
         if (Friends.FriendIsExc(RoleId, type)) Friends.send_delete_friend_c2s(RoleId, (int)type);
@@ -75,8 +77,7 @@ public sealed partial class RoleInfoWnd : BaseWnd
     }
 
     /// <summary>
-    /// Ignores the other player, or stops ignoring them. If the other player is a friend, asks for confirmation first, since ignoring friends ends
-    /// the friendship.
+    /// Ignores the other player, or stops ignoring them. Asks for confirmation before ignoring a friend, since this ends the friendship.
     /// </summary>
     void Ignore()
     {

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>The members of the group, and the heroes that they have brought. The leader of a team comes first.</summary>
+/// <summary>The members of the group, and the heroes that they have brought. If the group has a leader, the leader comes first.</summary>
 public sealed class GCPrepareStageData
 {
     readonly List<GCGroupMemberVo> p_members = [];

@@ -51,7 +51,7 @@ public sealed partial class GroupBattleLogPoint : NewQorBaseCell<gc_battle_situa
     [Node("bg/Label")] UILabel m_label;
     [Node("bg/movieSp")] Node m_movieBtn;
 
-    /// <summary>Whether the member has left the group. The battles that are still missing will then never take place.</summary>
+    /// <summary>Whether the member has left the group, and will therefore not fight the remaining battles.</summary>
     public bool IsGone { get; set; }
 
     protected override void registEvent() => m_movieBtn.OnClick(() => GroupChallengeManager.Instance.send_group_challenge_look_video_c2s(m_data.videoid));

@@ -7,7 +7,7 @@ public sealed partial class GroupChallengeChooseWnd : BaseWnd
 
     /// <summary>Whether the group has just finished its preparation. If so, an animation announces the start.</summary>
     [Argument] bool m_isfromprepare = false;
-    /// <summary>Whether the player returns from a battle. <see cref="m_isfromlevelId"/> contains the battle's level.</summary>
+    /// <summary>Whether the player has just returned from a battle. If so, <see cref="m_isfromlevelId"/> is the ID of the battle's level.</summary>
     [Argument] bool m_isfromselfbattle = false;
     [Argument] int m_isfromlevelId = 0;
     [Node("top")] Node m_topform;

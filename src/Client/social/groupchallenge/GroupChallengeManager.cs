@@ -10,9 +10,7 @@ public sealed partial class GroupChallengeManager : BaseManager<GroupChallengeMa
     const int Activity = 4;
 
     readonly GroupChallengeData m_data = new();
-    /// <summary>
-    /// Whether the group's windows were opened after a battle. In this case, closing the last window returns the player to the town.
-    /// </summary>
+    /// <summary>Whether the group's windows were opened after a battle. If so, closing the last of them returns the player to the town.</summary>
     bool m_isbackformbattle;
     /// <summary>Whether to tell the player after the current battle that all outposts are beaten.</summary>
     bool m_isshowselffin;
@@ -88,7 +86,7 @@ public sealed partial class GroupChallengeManager : BaseManager<GroupChallengeMa
         [
             WndNameDefine.GROUP_CHALLENGE_PREPARE_WND, WndNameDefine.GROUP_CHALLENGE_INVITED_WND, WndNameDefine.GROUP_CHALLENGE_LOG_WND, WndNameDefine.GROUP_CHALLENGE_CHOOSE_WND,
             WndNameDefine.GROUP_CHALLENGE_STARTTIP_WND, WndNameDefine.GROUP_CHALLENGE_APPLY_WND, WndNameDefine.GROUP_BATTLE_PREPARE_WND, WndNameDefine.GROUP_SELFINFO_WND,
-            // Also closes the windows that would be empty without a group.
+            // Also closes these windows, which would be empty without a group.
             WndNameDefine.GROUP_MONSTERINFO_WND, WndNameDefine.GROUP_CHAT_WND, WndNameDefine.GROUP_BATTLE_LOG_WND,
         ]) Hide(window);
         m_isshowselffin = false;
@@ -157,7 +155,7 @@ public sealed partial class GroupChallengeManager : BaseManager<GroupChallengeMa
     public string getEntracneStr(int entracne) => group_challenge_entrance_proto.Instance.FindById(entracne) is { } row ? Text(row.name) : "";
 
     /// <summary>
-    /// Returns the outpost for an entrance: the first entrance has the first outpost in the list, and so on. Null if there is none.
+    /// Returns the outpost that belongs to an entrance. The entrance's order is the outpost's position in the server's list. Null if there is none.
     /// </summary>
     [ForScripts] public group_challenge_outpost_protoItem? GetOutpostProtoData(int entranceId) =>
         group_challenge_entrance_proto.Instance.FindById(entranceId) is { } row && GetOutpostRangeIds().ElementAtOrDefault(row.order - 1) is not 0 and var outpost

@@ -84,7 +84,8 @@ public sealed partial class GroupChallengePrepareWnd : BaseWnd
     }
 
     /// <summary>
-    /// Sends a request every second, unless a response is still due. The server only reports changes in the group along with its responses.
+    /// Sends a request every second, unless the previous one is still unanswered. The server only reports changes in the group together with its
+    /// responses.
     /// </summary>
     protected override void OnUpdate()
     {
@@ -175,8 +176,7 @@ public sealed partial class GroupChallengePrepareWnd : BaseWnd
         m_prepareCells.ForEach(cell => cell.ShowSameTip(hero));
     }
 
-    /// <param name="keep">Closes the window. Called after the player has answered, whether the player leaves the group or stays in it. Null if the
-    /// window must stay open.</param>
+    /// <param name="keep">Closes the window. Called after the player has decided to leave the group or to stay in it. Null if the window must stay open.</param>
     void AskToLeave(Action? keep)
     {
         var isLeader = IsLeader;

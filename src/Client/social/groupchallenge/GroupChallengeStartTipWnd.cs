@@ -6,7 +6,7 @@ public sealed partial class GroupChallengeStartTipWnd : BaseWnd
 
     protected override void initWnd() => Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset("GroupChallengeStartTipWnd", onClickBackFunc);
 
-    /// <summary>Lets the back key end the animation. Otherwise, the key would ask whether to quit the game.</summary>
+    /// <summary>Lets the back key end the animation, instead of asking whether to quit the game.</summary>
     protected override void onClickBackFunc() => Hide();
 }
 
@@ -18,7 +18,9 @@ public sealed partial class GroupChallengeSelfFinWnd : BaseWnd
 
     protected override void init() => m_hadbackfunc = true;
 
-    /// <summary>Closes the window without a choice. The player can still choose, since the window behind this one has the same two buttons.</summary>
+    /// <summary>
+    /// Closes the window without a choice. The player can still choose later, since the window behind this one has the same two buttons.
+    /// </summary>
     protected override void onClickBackFunc() => PopWindowManager.Instance.hide(MyWndname, true);
 
     protected override void registEvent()

@@ -1,7 +1,7 @@
 namespace Client;
 
-// An item that is sold for Team Marks. Each item belongs to an entrance of Undertown. Players can only buy it once they have unlocked this entrance
-// in the story.
+// An item that is sold for Team Marks. Each item belongs to an entrance of Undertown. Players can only buy the item after the story has unlocked this
+// entrance.
 public sealed partial class MallVo
 {
     public MallVo(group_challenge_mall_protoItem row)

@@ -55,7 +55,7 @@ public sealed class SmallTipsManager : BaseManager<SmallTipsManager>
     /// <summary>Whether notices can be shown. They are held back during tutorials, battles and loading screens.</summary>
     public bool GetIsNeedShowTip() => !GuideManager.Instance.IsTeaching && !BattleManager.Instance.IsInbattleScene && !LoadingManager.Instance.isInSceneLoading();
 
-    /// <param name="isfromclose">Whether the notice on the screen is finished. If it is not finished, it is shown again after the new notice.</param>
+    /// <param name="isfromclose">Whether the previous notice has been closed. If not, it is shown again after the new notice.</param>
     public void DirectOpenSmallTips(SmallTipsData data, bool isfromclose)
     {
         if (!GetIsNeedShowTip())
@@ -75,7 +75,7 @@ public sealed class SmallTipsManager : BaseManager<SmallTipsManager>
     }
 
     /// <summary>
-    /// Closes the notice and shows the next one. If the scene is changing or the player must not be disturbed, the next notice is shown later.
+    /// Closes the visible notice and shows the next one. If the scene is changing or the player must not be disturbed, the next notice waits.
     /// </summary>
     public void DirectCloseSmallTips(bool ischangescene)
     {

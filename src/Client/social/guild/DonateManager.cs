@@ -12,8 +12,8 @@ public sealed class DonateData
 }
 
 /// <summary>
-/// Manages the wishes of guild members and their donations to each other. Does not store the lists of wishes and donations. Only the windows that
-/// show them do.
+/// Manages the wishes of guild members and their donations to each other. The lists of wishes and donations are stored in the windows that show them,
+/// not here.
 /// </summary>
 public sealed partial class DonateManager : BaseManager<DonateManager>
 {

@@ -31,7 +31,7 @@ public sealed partial class GuildEntry : WoxComponent
     /// <summary>The reason why the text was rejected. Empty if it was accepted or not checked yet.</summary>
     public string Fault => errorLb.Text;
 
-    /// <summary>Whether the server is still checking the text. In this case, runs the given action once the text is accepted.</summary>
+    /// <summary>Returns whether the server is still checking the text. If so, the given action runs once the server has accepted the text.</summary>
     public bool Awaits(Action confirm)
     {
         if (isAsking) confirmed = confirm;

@@ -22,7 +22,8 @@ public sealed partial class GuildManager
         m_data.update(msg.kvlist);
         if (before == 0 || isHaveGuild()) return;
         LeaveAll();
-        // Uses a notice that waits until the scene has changed, since players on the guild's territory are just being returned to the town.
+        // Uses a type of notice that waits for the end of a scene change. Players on the guild's territory are returned to the town at this moment,
+        // and would miss other notices.
         FlyWordManager.Instance.showEvaluateTip(Text("GUILD_LEVELGUILD_STR"));
     }
 

@@ -6,7 +6,9 @@ public static class GuildPermissions
 {
     public static bool Has(guild_pos_proto table, int position, GuildLimit power) => table.FindById(position) is { } row && row.power.Contains((int)power);
 
-    /// <summary>Whether members in one position can perform an action on members in another position. Higher ranks have lower numbers.</summary>
+    /// <summary>
+    /// Whether members in one position can perform an action on members in another position. In the table, a lower level means a higher rank.
+    /// </summary>
     public static bool May(guild_pos_proto table, int position, int other, GuildLimit power)
     {
         if (!Has(table, position, power) || table.FindById(other) is not { } target) return false;

@@ -112,7 +112,7 @@ public abstract partial class GuildSettingsWnd : BaseWnd
         for (var i = 0; i < sills.Length; i++)
         {
             sills[i].Child("ClickGo").Active = i != index;
-            // Highlights only the selected rule for joining. The others are white, since grey would make them look disabled.
+            // Highlights the selected joining rule. The other rules are white, since grey would make them look disabled.
             sills[i].Child("btnLb").Get<UILabel>()!.Color = i == index ? ColorDefine.NORMALORANGE : ColorDefine.NORMALWHITE;
         }
     }

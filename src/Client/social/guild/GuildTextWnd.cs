@@ -26,7 +26,7 @@ public abstract partial class GuildTextWnd : BaseWnd
     /// <summary>Returns the reason why the text cannot be sent. Empty if it can be sent.</summary>
     protected virtual string FaultOf(GuildEntry entry) => "";
 
-    /// <summary>Whether the server is still checking the text. In this case, Confirm is called again once the text is accepted.</summary>
+    /// <summary>Whether the server is still checking the text. If so, Confirm is called again once the server has accepted the text.</summary>
     protected virtual bool IsAwaited(GuildEntry entry) => false;
 
     protected abstract void Send(string text);

@@ -27,7 +27,7 @@ public sealed partial class JoinGuildWnd : BaseWnd
     UILabel titleLb = null!;
     int m_languageindex = NoLimit;
     bool m_isfilter;
-    /// <summary>Whether the list is being filled. Filling also scrolls the list, and this must not load more guilds.</summary>
+    /// <summary>Whether the list is being filled at the moment. Filling the list also scrolls it, which must not load more guilds.</summary>
     bool isFilling;
 
     static GuildManager Manager => GuildManager.Instance;

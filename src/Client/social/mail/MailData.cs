@@ -21,7 +21,7 @@ public sealed class MailData
 
     public List<MailVo> getAllMailData() => [.. m_MailList.Values];
 
-    /// <summary>Returns the current version of a mail, since a window may show an outdated one.</summary>
+    /// <summary>Returns the current version of a mail. Used by windows, which may still hold an outdated version.</summary>
     public MailVo Latest(MailVo letter) => m_MailList.GetValueOrDefault(letter.p_mailId, letter);
 
     public List<MailVo> getMailWithType(MailType type) => getAllMailData().FindAll(mail => mail.p_type == (int)type);

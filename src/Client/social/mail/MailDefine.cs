@@ -13,8 +13,8 @@ public static class MailDefine
     public const int SYSTEMTIME = 10, GM = 10, GUILD = 3, PEOPLE = 3;
 
     /// <summary>
-    /// The text keys of the senders' names, for mails that were not sent by a player. The index is the mail's type. Players cannot choose one of
-    /// these names for themselves.
+    /// The text keys of the senders' names for mails that were not sent by a player, indexed by the mail's type. Players cannot choose one of these
+    /// names for themselves.
     /// </summary>
     public static readonly string[] SENDERS = ["MAIL_SYSTEM_STR", "MAIL_GMTYPE_STR", "MAIL_GUILD_STR"];
 

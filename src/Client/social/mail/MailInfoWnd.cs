@@ -3,7 +3,8 @@ namespace Client;
 public sealed partial class MailInfoWnd : BaseWnd
 {
     /// <summary>
-    /// The height of the mail's text: the first value if the mail has items, which are shown below the text, and the second value if it has none.
+    /// The height of the mail's text. The first value is for mails with items, which are shown below the text, and the second value is for mails
+    /// without items.
     /// </summary>
     const int CONTENTMINHEIGHT = 142, CONTENTMAXHEIGHT = 238;
     const int SlotWidth = 120, SlotHeight = 114, SlotsInARow = 6, MaxRows = 4, Margin = 30;

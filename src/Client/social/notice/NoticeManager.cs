@@ -20,8 +20,8 @@ public sealed class NoticeManager : BaseManager<NoticeManager>
     /// <summary>Whether to open the news window as soon as the news arrives.</summary>
     bool isneedopenwnd;
     /// <summary>
-    /// Whether the game opens the news window automatically, and not the player. If there is no news, only a player who has asked for it sees a
-    /// message.
+    /// Whether the game has requested the news window automatically. False if the player has requested it. If there is no news, a message appears
+    /// only in the second case.
     /// </summary>
     bool isAutoOpened = true;
     bool ishadAutoOpened;

@@ -33,7 +33,7 @@ public sealed class NoticeVo
     static string Part(JsonNode? reply, string name) => (reply as JsonObject)?[name]?.ToString() ?? throw new FormatException($"news without \"{name}\"");
 
     /// <summary>
-    /// Returns the given address if it is a web address, or else an empty text. Any other address could point to a file on this device.
+    /// Returns the address if it is a web address. Returns an empty text for all others, since they could point to a file on this device.
     /// </summary>
     static string WebPicture(string address) => Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttp || uri.Scheme == Uri.UriSchemeHttps) ? address : "";
 }

@@ -58,7 +58,7 @@ public sealed partial class GuildTerritoryManager : BaseManager<GuildTerritoryMa
     }
 
     /// <summary>
-    /// Requests the territory again if the guild has lost plots. Waits until no window is open, since showing the territory closes all windows.
+    /// Requests the territory again if the guild has lost plots. Does nothing while a window is open, since showing the new territory would close it.
     /// </summary>
     internal void LookForLostPlots()
     {

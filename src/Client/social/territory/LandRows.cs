@@ -11,14 +11,14 @@ public sealed class LandRows : IRowGenerator
     const int CostStep = 20, FirstModel = 230_000;
 
     /// <summary>
-    /// The bonuses for a player who guards a facility's plot, per level of the facility and in thousandths. The first value increases the amount of
-    /// the rewards, and the second one their probability. Neighbouring plots get half of these bonuses.
+    /// Bonuses, in thousandths, for a player who guards a plot with a facility. For each level of the facility, MoreOfIt increases the amount of the
+    /// rewards, and MoreOften their probability. Neighbouring plots get half of these bonuses.
     /// </summary>
     const int MoreOfIt = 250, MoreOften = 40;
 
     /// <summary>
-    /// The ID of the row for battles in a raid, and the number of enemies in them. The row contains no strength, since the enemies are as strong as
-    /// the attackers.
+    /// The ID of the table row for battles in a raid, and the number of enemies in such a battle. The row does not define the enemies' strength,
+    /// since they are as strong as the attackers.
     /// </summary>
     public const int RaidStage = 10_000_001, RaidGuards = 6;
     const int Hard = 2;

@@ -35,8 +35,8 @@ public sealed class TranslatManager : BaseManager<TranslatManager>
     }
 
     /// <summary>
-    /// Translates a text. The callback receives false if the request fails or too many requests are running. If the same text has already been
-    /// requested, waits for that response instead of sending another request.
+    /// Translates a text. The callback receives false if the request fails or if too many requests are running. If the same text has already been
+    /// requested, uses the response to that request.
     /// </summary>
     public void translat(string contentori, int source_language, Action<bool, string> callback)
     {

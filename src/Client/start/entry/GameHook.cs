@@ -13,8 +13,8 @@ public static partial class GameHook
     public static void initMgrAsync(Action action)
     {
         mCb = action;
-        // Does not replace an existing list. It contains the managers that the entry script has already created, which must also be cleaned up at the
-        // end of the session.
+        // Keeps an existing list. It contains the managers that the entry script has already created, and they must also be cleaned up at the end of
+        // the session.
         Global.m_managerList ??= [];
         GameStart.Instance.StartCoroutine(CreateManagers());
     }

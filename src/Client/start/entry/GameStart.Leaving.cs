@@ -15,7 +15,7 @@ public sealed partial class GameStart
         {
             if (!Global.guideMgr.GetGuideIsOnlyDialog()) return;
             if (!Global.popWndMgr.isOpen(WndNameDefine.TOP_DIALOG)) showExitGameTips();
-            // Does not close a dialog that the player must answer, because the game cannot continue without the answer.
+            // Ignores the key if the open dialog must be answered, because the game cannot continue without the answer.
             else if (Global.popWndMgr.getWndByname(WndNameDefine.TOP_DIALOG) is { MustAnswer: false }) Global.popWndMgr.hide(WndNameDefine.TOP_DIALOG, false);
         }
         else if (Global.tipsMgr.GetIsHadTip()) Global.tipsMgr.HideCurTip();
@@ -26,8 +26,8 @@ public sealed partial class GameStart
     }
 
     /// <summary>
-    /// Whether the tutorial blocks the back key. If the tutorial allows taps outside its target, it does not block the key while a tip or window can
-    /// be closed.
+    /// Whether a tutorial blocks the back key. A tutorial that allows taps outside its target does not block the key while there is a tip or window
+    /// to close.
     /// </summary>
     static bool IsBlockedByLesson => Global.guideMgr.IsTeaching
         && !(Global.guideMgr.AllowsClicks && (Global.tipsMgr.GetIsHadTip() || Global.popWndMgr.GetIsCurCanBackCloseWnd()));
@@ -79,7 +79,7 @@ public sealed partial class GameStart
 
     void gameQuitOrRestart(bool beKickout)
     {
-        // Between two sessions, the managers are missing, and there is no connection to close.
+        // Skipped between two sessions, when there are no managers and no connection to close.
         if (Global.schedulerMgr is not null && Global.netWorkMgr is { } network)
         {
             if (!beKickout && m_isExitProactive && network.IsInit) network.SendMsg(new user_exit_c2s(), false, true);
@@ -102,7 +102,7 @@ public sealed partial class GameStart
         gameQuitOrRestart(beKickout);
         Global.popWndMgr.hideAll();
         Global.schedulerMgr.stop();
-        // Resets the game's speed, because the restart needs a running clock. A battle that was interrupted may have paused or accelerated the game.
+        // Resets the game's speed. An interrupted battle may have paused or accelerated the game, but the restart needs a running clock.
         Global.schedulerMgr.ForgetPauses();
         Global.schedulerMgr.resumeScale();
         StopAllRoutines();

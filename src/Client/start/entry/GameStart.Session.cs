@@ -9,8 +9,7 @@ public sealed partial class GameStart
     /// <summary>The assets of the game's basic interface. They are released when the interface is destroyed.</summary>
     object?[] baseAssets = [];
     /// <summary>
-    /// The number of the current session. A callback stores the number when it is created. If the number has changed when the callback runs, the
-    /// callback does nothing.
+    /// The number of the current session. Callbacks store this number when they are created. If it has changed by the time they run, they do nothing.
     /// </summary>
     int session;
 
@@ -67,7 +66,9 @@ public sealed partial class GameStart
         foreach (var asset in assets) Global.assetMgr.release(asset);
     }
 
-    /// <summary>Returns a callback for the progress of a loading step. The step fills the given part of the remaining progress bar.</summary>
+    /// <summary>
+    /// Returns a callback for the progress of a loading step. The given part is the fraction of the remaining progress bar that the step fills.
+    /// </summary>
     Action<float> Share(float part)
     {
         var old = Launcher?.getLoadPercent() ?? 0;

@@ -85,7 +85,7 @@ public sealed partial class GameStart : WoxComponent
 
     /// <summary>
     /// Reads the registry, which lists the game's assets. If the registry in the save folder is damaged, deletes it, so that it is downloaded again.
-    /// A damaged registry in the installation cannot be replaced like this.
+    /// If the registry in the installation itself is damaged, lets the player try again or quit.
     /// </summary>
     bool ReadRegistry(string text)
     {

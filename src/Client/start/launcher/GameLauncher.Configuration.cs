@@ -27,8 +27,8 @@ public sealed partial class GameLauncher
             return;
         }
         addLoadPercent(StepPercent);
-        // Scripts can switch on debug mode in any installation, even if it contains no configuration for debug mode. In this case, uses the normal
-        // configuration.
+        // In debug mode, loads the debug configuration. If it does not exist, loads the normal one, since scripts can switch on debug mode in any
+        // installation.
         if (DebugUtil.isDebug()) LoadSettings(AppConfig.DEBUG_CONGIF_OF_FILE_PATH, _ => LoadSettings(AppConfig.CONGIF_OF_FILE_PATH, AskForInstallation));
         else LoadSettings(AppConfig.CONGIF_OF_FILE_PATH, AskForInstallation);
     }
@@ -50,7 +50,7 @@ public sealed partial class GameLauncher
     /// <summary>Restarts the local servers. Returns null if they are running, or else the reason why they cannot start.</summary>
     public static Func<string?>? StartServers { get; set; }
 
-    /// <summary>Returns the reason if the local servers have stopped and cannot be restarted. Otherwise, returns null.</summary>
+    /// <summary>Returns the reason why the local servers have stopped and cannot be restarted. Null if there is no such problem.</summary>
     public static Func<string?>? ServersFault { get; set; }
 
     /// <summary>The folder that contains all player data, if the local servers store it. There is no other copy of this data.</summary>
@@ -133,7 +133,7 @@ public sealed partial class GameLauncher
     }
 
     /// <summary>
-    /// Sets a language that the player cannot change. An exception is Chinese, where the player can still choose between traditional and simplified
+    /// Sets a language that the player cannot change. Only in Chinese versions can the player still choose between traditional and simplified
     /// characters.
     /// </summary>
     static void Force(ELanguage language)

@@ -16,7 +16,7 @@ public sealed partial class GameLauncher : Component, IUpdateScreen
 
     public static GameLauncher? Instance { get; private set; }
 
-    /// <summary>Whether an app store is reviewing this version. In this case, the game installs no updates and may use special tables.</summary>
+    /// <summary>Whether an app store is reviewing this version. If so, the game installs no updates and may use special tables.</summary>
     public static bool isIOSReview
     {
         get => AppConfig.IsReview;

@@ -184,7 +184,8 @@ public sealed partial class VersionUpBehaviour : WoxComponent
     }
 
     /// <summary>
-    /// Sets the progress of the check for new content, from 0 to 1. The check fills the part of the progress bar that the launcher has left empty.
+    /// Sets the progress of the check for new content, from 0 to 1. The launcher has already filled a part of the progress bar, and the check fills
+    /// the rest.
     /// </summary>
     void setProcessBarValue(float value) => Launcher.setLoadPercent(oldPercentValue + (1 - oldPercentValue) * value);
 

@@ -21,7 +21,7 @@ public sealed class ExpChangebarTween : StepTween
 
     public ExpChangebarTween() => sound = new BarSound(this);
 
-    /// <summary>The value at which the bar stops filling: 1 if the bar must still be filled for another level, or else the final value.</summary>
+    /// <summary>The value at which the bar stops filling for now: 1 if there are more levels to fill, or else the final value.</summary>
     float Top => p_changetimes >= 1 ? 1 : m_endvalue;
 
     public void SetBarUI(UIProgressBar bar, UIEffect? effect, UISprite? thumb) => (m_changeBar, m_effect, m_thumb) = (bar, effect, thumb);
@@ -115,7 +115,7 @@ public sealed class ExpChangebarTween : StepTween
     {
         if (m_thumb?.Node.Parent is not { } around || m_changeBar?.Foreground is not { } filling) return;
         var filled = m_changeBar.FullWidth * value;
-        // The small image is placed relative to the left end of the filled part, because this is the origin of the sprite that fills the bar.
+        // Positions the small image relative to the left end of the filled part, which is the origin of this part's sprite.
         m_thumb.Node.LocalPosition = around.ToLocal(filling.Node.ToWorld(new Vector3(filled, 0, 0)));
         m_thumb.Node.LocalScale = new Vector3(MathF.Min(1, filled / m_thumb.Width), 1, 1);
     }

@@ -75,8 +75,8 @@ public sealed class HpChangeTween : BarChangeTween
 }
 
 /// <summary>
-/// Animates the health of a fighter in battle. There are three bars: the health without its temporary part, the whole health, and a paler bar for the
-/// change. Several hits can be added up before the animation starts.
+/// Animates the health of a fighter in battle with three bars: the health without temporary health, the total health, and a paler bar for the change.
+/// The changes of several hits can be added up before the animation starts.
 /// </summary>
 public sealed class HpChangeTweenTypeTwo : BarChangeTween
 {

@@ -38,7 +38,7 @@ public sealed class QorBar : WoxComponent
         (m_expLb, m_startnum, m_endnum, m_format) = (label, startnum, endnum, format);
 
     /// <summary>
-    /// Sets how much the bar grows in each step. When it is filled for the last time, the value from <see cref="setLastAdd"/> is used instead.
+    /// Sets how much the bar grows in each step. The last time that the bar is filled, the value from <see cref="setLastAdd"/> applies instead.
     /// </summary>
     [ForScripts] public void setOnceAdd(float step) => m_onceadd = step;
 

@@ -70,8 +70,8 @@ public sealed class QorTweenBar : StepTween
     void ShowGain(string number) => m_addLb?.Text = m_isperAddLb ? $"+{Text("COMMON_PERCENT_STR", number)}" : $"+{number}";
 
     /// <summary>
-    /// Returns the value in thousandths, rounded down. Adds a small number before rounding, because the value can be slightly too small due to
-    /// earlier rounding errors.
+    /// Returns the value in thousandths, rounded down. Adds a small number first, because earlier rounding errors can make the value slightly too
+    /// small.
     /// </summary>
     static int Thousandths(float value) => (int)(value * 1000 + 0.001f);
 }

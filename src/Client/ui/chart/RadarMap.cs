@@ -57,7 +57,7 @@ public sealed class RadarMap : UIWidget
         if (!m_isplaying) return;
         m_movetime += FrameStep;
         m_isplaying = m_movetime <= m_playdurationtime;
-        // Moves the displayed values towards the new ones. Each frame covers a larger part of the remaining difference than the previous one.
+        // Moves the displayed values towards the new ones. The fraction of the remaining difference that is covered increases from frame to frame.
         var share = m_isplaying ? m_movetime / m_playdurationtime : 1;
         for (var i = 0; i < m_currentpercents.Length; i++) m_currentpercents[i] = float.Lerp(m_currentpercents[i], m_newpercents[i], share);
         Repaint();

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Draws triangles and lines in the interface, which can only draw quads.</summary>
+/// <summary>Draws triangles and lines as quads, the only shape that the interface can draw.</summary>
 static class UiLine
 {
     /// <summary>Returns a paint for areas of a single colour, and the texture coordinates of a white area in the atlas.</summary>

@@ -14,7 +14,8 @@ public static class ColorDefine
         NORMALYELLO = Rgb(0xFBF28B), NORMALORANGE1 = Rgb(0xFF7200), NORMALORANGE2 = Rgb(0xFEE893),
         NORMAL_TWO_WHITE = Rgb(0xC1BDCD), NORMALGREEN = Rgb(0x58F280), WHITE_TITLE_COLOR = Rgb(0xC1BDCD);
 
-    // Colours that show the quality of heroes and items, which is their number of stars. Names with H_ are for lines, names with C_ for labels.
+    // Colours for the quality of heroes and items, which is their number of stars. Constants that start with H_ are for lines, and those with C_ are
+    // for labels.
     public static readonly Color
         H_QUALTY_1 = Rgb(0x5FAD5E), H_QUALTY_2 = Rgb(0x6BB0EA), H_QUALTY_3 = Rgb(0xA172F0),
         H_QUALTY_4 = Rgb(0xEDA16B), C_QUALTY_1 = Rgb(0x5FAD5E), C_QUALTY_2 = Rgb(0x72B9F3),

@@ -28,8 +28,8 @@ public static class ColorUtils
     }
 
     /// <summary>
-    /// Calculates how to mix the red, green and blue of one colour to get another colour. Returns a vector for each channel of the new colour, with
-    /// the weights of the three old channels and a constant to add.
+    /// Calculates how to mix the red, green and blue channels of one colour to get another colour. Returns a vector for each channel of the new
+    /// colour. It contains the weights of the three old channels and a constant that is added.
     /// </summary>
     public static Vector4[] cal_mix_channel_params(Color source, Color target)
     {

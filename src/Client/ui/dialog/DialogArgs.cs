@@ -12,7 +12,7 @@ public enum DialogShowBtnType
 public enum DialogInfoType
 {
     NORMAL = 0,
-    /// <summary>Updates the message box's text every second.</summary>
+    /// <summary>The message box updates its text every second.</summary>
     UPDATEINFO = 1,
 }
 

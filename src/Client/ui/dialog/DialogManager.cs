@@ -56,8 +56,8 @@ public sealed partial class DialogManager : BaseManager<DialogManager>
     }
 
     /// <summary>
-    /// Runs an action that costs Gold. Asks for confirmation first if a question is given, or if the price is high and the player can pay it. If the
-    /// player cannot pay, the action or the server shows a message.
+    /// Runs an action that costs Gold. If a question is given, always asks it first. If not, only asks for confirmation if the price is high and the
+    /// player can pay it. If the player cannot pay, the action or the server shows a message.
     /// </summary>
     /// <param name="question">The question, which must contain the price. Null uses a standard question, but only for high prices.</param>
     public void AskBeforePaying(int gold, Action action, string? question = null) =>

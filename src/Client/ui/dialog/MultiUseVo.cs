@@ -4,8 +4,8 @@ namespace Client;
 public sealed class MultiUseVo
 {
     /// <summary>
-    /// 0 if the item has a total limit: the player can use at most 100 of it, including the <see cref="p_currentNum"/> that were used before. Any
-    /// other value if there is no total limit.
+    /// The type of the limit. 0 if a player can use at most 100 of the item in total, including the <see cref="p_currentNum"/> that were used before.
+    /// Any other value if there is no such limit.
     /// </summary>
     public int p_type;
     public int p_currentNum;

@@ -3,9 +3,7 @@ namespace Client;
 /// <summary>A window in which the player chooses how many of an item to use at once.</summary>
 public sealed partial class MultiUseWnd : BaseWnd
 {
-    /// <summary>
-    /// The total limit that some items have. This is the maximum number that a player can use, including those that were used before.
-    /// </summary>
+    /// <summary>For items with a total limit: the maximum number that a player can use, including those that were used before.</summary>
     const int TotalLimit = 100;
     const int LargeStep = 10;
 

@@ -74,8 +74,7 @@ public sealed class QorPlayAnimtion : WoxComponent
     }
 
     /// <summary>
-    /// Sets the action that runs when the node's current animation has ended. Used for animations that have started automatically, without a call of
-    /// Play.
+    /// Sets the action that runs when the node's current animation has ended. Used for animations that were not started by Play, but automatically.
     /// </summary>
     public void SetDefaultFinCall(Action? finCall)
     {
@@ -109,7 +108,7 @@ public sealed class QorPlayAnimtion : WoxComponent
         if (part == 0) return;
         m_progressCall?.Invoke(part);
         if (part < 1) return;
-        // Waits for one more frame, so that the last frame of the animation is visible before the finish action runs.
+        // Runs the finish action one frame later, so that the last frame of the animation is visible first.
         if (m_isLastFinish) Stop();
         m_isLastFinish = true;
     }

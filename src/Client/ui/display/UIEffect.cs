@@ -9,7 +9,7 @@ public sealed class UIEffect : WoxComponent
     [Authored] public string TagName = "";
     [Authored] public string FxName = "";
     [Authored] public bool AwakePlay = true;
-    /// <summary>Whether to remove the effect when the node is hidden. Otherwise, the effect is only hidden.</summary>
+    /// <summary>Whether the effect is removed when the node is hidden. If not, the effect is only hidden.</summary>
     [Authored] public bool DisableRemove;
     [Authored] public int RQAdd = 1;
     /// <summary>Whether the effect is cut off at the edges of the panel that contains <see cref="topWidget"/>.</summary>
@@ -19,8 +19,8 @@ public sealed class UIEffect : WoxComponent
     [Authored] public float zOffset;
     [Authored] public float Scale = 1;
     /// <summary>
-    /// The widget in front of which the effect is drawn. If this is null, the node's own widget is used. If the node has no widget either, the effect
-    /// is drawn in front of all its child nodes.
+    /// The widget in front of which the effect is drawn. Null uses the node's own widget. If the node has none, the effect is drawn in front of all
+    /// widgets of its child nodes.
     /// </summary>
     [Authored] public UIWidget? topWidget;
 
@@ -37,8 +37,8 @@ public sealed class UIEffect : WoxComponent
             addeffect();
             return;
         }
-        // Hides the effect first, in case it is already shown. The manager counts how often an effect is shown and hidden, so each call that shows it
-        // needs one that hides it.
+        // Hides the effect first, in case it is already shown. The manager counts the calls, so each call that shows the effect needs one that hides
+        // it.
         hideeffect();
         GameInterface.uiEffectMgr?.showByKey(effectKey);
         isShown = true;
@@ -64,8 +64,8 @@ public sealed class UIEffect : WoxComponent
     }
 
     /// <summary>
-    /// Returns a new widget at the same depth as the frontmost one. The frontmost widget itself cannot be used as a reference, because it may be
-    /// hidden later.
+    /// Returns a new widget at the same depth as the node's frontmost widget, as a reference for the effect's depth. The frontmost widget itself
+    /// cannot be this reference, because it may be hidden later.
     /// </summary>
     UIWidget Foremost()
     {

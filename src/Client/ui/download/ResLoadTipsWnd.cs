@@ -35,8 +35,8 @@ public sealed partial class ResLoadTipsWnd : BaseWnd
     int m_currentindex;
 
     /// <summary>
-    /// The download manager of the session in which the window was opened. Stored here, because the next session may already have started when the
-    /// window is destroyed. Instance would then return the new session's manager.
+    /// The download manager of the session in which the window was opened. Stored here because Instance may already return the next session's manager
+    /// when the window is destroyed.
     /// </summary>
     DownloadResManager Manager { get; } = DownloadResManager.Instance;
 

@@ -10,8 +10,8 @@ public sealed class FlyAttrWord : BaseFlyer
     const float FightValuePause = 0.12f;
     const int Gap = 4;
     /// <summary>
-    /// The maximum number of changes of the same attribute that can wait to be shown. If there are more, the oldest is removed. Otherwise, a player
-    /// who trains quickly would cause a long queue.
+    /// The maximum number of changes of the same attribute that can wait to be shown. Above this number, the oldest change is dropped. This keeps the
+    /// queue short when a player trains quickly.
     /// </summary>
     const int MaxWaiting = 2;
     /// <summary>The height by which a text rises, and the height of the title bar, which texts must not reach. In pixels.</summary>

@@ -1,7 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Moves a node along an arc to its target. The node first moves away from the target: down if the target is above the node, and up if it is below.
+/// Moves a node along an arc to its target. At first, the node moves vertically away from the target: down if the target is above the node, and up if
+/// the target is below.
 /// </summary>
 public sealed class FlyItemTween(Node trans, Vector3 startValue, Vector3 wantValue, float time, Action<Node>? finCall, Action? updateCall) : BaseTween
 {

@@ -108,7 +108,7 @@ public sealed class FlyTipsWord : BaseFlyer
     {
         if (!isWaiting && m_tipsObjects.IsEmpty && m_tipsFlyObjects.IsEmpty) return;
         m_tipsObjects.Top = AvoidTutorialSpeech(m_tipsObjects.Top);
-        // If the player has opened or closed a window, removes the notices, unless the player has not had enough time to read them.
+        // When a window has opened or closed, removes the notices if the player has had enough time to read them.
         if (window != PopWindowManager.Instance.getCurrentWnd())
             foreach (var column in (ToastColumn[])[m_tipsObjects, m_tipsFlyObjects]) column.ClearRead();
         window = PopWindowManager.Instance.getCurrentWnd();

@@ -13,7 +13,8 @@ public sealed class FlyUITips : BaseFlyer
     readonly Dictionary<Node, Action?> m_tipsObjects = [];
 
     /// <summary>
-    /// A counter that increases whenever all flying icons are cancelled. Coroutines and delayed calls remember its value, and stop if it has changed.
+    /// The number of times that all flying icons have been cancelled. Coroutines and delayed calls store this number when they start, and stop if it
+    /// has changed.
     /// </summary>
     public int Stops { get; private set; }
 

@@ -134,7 +134,7 @@ public sealed partial class FlyWordManager : BaseManager<FlyWordManager>
     {
         UIUtils.addScaleTween(node, 0, 0.15f, 0, 1, 1.15f, TweenMethod.EaseOut, false);
         UIUtils.addScaleTween(node, 1, 0.15f, 0.08f, 1.15f, 1, TweenMethod.EaseOut, false);
-        // Resets the scale to 1, at which the first tween starts. Creating the second tween has already set the node to that tween's start scale.
+        // Sets the scale to 1, where the first tween starts. When the second tween was created, it has changed the scale to its own start value.
         node.LocalScale = Vector3.One;
     }
 
@@ -154,7 +154,7 @@ public sealed partial class FlyWordManager : BaseManager<FlyWordManager>
     public void RemoveOtherResGo(Node go) => m_otherresDict.Remove(go);
 
     /// <summary>
-    /// Returns the node at which a resource's flying icons aim. This is the newest visible counter of the resource or, if there is none, the newest
+    /// Returns the node at which a resource's flying icons aim: the newest visible counter of the resource. If there is none, returns the newest
     /// visible target for resources without a counter.
     /// </summary>
     public Node? getResTopGo(int resType) => m_resDict.GetValueOrDefault(resType)?.FindLast(IsSeen) ?? m_otherresDict.FindLast(IsSeen);

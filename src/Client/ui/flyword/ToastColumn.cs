@@ -48,7 +48,7 @@ sealed class ToastColumn(ReleasableTemplate template)
         return unread;
     }
 
-    /// <summary>Removes all notices if the player has had enough time to read all of them. Otherwise, does nothing.</summary>
+    /// <summary>Removes all notices, but only if the player has had enough time to read every one of them.</summary>
     public void ClearRead()
     {
         if (!toasts.Exists(IsUnread)) Clear();

@@ -5,8 +5,8 @@ public static class FreeSpace
     const int Step = 12, Reach = 50, Pace = 24;
 
     /// <summary>
-    /// The weights of the horizontal and the vertical part when distances are compared. Vertical distances count more, so that widgets at the upper
-    /// and lower edge of the screen stay there.
+    /// The weights of horizontal and vertical distances when positions are compared. Vertical distances count more, so that widgets at the upper and
+    /// lower edge of the screen stay there.
     /// </summary>
     static readonly Vector2 distanceWeights = new(1, 3);
 

@@ -16,8 +16,8 @@ public static class GuideUtils
     public static Vector3 GetSpriteCenterLoc(UIWidget widget) => GetSpriteTopLeftLoc(widget) + new Vector3(widget.Width / 2f, -widget.Height / 2f, 0);
 
     /// <summary>
-    /// Converts a point from the coordinates of the node's parent to those of the interface's root. Only adds up the positions of the nodes in
-    /// between, and ignores their scale and rotation.
+    /// Converts a point from the coordinates of the node's parent to those of the interface's root. Only adds up the positions of the nodes between
+    /// the two, and ignores scale and rotation.
     /// </summary>
     public static Vector3 GetPointBaseOnUIRoot(Node node, Vector3 point)
     {

@@ -54,7 +54,7 @@ public static class RoleUtil
         return (num < 1 ? "-" : "+") + GameUtils.Percent(Math.Abs(num));
     }
 
-    /// <summary>Returns the key of the attribute that increases the given one by a percentage, or 0 if there is none.</summary>
+    /// <summary>Returns the key of the attribute whose value increases the given attribute by a percentage. 0 if there is none.</summary>
     [ForScripts] public static int getAttrToPercentAddType(int attrtype) => attrtype switch
     {
         AttrKeyDefine.ATTR_ATTACK => AttrKeyDefine.ATTR_POWER_PERCENT,

@@ -32,7 +32,7 @@ public static partial class UIUtils
 
     [ForScripts] public static string getBigDivisionNum(long number) => Locale.Grouped(number);
 
-    /// <summary>Shows the amount of a resource that the player has, and the amount that is needed. The first one is red if it is too small.</summary>
+    /// <summary>Shows how much of a resource the player has, and how much is needed. The player's amount is red if it is too small.</summary>
     public static void setResWithCompareLb(UILabel label, int resourceType, long need)
     {
         var have = AmountOf(resourceType);

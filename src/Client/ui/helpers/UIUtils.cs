@@ -3,7 +3,7 @@ using System.Collections;
 namespace Client;
 
 /// <summary>
-/// Helper methods for windows and cells. Those in this file change the appearance of nodes and count numbers up. The other files of this class
+/// Helper methods for windows and cells. The methods in this file change the appearance of nodes and count numbers up. The class's other files
 /// contain methods for tweens, images and texts.
 /// </summary>
 public static partial class UIUtils

@@ -4,8 +4,8 @@ namespace Client;
 public sealed class PriceLabel : WoxComponent
 {
     /// <summary>
-    /// The label's colour while the player can pay the price. Stored when the label is first used, and copied together with the label. Otherwise, a
-    /// copy of a label that is red at the moment would always stay red.
+    /// The label's colour while the player can pay the price. Stored when the label is first used, and copied together with the label. Without this
+    /// value, a copy of a label that is red at the moment would stay red forever.
     /// </summary>
     [Authored] Color? own;
 

@@ -96,7 +96,7 @@ public class GridList : UIScrollView
         var cell = GridCellType!.Clone(uigrid!.Node);
         cell.Name = "GridListCell_" + depth;
         cell.Active = true;
-        // Adds a widget for the background, unless the cell's template already has one. A widget from the template keeps its depth, so that it stays
+        // Adds a widget for the cell's background, unless the template already has one. The template's own widget keeps its depth, so that it stays
         // behind the cell's other contents.
         if (cell.Get<UIWidget>() is null) cell.Add<UIWidget>().Depth = depth + 1;
         cell.Get<UIWidget>()!.SetSize((int)ControlVO.CellW, (int)ControlVO.CellH);

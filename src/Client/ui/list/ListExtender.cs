@@ -23,8 +23,8 @@ sealed class ListExtender : FitsScreen
     }
 
     /// <summary>
-    /// Returns the distance that the list has moved because it is anchored to an edge of a screen that is larger than the design. Zero for lists
-    /// without an anchor.
+    /// Returns how far the list has moved because of its anchor. Lists that are anchored to an edge of the screen move if the screen is larger than
+    /// the design. Zero for lists without an anchor.
     /// </summary>
     static Vector2 AnchorShift(Node list)
     {

@@ -34,7 +34,7 @@ public class QorBaseCell : BaseComponent
     public virtual object? GetData() => null;
 
     /// <summary>
-    /// Returns the ID by which the list finds the cell. This is the ID of the hero or item, or the number itself if the cell shows a number.
+    /// Returns the ID by which the list finds the cell: the ID of the displayed hero or item, or the number itself if the cell shows a number.
     /// </summary>
     public virtual object? GetDataId() => GetData() switch
     {
@@ -60,8 +60,8 @@ public class QorBaseCell : BaseComponent
     }
 
     /// <summary>
-    /// Shows a row after a delay, and runs the given animation. Until then, the row cannot be clicked. Callers use a longer delay for each further
-    /// row, so that the rows appear one after the other.
+    /// Shows a row after a delay, and then runs the given animation. The row cannot be clicked during the delay. Callers use a longer delay for each
+    /// further row, so that the rows appear one after the other.
     /// </summary>
     protected void ComeIn(Node row, float delay, Action move)
     {

@@ -16,8 +16,8 @@ public sealed partial class QorGridList
     bool GetIsAllAdd() => totaladd || (irregularity && !irregularity_withdata);
 
     /// <summary>
-    /// The number of lines that have cells. If cells are reused, this is one more than fits into the view, because the first and the last line can
-    /// both be partly visible.
+    /// The number of lines that have cells. If cells are reused, there is one line more than fits into the view, because the first and the last
+    /// visible line can both be cut off.
     /// </summary>
     int LinesShown => GetIsAllAdd() ? lineCount
         : onlyGrid ? PageLines

@@ -8,7 +8,7 @@ public sealed partial class QorGridList
     /// </summary>
     const float MinStep = 1f;
     /// <summary>
-    /// The maximum time, in seconds, for which the finger can rest before its release if the list is to coast. After a longer rest, the list stops.
+    /// If the finger rests for longer than this time (in seconds) before its release, the list stops immediately instead of coasting.
     /// </summary>
     const float MaxRest = 0.1f;
     const float Resistance = 0.5f;
@@ -68,7 +68,7 @@ public sealed partial class QorGridList
             if (!onlyGrid) Release(noMoveTime);
             return;
         }
-        // If a touch has stopped a moving list, keeps the position at which the earlier drag has started. Otherwise, a paged list could stop between
+        // If the player touches a list that is still moving, keeps the start position of the earlier drag. Otherwise, a paged list could stop between
         // two pages.
         var wasAtRest = !m_isintarmove && !isTweening;
         ClearInertiaMove(false);
@@ -161,7 +161,7 @@ public sealed partial class QorGridList
     bool checkanddobeyondborder(float offset, float tolerance)
     {
         if (offset < -tolerance) return GoTo(0);
-        // A vertical list that does not fill its view always gets its start as the target, even if it is already there.
+        // If a vertical list does not fill its view, its start always becomes the target, even if the list is already there.
         if (offset < 0 || (offset == 0 && !IsVertical)) return false;
         if (End < -tolerance) return GoTo(0);
         return offset > End + tolerance && GoTo(MathF.Max(0, End));
@@ -218,8 +218,8 @@ public sealed partial class QorGridList
         return now > length ? vector * (length / now) : vector;
     }
 
-    // Subscribes when the list becomes active, and not when it is created. A list that was never active is not notified of its destruction, so it
-    // could not end a subscription.
+    // Subscribes when the list becomes active, and not when it is created. A list that was never active is not notified when it is destroyed, so its
+    // subscription would never end.
     protected override void onEnabled() => World.Ui.Touch.AnyPress += TakeFromCell;
 
     bool TakesDrags => canDrag && touchcontainer is { Node.ActiveInHierarchy: true };

@@ -24,7 +24,7 @@ public sealed partial class QorGridList
 
     public void DirectToIndex(int index) => DirectSetPage(index / LineSize);
 
-    /// <summary>The time in seconds for which clicks are ignored after a jump, because the player has not yet seen the new rows.</summary>
+    /// <summary>After a jump, clicks are ignored for this time (in seconds), because the player has not seen the new rows yet.</summary>
     const float Jump = 0.3f;
 
     /// <summary>
@@ -37,7 +37,7 @@ public sealed partial class QorGridList
         if (below <= 0 || GetIsMoveToEnd) return;
         var before = Scrolled;
         DirectSetPage(crtPage + below);
-        // Ignores clicks for a moment after the jump. The player may still try to click the row that was at this position before.
+        // Ignores clicks for a moment after the jump, because the player may still want to click the row that was at this position before.
         if (Scrolled != before) DoubleTapGuard.OnVanished(Jump);
     }
 
@@ -120,8 +120,8 @@ public sealed partial class QorGridList
 
         void Finish()
         {
-            // Corrects the scroll position at the end of the slide, since items may have been removed during the slide. If the player has stopped the
-            // slide by touching the list, keeps the position.
+            // Corrects the scroll position at the end of the slide, since items may have been removed during the slide. Does not do so if the player
+            // has stopped the slide by touching the list.
             if (IsThere) Docheckanddobound();
             UpdateCellInView(false);
             OnTweenEnd();
@@ -182,8 +182,8 @@ public sealed partial class QorGridList
     }
 
     /// <summary>
-    /// Ends the animation with which the list appears, and shows the tutorial's pointer again. Must also be called if the list is hidden during this
-    /// animation. Otherwise, the pointer would stay hidden.
+    /// Ends the animation with which the list appears, and shows the tutorial's pointer again. Must also be called when the list is hidden during
+    /// this animation, because the pointer would otherwise stay hidden.
     /// </summary>
     void EndSlideIn()
     {
@@ -197,7 +197,7 @@ public sealed partial class QorGridList
         World.Ui.Touch.AnyPress -= TakeFromCell;
         EndSlideIn();
         isHeld = false;
-        // Moves the list back to its end. The player may have been dragging it beyond this end when it was hidden.
+        // Moves the list back if it is beyond one of its ends. This happens if the list was hidden while the player was dragging it.
         if (isInit && !isTweening && !m_isintarmove) Docheckanddobound();
     }
 

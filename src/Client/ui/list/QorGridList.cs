@@ -15,8 +15,8 @@ public sealed partial class QorGridList : WoxComponent
     [Authored] public int colNum = 1, rowNum = 1;
     [Authored] public ScrollDirection direction;
     /// <summary>
-    /// The distance for turning a page, or 0 to use the size of a cell. The player must drag the list by half of this distance. A list that is
-    /// coasting can pass its end by the full distance.
+    /// A distance for dragging, or 0 to use the size of a cell. A drag turns the page if it covers at least half of this distance. A coasting list
+    /// can overshoot its end by the full distance.
     /// </summary>
     [Authored] public int changePageDis;
     /// <summary>The position of the first cell.</summary>
@@ -27,7 +27,7 @@ public sealed partial class QorGridList : WoxComponent
     [Authored] public bool smoothDrag;
     /// <summary>Whether the list only shows one page and never scrolls.</summary>
     [Authored] public bool onlyGrid;
-    /// <summary>Whether every item has its own cell. Otherwise, a few cells are reused for the items in view.</summary>
+    /// <summary>Whether every item has its own cell. If not, a few cells are reused for the items in view.</summary>
     [Authored] public bool totaladd = true;
     /// <summary>Whether the cells have different sizes.</summary>
     [Authored] public bool irregularity;
@@ -65,7 +65,9 @@ public sealed partial class QorGridList : WoxComponent
     public event Action? OnTweenEndCall;
     /// <summary>Raised when the list has stopped moving.</summary>
     public event Action? OnPosChangeEndCall;
-    /// <summary>Bends the list into a curve. Receives a position along the list, and returns the offset to the side.</summary>
+    /// <summary>
+    /// Bends the list into a curve. The function receives a position along the list, and returns how far the cell there is moved to the side.
+    /// </summary>
     public event Func<float, float>? GetOffsetPos;
     /// <summary>Returns an additional offset for a cell. Receives the index of the cell's item.</summary>
     public event Func<int, Vector3>? GetCellOffsetPos;
@@ -116,7 +118,7 @@ public sealed partial class QorGridList : WoxComponent
     {
         ClearInertiaMove(true);
         SetCrtPage(Math.Clamp(index / LineSize, 1, maxPage));
-        // A list that is still sliding in will end at its start anyway, so it is not moved here.
+        // Does not move a list that is still sliding in, since it will end at its start anyway.
         if (needchangepos && !isSlidingIn)
         {
             if (isTweening) stopTween();

@@ -13,7 +13,8 @@ public sealed class QorGridSlider : WoxComponent
     float m_setGridHight;
 
     /// <summary>
-    /// Corrects the length and position of the bar. Sets how much to subtract from the height of the view and from the height of its contents.
+    /// Corrects the length and position of the bar. The first value is subtracted from the height of the view, and the second one from the height of
+    /// the contents.
     /// </summary>
     [ForScripts] public void setAdjustScaleHight(float gridHight, int totalHight) => (m_setGridHight, m_setTotalHight) = (gridHight, totalHight);
 

@@ -18,7 +18,7 @@ public sealed class LoadingLevelToBattleTransferWnd : LoadingBaseTransferWnd
 
     protected override void onUpdateMovingIn() => screenshot!.PlayAt(p_startmovingintime);
 
-    /// <summary>Continues the animation at the point where the image has stopped after moving in.</summary>
+    /// <summary>The image has stopped after moving in. Continues the animation from this point.</summary>
     protected override void onUpdateMovingOut() => screenshot!.PlayAt(p_movingindurationtime + p_startmovingouttime);
 
     protected override void playMovingOutEnd()

@@ -20,7 +20,8 @@ public sealed class LoadingManager : BaseManager<LoadingManager>
     RenderTarget? m_texture;
     bool m_isLoadingtransferWnd;
     /// <summary>
-    /// Whether the transition window is no longer needed, although it is still loading. It is then destroyed as soon as it has loaded.
+    /// Whether the transition window is no longer needed, although it has not finished loading. If so, the window is destroyed as soon as it has
+    /// loaded.
     /// </summary>
     bool m_isdestroytransferWnd;
 

@@ -26,7 +26,7 @@ public sealed class CommonPicNumLb : WoxComponent
         {
             m_numsps[i].Node.Active = i < count;
             if (i >= count) continue;
-            // For Arabic, the whole screen is mirrored. Places the digits in reverse order, so that the number is still read from left to right.
+            // In Arabic, the whole screen is mirrored. Places the digits in reverse order, so that the number still reads from left to right.
             m_numsps[i].Node.LocalPosition = new Vector3(first + m_numwidth * (World.Ui.View.Mirrored ? count - 1 - i : i), 0, 0);
             m_numsps[i].SpriteName = m_prenamestr + digits[i];
         }
@@ -35,7 +35,10 @@ public sealed class CommonPicNumLb : WoxComponent
     public float GetWidth() => m_numwidth * count;
 }
 
-/// <summary>Shows an image that contains a word. For Arabic, the whole screen is mirrored, so the image is mirrored again to stay readable.</summary>
+/// <summary>
+/// Shows an image that contains a word. In Arabic, the whole screen is mirrored. The image is therefore mirrored a second time, so that the word
+/// stays readable.
+/// </summary>
 public sealed class QorWordSprite : WoxComponent
 {
     protected override void onCreated()

@@ -11,7 +11,8 @@ public sealed partial class RichTextView(UIWidget container, Node? textTemplate,
     public enum Pivot { Left = 0, Center = 1 }
 
     /// <summary>
-    /// A Chinese opening bracket. Its glyph has empty space on the left. Texts that start with this bracket are therefore moved to the left.
+    /// A Chinese opening bracket, whose glyph has empty space on its left side. Texts that start with it are moved to the left, to compensate for
+    /// this space.
     /// </summary>
     const string OpeningBracket = "【";
     const int specialadjust = 10;
@@ -79,8 +80,7 @@ public sealed partial class RichTextView(UIWidget container, Node? textTemplate,
         m_currentLabels.Clear();
     }
 
-    /// <param name="item">The run of text that continues on the new line. If the text has reached its maximum number of lines, the ellipsis gets the
-    /// run's colour.</param>
+    /// <param name="item">The run of text that continues on the new line. If there can be no further line, an ellipsis in this run's colour is added instead.</param>
     void NewLine(LineItem item)
     {
         if (lines == MaxLines)
@@ -120,7 +120,7 @@ public sealed partial class RichTextView(UIWidget container, Node? textTemplate,
         var pieces = Wrap(item);
         if (item.type == ChatInfoType.LINK_TEXT && pieces.Length > 1 && m_posX > m_startPosX)
         {
-            // Starts the link on a new line if it then fits into a single line.
+            // Starts a new line before the link if the link then fits into a single line.
             NewLine(item);
             pieces = Wrap(item);
         }

@@ -3,8 +3,8 @@ using System.Text.RegularExpressions;
 namespace Client;
 
 /// <summary>
-/// A label with small icons in its text. A tag such as &lt;3&gt; is covered by the icon of the resource with this ID, so that the label can break
-/// lines as usual. Other text in angle brackets is shown unchanged.
+/// A label with small icons in its text. A tag such as &lt;3&gt; stands for the icon of the resource with this ID. The tag stays in the text, so that
+/// the label can break lines as usual, and the icon covers it. Other text in angle brackets is shown unchanged.
 /// </summary>
 public sealed partial class SymbolLabel : Component
 {
@@ -89,7 +89,7 @@ public sealed partial class SymbolLabel : Component
         for (var i = 0; i < m_realMatchs.Count; i++)
         {
             var (first, count) = m_realMatchs[i];
-            // Hides the icon if the label has cut off the line with its tag. The tag's characters are then missing.
+            // Hides the icon if its tag is missing, because the label has cut off this line.
             var isShown = (first + count) * 4 <= vertices.Length;
             m_ressps[i].Node.Active = isShown;
             if (!isShown) continue;

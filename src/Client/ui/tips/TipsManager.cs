@@ -36,7 +36,7 @@ public sealed partial class TipsManager : BaseManager<TipsManager>
     /// <summary>Whether the message about the player's new level is open or loading. Tutorials must not cover it.</summary>
     public bool IsLevelTipOpen => m_roleupTips.IsOpen || m_roleupTips.IsComing;
 
-    /// <summary>Closes the first open tip, in the order in which the back key closes them.</summary>
+    /// <summary>Closes a single tip. If several are open, closes the one that comes first in <see cref="closable"/>.</summary>
     public void HideCurTip()
     {
         OnLevelsRead();

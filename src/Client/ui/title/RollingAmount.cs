@@ -13,7 +13,7 @@ public abstract class RollingAmount : WoxComponent
 
     static readonly Color green = new(0, 255, 0);
 
-    /// <summary>The amount that the counter showed last, not counting the steps of an animation.</summary>
+    /// <summary>The amount that the counter showed last. Intermediate numbers of an animation do not count.</summary>
     long m_lastvalue;
     Coroutine? roll;
 
@@ -53,7 +53,7 @@ public abstract class RollingAmount : WoxComponent
 
     protected void OnChange(object? old, object? value)
     {
-        // The node may already be destroyed. If a handler is removed while an event is being published, it is still called for this event.
+        // Checks this because an event that is just being published still calls handlers that have been removed, even if their node is destroyed.
         if (Node.IsDestroyed) return;
         var gain = Convert.ToInt64(value, CultureInfo.InvariantCulture) - Convert.ToInt64(old, CultureInfo.InvariantCulture);
         if (gain <= 0 || !Node.ActiveInHierarchy) FlashAndRefresh();
@@ -74,7 +74,10 @@ public abstract class RollingAmount : WoxComponent
         if (times > 1 || JumpsForOne) StartCoroutine(tweenScaleHandler(times));
     }
 
-    /// <summary>Counts from the old amount to the current one in equal steps. Reads the amount again at the end, since it may have changed.</summary>
+    /// <summary>
+    /// Counts from the old amount to the current one in equal steps. Finally, shows the amount that the player has then, since it may have changed
+    /// during the counting.
+    /// </summary>
     IEnumerator numChange(int times)
     {
         Flash(RollFlash);

@@ -46,7 +46,7 @@ public sealed partial class TopTitleCell : RollingAmount
 
     public bool getIsReady() => m_isready;
 
-    /// <summary>Sets the action for clicks on a counter that has no plus button.</summary>
+    /// <summary>Makes a counter without a plus button clickable, and sets the action for clicks on it.</summary>
     public void RegistClickFunc(Action clickFunc)
     {
         m_clickItemFunc = clickFunc;

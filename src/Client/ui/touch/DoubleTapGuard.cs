@@ -16,9 +16,7 @@ sealed class DoubleTapGuard : IWorldService
     World world = null!;
     long uncoveredSince = -1;
     double vanishedUntil;
-    /// <summary>
-    /// The last frame in which taps are ignored after something has disappeared. Players may not have seen the change before the next frame.
-    /// </summary>
+    /// <summary>After something has disappeared, taps are ignored at least until this frame. Players cannot have seen the change earlier.</summary>
     long vanishedShown;
 
     static DoubleTapGuard Current => World.Current.Service<DoubleTapGuard>();
@@ -45,7 +43,7 @@ sealed class DoubleTapGuard : IWorldService
 
     /// <summary>
     /// Makes the game ignore all taps for a moment. Must be called when something that covers the screen disappears by itself, because the player may
-    /// have been about to tap it. Counts real time, because players do not tap more slowly when frames are slow.
+    /// have been about to tap it. Uses real time, because slow frames do not make players tap more slowly.
     /// </summary>
     /// <param name="seconds">How long taps are ignored. Callers pass a longer time if the player was tapping quickly.</param>
     public static void OnVanished(float seconds = 0.5f)

@@ -7,7 +7,7 @@ public sealed class CellAppearTween : StepTween
     int m_direction;
     bool m_resetPos;
 
-    /// <param name="resetPos">If true, the node ends at its current position. If false, it starts there and moves by the distance.</param>
+    /// <param name="resetPos">Whether the node's current position is the end of the movement. If not, it is the start.</param>
     public void PlayForwad(float distance, float delaytime, float time, int direction, bool resetPos)
     {
         (m_distance, m_delaytime, m_durationtime, m_direction, m_resetPos) = (distance, delaytime, time, direction, resetPos);
@@ -178,7 +178,7 @@ public sealed class RoleTextureAppearTween : StepTween
     }
 }
 
-/// <summary>Widens the highlight of a tab to its full width, with a swing at the end. Uses game time.</summary>
+/// <summary>Widens the highlight of a tab from 80 % to its full width. It becomes slightly too wide before the end. Uses game time.</summary>
 public sealed class TabTween : StepTween
 {
     const float MOVE_TIME = 0.3f;

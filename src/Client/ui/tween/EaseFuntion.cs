@@ -103,7 +103,7 @@ public static class EaseFuntion
         return strength * Power(u - 2.625f / 2.75f, 2) + 0.984375f;
     }
 
-    /// <summary>Changes from 0 to 1, but first falls slightly below 0.</summary>
+    /// <summary>Changes from 0 to 1, but first goes slightly below 0.</summary>
     internal static float BackIn(float u, float overshoot) => u * u * ((overshoot + 1) * u - overshoot);
 
     /// <summary>Changes from 0 to 1, but rises slightly above 1 before the end.</summary>

@@ -124,7 +124,8 @@ public sealed class GameGyroTween : WoxComponent
 {
     const float m_lowPassFilterFactor = 0.05f;
     /// <summary>
-    /// The part of gravity that pulls towards the lower edge of a phone when a player holds it as usual. The node is then at its original height.
+    /// The share of gravity that pulls towards the phone's lower edge while the player holds the phone at a normal angle. At this angle, the node is
+    /// at its original height.
     /// </summary>
     const float Lean = 0.8f;
 

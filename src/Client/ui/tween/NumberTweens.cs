@@ -126,7 +126,7 @@ public sealed class LabelEllipsisTween : StepTween
     public void PlayForwad(string text, int totalindex, float intertime)
     {
         (m_origionstr, m_totalindex, m_intertime) = (text, totalindex, intertime);
-        // Fixes the label's left edge at its position with all dots. Otherwise, the text would move whenever a dot is added.
+        // Aligns the text to the left edge that it has with all dots. Otherwise, the text would move whenever a dot is added.
         Show(totalindex);
         m_label.Pivot = Pivot.Left;
         Show(0);

@@ -34,7 +34,7 @@ public sealed class OpenUITweenScale : StepTween
     }
 }
 
-/// <summary>Lets its node grow to half its size, jump beyond the full size, and then shrink to the full size.</summary>
+/// <summary>Lets its node appear: it grows to half its size, jumps beyond its full size, and then shrinks to the full size.</summary>
 public sealed class DropScaleTween : StepTween
 {
     const float GrowTime = 0.333f, JumpTime = 0.066f, SettleTime = 0.132f;

@@ -61,8 +61,8 @@ public sealed class QorTweenColor : WoxComponent
     }
 
     /// <summary>
-    /// If other code has changed the widget's colour during the flashes, for example to show a price in red, makes the new colour the one that is
-    /// restored at the end.
+    /// Other code may change the widget's colour during the flashes, for example to show a price in red. In this case, the new colour is the one that
+    /// is restored at the end.
     /// </summary>
     void TakeOver()
     {

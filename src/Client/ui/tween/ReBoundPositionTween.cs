@@ -1,7 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Moves its node to a position. Horizontally, the speed is constant. Vertically, the node first moves back a little and then faster and faster.
+/// Moves its node to a position. The horizontal speed is constant. Vertically, the node first moves slightly away from the target, and then
+/// accelerates towards it.
 /// </summary>
 public sealed class ReBoundPositionTween : DelayedTween<Vector3>
 {

@@ -10,7 +10,10 @@ public abstract class StepTween : WoxComponent
 
     protected float m_movetime;
     protected bool m_isplaying;
-    /// <summary>The node's final position. Null before the tween is first played.</summary>
+    /// <summary>
+    /// The position at which the node is when the tween has ended. For most tweens, this is the node's original position. Null before the tween is
+    /// first played.
+    /// </summary>
     protected Vector3? m_origionpos;
     /// <summary>The position that the tween has set last. If the node is at a different one, other code has moved it.</summary>
     Vector3 m_lastplace;
@@ -35,7 +38,8 @@ public abstract class StepTween : WoxComponent
     }
 
     /// <summary>
-    /// Saves the node's current position as the final one. If the tween is still playing, moves the node to its previous final position first.
+    /// Saves the node's current position as the one at which the tween ends. If the tween is still playing, first moves the node to the position that
+    /// was saved before.
     /// </summary>
     protected void FindHome()
     {

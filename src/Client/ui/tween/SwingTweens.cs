@@ -7,7 +7,7 @@ public abstract class SwingTween : WoxComponent
     const float HalfSwing = 0.1f;
 
     [Authored] public int m_times;
-    /// <summary>The time between two series of swings, in seconds.</summary>
+    /// <summary>The pause between two series of swings, in seconds.</summary>
     [Authored] public int m_delaytime = 2;
     /// <summary>The maximum angle of a swing to each side, in degrees.</summary>
     [Authored] public float m_rolation = 5;
@@ -31,7 +31,7 @@ public abstract class SwingTween : WoxComponent
         m_movetime += World.Clock.Delta;
         var isLast = m_index + 1 >= m_times;
         var length = isLast || (m_index == 0 && StartsAtRest) ? HalfSwing : FullSwing;
-        // Calculates the angles of a swing, which goes from one side to the other. The last swing ends in the middle.
+        // Calculates the angle. A swing goes from one side to the other, but the last swing of a series ends in the middle.
         var from = m_index % 2 == 0 ? m_rolation : -m_rolation;
         var (start, change) = isLast ? (from, -from) : m_index == 0 && StartsAtRest ? (0, -from) : (from, -2 * from);
         Node.LocalAngles = new Vector3(0, 0, Ease(MathF.Min(m_movetime, length), start, change, length));
@@ -66,7 +66,7 @@ public sealed class ClockTween() : SwingTween(5)
         : EaseFuntion.QuadEaseInOut(t, start, change, length);
 }
 
-/// <summary>Turns its node by a fixed angle once every two frames, like the hand of a clock.</summary>
+/// <summary>Turns its node by a fixed angle in every second frame, like the hand of a clock.</summary>
 public sealed class ClockRoation : StepTween
 {
     const float m_gapTime = 0.1f;
@@ -169,7 +169,7 @@ public abstract class RockMoveTween(int direction) : StepTween
         if (++m_index > m_times) StopTween();
     }
 
-    /// <summary>Returns the offset at the end of a movement. Movements go to each side in turn.</summary>
+    /// <summary>Returns the offset at which a movement ends. Even and odd movements go to opposite sides.</summary>
     float SideOf(int index) => index % 2 == 0 ? m_distance : -m_distance;
 }
 

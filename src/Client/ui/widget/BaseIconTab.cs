@@ -96,7 +96,7 @@ public sealed class BaseIconTab : Component
     }
 
     /// <summary>Shows or hides the red dot on a tab.</summary>
-    /// <param name="isNew">Whether to show a different icon, for something new that requires no action.</param>
+    /// <param name="isNew">Whether a different icon replaces the red dot. Used for something new that requires no action.</param>
     public void UpdateTips(int index, bool state, bool isNew = false)
     {
         if (index < 0 || index >= m_tipsGo.Count) return;

@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Makes an image fill the screen if the screen's proportions differ from those of the design. Images that the game itself paints are painted again
-/// in the larger size instead of being stretched, so that they still fit the characters in front of them.
+/// Makes an image fill the screen if the screen's proportions differ from those of the design. Images that the game itself paints are not stretched,
+/// but painted again in the larger size, so that they still fit the characters in front of them.
 /// </summary>
 public sealed class CoverScreen : FitsScreen
 {

@@ -18,7 +18,7 @@ public sealed class DoubleClickUtils(DoubleClickUtils.Handler handler)
             m_isDouble = true;
             return;
         }
-        // Forgets an earlier click on a different object, which is therefore never reported.
+        // Cancels an earlier click on a different object. That click is never reported.
         if (m_scheIndex != 0) Global.schedulerMgr.unregister(m_scheIndex);
         (m_clickObj, m_isDouble) = (obj, false);
         m_scheIndex = Global.schedulerMgr.register((_, _) => handlerClick(), Wait, false);

@@ -110,9 +110,7 @@ public sealed class QorDragRotateView : WoxComponent
         });
     }
 
-    /// <summary>
-    /// Turns the wheel only after all touches of the frame have been handled, because other nodes also pass drags to this component.
-    /// </summary>
+    /// <summary>Waits for the end of the frame to turn the wheel, because several nodes can pass their drags to this component.</summary>
     protected override void OnLateUpdate()
     {
         if (!m_isDragEnd)

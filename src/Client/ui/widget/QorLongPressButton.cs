@@ -42,7 +42,7 @@ public sealed class QorLongPressButton : WoxComponent
         {
             if (!m_ispress) return;
             if (!m_ispressAction) doPressAction();
-            // Checks again whether the button is pressed, since the action may have ended the press.
+            // Only continues if the button is still pressed, since the action may have ended the press.
             if (m_ispress) dofinishAction();
             return;
         }

@@ -73,8 +73,7 @@ public sealed partial class WoxDropMenu : WoxComponent
                 Mark(index);
                 return;
             }
-            // Selects the entry when the finger is released, and does not wait for the click. The release also closes the menu, so there would be no
-            // click.
+            // Selects the entry as soon as the finger is released. The release also closes the menu, so a click would never arrive.
             GameInterface.p_soundmgr?.playUIEffectSound("click.mp3");
             Choose(index);
         });
@@ -126,8 +125,8 @@ public sealed partial class WoxDropMenu : WoxComponent
     }
 
     /// <summary>
-    /// Moves the menu in front of the window's other panels. This is necessary if the menu was created after the window had set the depths of its
-    /// panels. Otherwise, the menu would be behind a list.
+    /// Moves the menu in front of the window's other panels. A menu that is created after the window has set the depths of its panels would otherwise
+    /// be behind a list.
     /// </summary>
     void ComeForward()
     {

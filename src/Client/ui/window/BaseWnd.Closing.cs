@@ -36,8 +36,8 @@ public abstract partial class BaseWnd
     bool IsCloseBtnShown => m_closeBtn.Exists() && m_closeBtn.ActiveInHierarchy;
 
     /// <summary>
-    /// Connects the close buttons. Called for the first time before the window's own assets are loaded, so that the player can already close a slow
-    /// window. Called again when they are loaded.
+    /// Connects the close buttons. Called before the window's own assets are loaded, so that the player can already close a slow window, and again
+    /// when they have been loaded.
     /// </summary>
     void BindButtons()
     {
@@ -52,17 +52,15 @@ public abstract partial class BaseWnd
 
     void onClickToMainUI(Node node) => CloseAllWnd();
 
-    /// <summary>
-    /// The action that finishes closing the window. It runs when the window's title has moved out of the screen. Null if the window is not closing.
-    /// </summary>
+    /// <summary>Finishes closing the window. Runs when the window's title has moved out of the screen. Null if the window is not closing.</summary>
     Action? leave;
 
     /// <summary>Whether the player has closed the window, but its title is still moving out.</summary>
     public bool IsLeaving => leave is not null;
 
     /// <summary>
-    /// Finishes closing the window, even if its title has not moved out of the screen yet. Needed if another window covers this one, because the
-    /// title does not move then.
+    /// Finishes closing the window, even if its title is still moving out of the screen. Needed if another window covers this one, because the title
+    /// then stops moving.
     /// </summary>
     public void LeaveNow() => CallOnce(ref leave);
 

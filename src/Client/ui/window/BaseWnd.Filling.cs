@@ -40,7 +40,7 @@ public abstract partial class BaseWnd
             loadDependAsset();
             return;
         }
-        // Does nothing while the window's assets are still loading. The window is then filled when they arrive.
+        // Returns if the window's assets are still loading. The window is filled when they have arrived.
         if (!m_isresLoadfin) return;
         initWnd();
         m_isinitWnd = true;

@@ -19,7 +19,8 @@ public abstract partial class BaseWnd : BaseComponent
     protected BaseWndTitle? m_baseWndTitle;
     protected BaseWndBg? m_baseWndBg;
     /// <summary>
-    /// The first node grows when the window opens, and shrinks when it closes. The second node is hidden while the first one changes its size.
+    /// Nodes for the opening and closing animations. The first node grows when the window opens, and shrinks when it closes. The second node is
+    /// hidden during these animations.
     /// </summary>
     protected Node? p_tweenActionGo;
     protected Node? p_actionEndShowNode;
@@ -39,7 +40,7 @@ public abstract partial class BaseWnd : BaseComponent
     public string MyWndname { get => m_wndname; set => m_wndname = value; }
 
     /// <summary>
-    /// The window's latest arguments, with which the window is opened again when the player returns to it. A window with tabs therefore stores the
+    /// The window's latest arguments. When the player returns to the window, it is opened with them again. A window with tabs therefore stores the
     /// selected tab here.
     /// </summary>
     internal object?[] Arguments { get; set; } = [];
@@ -219,7 +220,7 @@ public abstract partial class BaseWnd : BaseComponent
 
     public virtual void CloseWnd(bool formclickcloseBtn) => Close(formclickcloseBtn);
 
-    /// <summary>Called when the window is closed. Lets a tutorial continue if the player has closed the window.</summary>
+    /// <summary>Called when the window has closed. If the player has closed it, a tutorial that was waiting for this continues.</summary>
     protected virtual void realCloseWnd(string wndname, bool formclickcloseBtn)
     {
         if (formclickcloseBtn && getIsCloseNeedDoNextGuide(wndname)) GuideManager.Instance.OnClosed(wndname);

@@ -8,8 +8,8 @@ public sealed partial class PopWindowManager
     public void hide(string wndName, bool isClickClose, object?[]? list = null)
     {
         m_steps.RemoveAll(step => step.Name == wndName);
-        // Stores that the player has closed the window, so that earlier windows can open again. An answered dialog does not count, because the player
-        // must be able to see the dialog's result.
+        // Stores that the player has closed the window, so that earlier windows can open again. Does not do so for an answered dialog, because an
+        // earlier window would cover the result of the answer.
         if (isClickClose && wndName != WndNameDefine.COMMON_DIALOG && isOpen(wndName)) StateOf(wndName).IsLeftByPlayer = true;
         if (Pending(wndName) is { } pending)
         {
@@ -77,7 +77,7 @@ public sealed partial class PopWindowManager
     }
 
     /// <summary>
-    /// Shows a single image of the previous frame while several windows close. Does nothing if a loading screen already covers them.
+    /// Covers the screen with an image of the previous frame while several windows close. Does nothing if a loading screen already covers them.
     /// </summary>
     void CoverClosing(KeyValuePair<string, BaseWnd>[] closed)
     {
@@ -136,7 +136,7 @@ public sealed partial class PopWindowManager
 
     void doCloseWnd(string wndName, object?[] list)
     {
-        // Ignores a window that is already closed. This happens if all windows were closed during its closing animation.
+        // Ignores a window that is already closed, because all windows were closed during its closing animation.
         if (!m_showingWnds.Remove(wndName, out var window)) return;
         EndOpenEffect(window);
         EndClosing(wndName, window, list);
@@ -146,8 +146,8 @@ public sealed partial class PopWindowManager
     {
         if (window is { Node.ActiveInHierarchy: true }) CoverChange(FrozenFrameBefore(wndName), null);
         cleanonClose(wndName);
-        // Removes the window's state before calling the callbacks. If a callback adds another one for the same window, it is therefore kept until the
-        // window closes the next time.
+        // Removes the window's state before calling the callbacks. A callback may add a new callback for the same window, which must be kept until
+        // this window closes again.
         m_states.Remove(wndName, out var state);
         CallCloseHandler(wndName, window, list);
         foreach (var callback in state?.CloseCallBacks ?? []) callback(list);
@@ -170,8 +170,7 @@ public sealed partial class PopWindowManager
         {
             Log.Exception(e, "closing the window " + wndName);
         }
-        // Destroys the window if its close handler has not done so. This happens if the creation of the window has failed, because the handler then
-        // does not know the window.
+        // Destroys the window if its close handler has not done so. If the creation of a window has failed, its handler does not know the window.
         if (window is { IsDestory: false }) window.toDestory();
     }
 

@@ -56,8 +56,8 @@ public sealed partial class PopWindowManager
     public bool getIsMustMainBlur(string name) => isWndNameIn(name, WndNameDefine.WNDS_MUST_MAIN_BLUR_SCRREN);
 
     /// <summary>
-    /// Whether the image of the screen tears apart when the given window opens. This only happens if the window has this effect and a window that
-    /// fills the screen is already open.
+    /// Whether the image of the screen tears apart when the given window opens. Requires that the window has this effect, and that another window
+    /// already fills the screen.
     /// </summary>
     public bool getIsNeedTearing(string name) => isWndNameIn(name, WndNameDefine.WNDS_TEARNING_SCRREN) && ishaveFullWnd();
 
@@ -110,8 +110,8 @@ public sealed partial class PopWindowManager
     public void StepBack()
     {
         if (!SceneManager.Instance.P_IsInMainCity || !IsSceneFree || UICenterManager.Instance.p_mainWnd is { IsAtHome: false }) return;
-        // Forgets the earlier windows during a tutorial, because the tutorial leads the player elsewhere. Tutorials that only give hints do not
-        // count.
+        // During a tutorial, forgets the earlier windows, because the tutorial leads the player elsewhere. Tutorials that only give hints are ignored
+        // here.
         if (GuideManager.Instance.IsTeaching) ForgetWayBack();
         while (m_steps is [.., var (name, arguments)])
         {
@@ -123,7 +123,9 @@ public sealed partial class PopWindowManager
     Step[] StepsAmong(ICollection<string> wndNames) =>
         [.. m_showingWndsorder.Keys.Where(name => wndNames.Contains(name) && WndNameDefine.WNDS_WAY_BACK.Contains(name)).Select(name => new Step(name, getWndByname(name)?.Arguments ?? []))];
 
-    /// <summary>Removes a window and all later ones from the list of windows to return to, because the player has returned to this window.</summary>
+    /// <summary>
+    /// The player has returned to a window. Removes it from the list of windows to return to, and also all windows that come after it in the list.
+    /// </summary>
     void EndWayBackAt(string wndName)
     {
         if (m_steps.FindIndex(step => step.Name == wndName) is >= 0 and var index) m_steps.RemoveRange(index, m_steps.Count - index);

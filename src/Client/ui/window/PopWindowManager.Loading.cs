@@ -4,8 +4,8 @@ namespace Client;
 public sealed partial class PopWindowManager
 {
     /// <summary>
-    /// A window that is being created. Other code may close it by its name before it is complete. This sets IsClosed, and the window closes as soon
-    /// as it has been created.
+    /// A window that is being created. Other code may already close it by its name. In this case, IsClosed is set, and the window closes as soon as
+    /// it has been created.
     /// </summary>
     sealed class Opening(string name)
     {

@@ -28,8 +28,8 @@ public sealed partial class PopWindowManager
             var covered = m_openFullWnds.LastOrDefault(wndname);
             m_openFullWnds.Remove(wndname);
             m_openFullWnds.Add(wndname);
-            // Hides the previous window only now, when the new one is already in the list. Hiding a window finishes its closing animation, after
-            // which the last window in the list becomes visible.
+            // Hides the previous window only after the new one has been added to the list. Hiding a window finishes its closing animation, which
+            // makes the last window in the list visible.
             if (covered != wndname) onSetWndVisible(covered, false);
             onSetWndVisible(wndname, true);
         }
@@ -109,7 +109,9 @@ public sealed partial class PopWindowManager
         SoundManager.Instance.PlayUISceneSound(WndNameDefine.WndBgSound.GetValueOrDefault(name, ""));
     }
 
-    /// <summary>Sets the depth of every window, and places the dark and the blurred layer between the right windows.</summary>
+    /// <summary>
+    /// Sets the depth of every window. Places the dark layer and the blurred layer directly behind the topmost windows that need them.
+    /// </summary>
     public void reorderDepth()
     {
         m_topbackwndname = "";

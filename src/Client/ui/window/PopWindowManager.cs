@@ -32,7 +32,9 @@ public sealed partial class PopWindowManager : BaseManager<PopWindowManager>
     readonly Dictionary<string, CloseWnd> m_closeFuncDict = [];
     readonly OrderedDictionary<string, BaseWnd> m_showingWnds = [];
     readonly Dictionary<string, WndState> m_states = [];
-    /// <summary>Requests for windows that cannot be open at the same time. The first window is open, and the others wait.</summary>
+    /// <summary>
+    /// Requests for windows that must open one after the other. The first request's window is open, and the others wait until it closes.
+    /// </summary>
     readonly List<WndStruct> m_sortOpenList = [];
 
     /// <summary>

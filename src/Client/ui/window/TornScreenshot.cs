@@ -31,7 +31,9 @@ sealed class TornScreenshot
         PlayAt(0);
     }
 
-    /// <summary>Shows the animation as it looks after the given time. Returns true when it has ended and the image is completely gone.</summary>
+    /// <summary>
+    /// Shows the animation as it looks after the given time. Returns true once the animation has ended and the image has disappeared.
+    /// </summary>
     public bool PlayAt(float seconds)
     {
         animator.Enabled = true;

@@ -6,7 +6,7 @@ public static class UIDefine
     public const int BATTLE_UI = 2;
 
     /// <summary>
-    /// The types of the screen below all windows: the player's own town, another player's town, a battle, and the guild's territory.
+    /// The types of the main screen, which is below all windows: the player's own town, another player's town, a battle, and the guild's territory.
     /// </summary>
     public const int UITYPE_MAINUI_SELF = 1;
     public const int UITYPE_MAINUI_VISIT = 2;

@@ -58,7 +58,9 @@ public sealed class UIScreen
     /// <summary>Returns the size of a pixel in units of the interface.</summary>
     [ForScripts] public float GetScale() => root is null ? 1 : root.Height / root.PixelHeight;
 
-    /// <summary>Returns the field of view with which a narrow screen shows as much of the world as a wide one.</summary>
+    /// <summary>
+    /// Returns the field of view for the world's camera. On narrow screens, it is larger, so that they show as much of the world as wide ones.
+    /// </summary>
     [ForScripts] public float GetCameraFov(float currentFOV) => currentFOV * (World.Current.Ui.View.Height / SCREEN_MANUAL_HEIGHT);
 
     public int getScreenW() => m_screenWidth;

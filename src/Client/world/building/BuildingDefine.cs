@@ -153,9 +153,7 @@ public static class BuildingDefine
         _ => ABG_RES_BUILDING_MAX,
     });
 
-    /// <summary>
-    /// Returns the type of the building that limits, by its level, how many resource buildings of the given type the player can have.
-    /// </summary>
+    /// <summary>Returns the type of the building whose level limits the number of resource buildings of the given type.</summary>
     public static int GetEffectBuildingDependBuildingType(int buildingtype) => (int)((BuildingType)buildingtype switch
     {
         TRAIN_PRODUCT => TRAINING,

@@ -43,8 +43,8 @@ public sealed partial class BuildingManager
     static void OpenLevelUpWnd(BuildingVo building) => PopWindowManager.Instance.open(WndNameDefine.BUILDLEVELUP_WND, [BuildUpType.Build, building]);
 
     /// <summary>
-    /// Accepts the building if its work is finished, or shows a notice if the work cannot be sped up. In both cases, returns true. Returns false if
-    /// the player can pay to finish the work.
+    /// Handles work that the player cannot pay to finish. Accepts the building if its work is already finished, or shows a notice if the work cannot
+    /// be sped up. Returns false if neither is the case.
     /// </summary>
     bool AcceptOrRefuse(BuildingVo building)
     {

@@ -93,8 +93,8 @@ public sealed partial class BuildingManager : BaseManager<BuildingManager>, IRem
             .MinBy(Seconds);
         if (first is not null) Remind(NotifyType.E_BuildingResFinish, Seconds(first), "NOTIFY_BUILDING_RES_FININSH_STR", ItemUtil.getItemName(first.GetGainResId()));
 
-        // Returns the time until a building's stock is full. The stock grows at regular intervals. The result is the rest of the current interval
-        // plus the length of all further intervals that are needed.
+        // Returns the time until a building's stock is full. The stock grows at regular intervals. Adds up the rest of the current interval and all
+        // further intervals that are needed.
         int Seconds(BuildingVo building)
         {
             var deliveries = (int)MathF.Ceiling((building.GetResLimitValue() - building.GetStockValue(building.GetGainResId())) / (float)building.GetResOutputValue());

@@ -66,7 +66,10 @@ public sealed partial class BuildingVo
     public int GetStockValue(int restype) => p_stocks.Find(stock => stock.protoid == restype)?.count ?? 0;
     [ForScripts] public bool GetIsHaveStocks() => p_stocks.Exists(stock => stock.count > 0);
 
-    /// <summary>The level of stock at which the building asks the player to empty it, in thousandths of the maximum.</summary>
+    /// <summary>
+    /// The minimum stock, in thousandths of the maximum, at which the building shows that its resources can be collected. Depends on the player's
+    /// level.
+    /// </summary>
     public int GetResShowPerecnt() => level_proto.Instance.FindById(MainCharManager.Instance.getAttrValueInt32(AttrKeyDefine.ATTR_LEVEL))?.rescollect_percent ?? 0;
 
     public bool GetIsShowCollect() => GetIsHaveFunc() && p_stocks.Exists(IsWorthFetching);

@@ -88,7 +88,10 @@ public sealed partial class BuildingVo
 
     bool Counts(BuildingCountTimeType type) => p_countdown_type == (int)type;
 
-    /// <summary>Returns how much of the damage exceeds the part that can be repaired without additional materials.</summary>
+    /// <summary>
+    /// Returns the part of the damage that needs additional materials. The table row with the given key contains the maximum damage that does not
+    /// need them.
+    /// </summary>
     int Beyond(string freeKey) => Math.Max(0, GetRepairDurable() - CommonValue(freeKey));
 
     static int Cost(int durable, string perUnitKey) => (int)MathF.Ceiling(durable / (float)Math.Max(1, CommonValue(perUnitKey)));

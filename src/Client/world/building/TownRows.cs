@@ -13,7 +13,7 @@ public sealed class TownRows : IRowGenerator
     /// <summary>The pauses between a building's random effects, in milliseconds.</summary>
     static readonly int[] pauses = [4000, 6500, 9000, 12_000];
 
-    /// <summary>The levels from which a building has a new model.</summary>
+    /// <summary>The levels at which a building gets a new model.</summary>
     static readonly int[] looks = [1, 6, 11];
 
     public string File => "town.json";
@@ -185,7 +185,7 @@ public sealed class TownRows : IRowGenerator
     }
 
     /// <summary>
-    /// Distributes obstacles over the free land, in the same way each time. The more expensive ones require a higher level of the main base.
+    /// Distributes obstacles over the free land. The result is the same each time. More expensive obstacles require a higher level of the main base.
     /// </summary>
     static void AddObstacles(GeneratedRows rows, JsonElement obstacles, (int X, int Y) from, (int X, int Y) to, HashSet<(int, int)> taken)
     {

@@ -26,7 +26,9 @@ public sealed partial class BuildingCityManager
         else AddEditorChooseBuilding(building);
     }
 
-    /// <summary>The obstacle that is being cleared. If there is none, the obstacle nearest to the main base that can be cleared.</summary>
+    /// <summary>
+    /// The obstacle that is being cleared. If there is none, this is the obstacle nearest to the main base, of those that can be cleared.
+    /// </summary>
     public BuildingVo? NextToClear => BuildingManager.Instance.GetCanUseBuilding((int)BuildingType.MAIN_BASE) is not { } mainbase ? null : BuildingManager.Instance.GetAllBuildings()
         .Where(static building => building.GetIsObstacleBuilding() && IsInReach(building))
         .MinBy(building => (!building.GetIsRemoving(), Vector3.DistanceSquared(GetBuildingWorldPos(building), GetBuildingWorldPos(mainbase))));
@@ -63,7 +65,7 @@ public sealed partial class BuildingCityManager
     }
 
     /// <summary>Removes a building from the selection.</summary>
-    /// <param name="isremovebuilding">Whether the building itself no longer exists.</param>
+    /// <param name="isremovebuilding">Whether the building has also been removed from the town.</param>
     public void RemoveEditorChooseBuilding(int buildingId, bool isremovebuilding)
     {
         var wasMarked = m_choosedbuildingIds.Remove(buildingId);

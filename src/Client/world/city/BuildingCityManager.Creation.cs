@@ -28,8 +28,8 @@ public sealed partial class BuildingCityManager
     }
 
     /// <summary>
-    /// Returns the nearest free position for a new building. Starts the search at the type's default position. If the player builds several buildings
-    /// in a row, starts next to the last one.
+    /// Returns the nearest free position for a new building. The search normally starts at the default position for its type. If the player builds
+    /// several buildings in a row, it starts next to the last one.
     /// </summary>
     public Vector2Int GetNewBuildingPos(int buildingtype, out byte direction)
     {

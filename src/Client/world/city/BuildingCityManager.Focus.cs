@@ -10,10 +10,10 @@ public sealed partial class BuildingCityManager
     /// <param name="needlock">Whether to block touches during the movement.</param>
     public void SetViewPortToPosition(Vector3 position, bool needlock, Action? finaction) => view.LookAt(position, needlock, finaction);
 
-    /// <summary>Moves the camera towards a position that is near the edge of the screen or outside it.</summary>
+    /// <summary>If a position is near the edge of the screen or outside it, moves the camera so that the position is closer to the middle.</summary>
     public void CheckAndSetToCenterArea(Vector3 point) => CheckAndSetToCenterArea(point, static pixel => pixel);
 
-    /// <param name="adjust">Adjusts the point on the screen to which the position is moved.</param>
+    /// <param name="adjust">Receives the pixel at which the position would appear after the movement, and returns the pixel at which it should appear.</param>
     void CheckAndSetToCenterArea(Vector3 point, Func<Vector2, Vector2> adjust)
     {
         if (m_touch is null || CameraManager.Instance.GetWorldCamera() is not { } camera) return;

@@ -7,7 +7,7 @@ public sealed partial class BuildingCityManager
     public static int GetTileAreaType(Vector2Int tile) => RowOf(tile)?.own_area ?? 1;
     public static bool GetGridCellIsInEffective(Vector2Int tile) => RowOf(tile) is { valid: (int)MapGridValidType.VALID };
 
-    /// <summary>Returns the tile's coordinate. Scripts can replace this method to return how dangerous the tile is.</summary>
+    /// <summary>Returns how dangerous a tile is, if scripts replace this method. Without scripts, only returns the tile's coordinate.</summary>
     public int GetTilePosDangerRate(int pos) => pos;
 
     /// <summary>Whether a tile is free for a building. The tiles under the building itself and under the selected building count as free.</summary>

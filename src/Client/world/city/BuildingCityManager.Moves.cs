@@ -22,8 +22,8 @@ public sealed partial class BuildingCityManager
     }
 
     /// <summary>
-    /// Shows how a swap would look, by moving the other building to the selected building's old position. Does nothing if the selected building is
-    /// new, because it has no old position.
+    /// Previews a swap of two buildings, by moving the other building to the selected building's old position. Does nothing if the selected building
+    /// is new, because it has no old position.
     /// </summary>
     void PreviewSwap(Building building)
     {

@@ -90,8 +90,8 @@ public sealed partial class BuildingCityManager
     }
 
     /// <summary>
-    /// Shows a building that was added to the town. If the player has just placed this building, uses the object that already exists for it.
-    /// Otherwise, creates a new object.
+    /// Shows a building that was added to the town. A building that the player has just placed already has an object, which is kept. For all others,
+    /// creates a new object.
     /// </summary>
     void OnAddBuilding(BuildingVo data)
     {

@@ -117,8 +117,8 @@ public sealed partial class BuildingCityManager
     void OnUpdate(int elapsed, int time)
     {
         if (HeadManager.Instance.Layout.IsUpdateDue(World.Current.Clock.Delta)) HeadManager.Instance.update();
-        // Sends a request every second, because the server only reports zombies in its responses. The window for guard duty needs these reports even
-        // before the first zombie appears.
+        // Sends a request every second, because the server only reports zombies together with its responses. The window for guard duty needs these
+        // reports even before the first zombie appears.
         if (m_zombies.Count > 0 || PopWindowManager.Instance.isOpen(WndNameDefine.ZOMBIEREGISTWND))
         {
             if (IsSecondOver(ref m_forcehearttime, elapsed)) Global.httpClietnMgr.ForceHeartBeat();

@@ -16,7 +16,7 @@ public sealed partial class BuildingCityManager : BaseManager<BuildingCityManage
     Node? m_areaheightform;
     /// <summary>The coloured overlays for the areas in which buildings can be placed. Only visible in the editor.</summary>
     readonly Dictionary<int, MeshView> m_grounds = [];
-    // The height levels of the ground, with their heights, nodes and planes.
+    // These lists have one entry for each height level of the ground: its height, its node and its plane.
     readonly List<float> m_areaheights = [];
     readonly List<Node> m_planeGos = [];
     readonly List<Plane> m_buildingPlanes = [];
@@ -56,8 +56,8 @@ public sealed partial class BuildingCityManager : BaseManager<BuildingCityManage
     /// <summary>The building that would swap positions with the selected one. Null if there is none.</summary>
     Building? m_replaceBuilding;
 
-    // Used if the player builds several buildings of a type in a row. Contains the position of the last building, the direction in which to search
-    // for the next position, and the buildings' rotation.
+    // Values for placing several buildings of a type in a row: the position of the last building, the direction in which to search for the next
+    // position, and the rotation of the buildings.
     int m_lastcreatecanbatchPos = None;
     int m_lastcreatecanbatchSearchDir = None;
     byte m_lastcreatebatchDir;
@@ -66,7 +66,8 @@ public sealed partial class BuildingCityManager : BaseManager<BuildingCityManage
     /// <summary>Whether the player is guarding the town against zombies. Buildings cannot be clicked during this time.</summary>
     bool m_isinzombieregister;
 
-    // The time in milliseconds since the last request for changes from the server, and the time since the last check for ripe fields and trees.
+    // Two timers, in milliseconds. The first one counts the time since the last request for changes from the server, and the second one the time
+    // since the last check for ripe fields and trees.
     int m_forcehearttime;
     int m_buildingupdatetime;
 

@@ -23,7 +23,7 @@ public sealed class SceneLoadProgress
         if (job == 0) job = Global.schedulerMgr.register((_, _) => onLoadBuildingUpdate([.. getLoaded()], allLoaded), 0, notpause: true);
     }
 
-    /// <summary>Stops checking the objects, without calling back.</summary>
+    /// <summary>Stops checking the objects. The callbacks are not called.</summary>
     public void Stop()
     {
         End();

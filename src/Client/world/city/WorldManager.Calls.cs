@@ -7,7 +7,7 @@ public sealed partial class WorldManager
     {
         BACK_WND = 0,
         CLICK_WND = 1,
-        /// <summary>An action with this priority also runs during the tutorial, and ends it.</summary>
+        /// <summary>An action with this priority runs even during a tutorial, and stops the tutorial.</summary>
         GUIDE_HIGH = 2,
     }
 
@@ -25,8 +25,8 @@ public sealed partial class WorldManager
     public bool getIsHaveSceneChangedFunc() => m_sceneFunc is not null;
 
     /// <summary>
-    /// Schedules an action for the time when the town is visible. If another action is already scheduled, only the one with the higher priority is
-    /// kept. If both have the same priority, the new one is kept.
+    /// Schedules an action for the time when the town is visible. If another action is already scheduled, keeps only the one with the higher
+    /// priority, or the new one if both have the same priority.
     /// </summary>
     public void addSceneChangedFunc(SceneFinFunc backfunc, object?[]? args, SceneCallPriority priority, SceneReplaceFunc? replacefunc, bool needLoading)
     {
@@ -81,7 +81,7 @@ public sealed partial class WorldManager
         ActiveChargeManager.Instance.TestOpenChargeTips();
     }
 
-    /// <summary>Runs the scheduled action, or drops it if the tutorial has a higher priority.</summary>
+    /// <summary>Runs the scheduled action. During a tutorial, drops the action instead, unless its priority is GUIDE_HIGH.</summary>
     void Run(SceneCall call)
     {
         try

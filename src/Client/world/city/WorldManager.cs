@@ -57,7 +57,7 @@ public sealed partial class WorldManager : BaseManager<WorldManager>, IHomeNews
     /// </summary>
     void StartPrologue()
     {
-        // Hides the loading screen. Otherwise, the player could not answer the question about the graphics quality.
+        // Hides the loading screen, so that the player can answer the question about the graphics quality.
         LoadingManager.Instance.HideLoading(LoadingType.JOIN_GAME);
         ShowPrologueStep(PrologueProgress.Question, WndNameDefine.PERFORMANCESETTING_WND, ShowPrologue);
     }
@@ -81,7 +81,8 @@ public sealed partial class WorldManager : BaseManager<WorldManager>, IHomeNews
 
         void GoOn()
         {
-            // Does not count the step as seen if the session has ended. This also closes the window, perhaps before the player has finished the step.
+            // Does not count the step as seen if the session has ended. The end of a session also closes the window, perhaps before the player has
+            // finished the step.
             if (!Global.isSessionOpen) return;
             PrologueProgress.Pass(step);
             then();
@@ -103,7 +104,8 @@ public sealed partial class WorldManager : BaseManager<WorldManager>, IHomeNews
     public void recv_role_join_map_s2c(role_join_map_s2c msg) { }
 
     /// <summary>
-    /// Handles the server's refusal to let the player enter the game. If this does not happen during the login, only shows the error.
+    /// Handles the server's refusal to let the player enter the game. During the login, the login manager handles it. At other times, only an error
+    /// is shown.
     /// </summary>
     public void recv_join_map_failed_s2c(join_map_failed_s2c msg)
     {

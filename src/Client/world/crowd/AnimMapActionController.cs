@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Plays animations that are stored in a texture with one pose per row. An action repeats until another one starts, and its callback runs once, after
-/// the first pass. If this callback starts a new action, the new action gets no callback of its own.
+/// Plays animations that are stored in a texture with one pose per row. An action repeats until another one starts, but its callback only runs once,
+/// after the first pass. If the callback starts a new action, that action gets no callback of its own.
 /// </summary>
 public abstract class AnimMapActionController : WoxComponent
 {

@@ -1,8 +1,7 @@
 namespace Client;
 
 /// <summary>
-/// A state machine that processes orders. An order that arrives while another one is being processed has to wait. If several orders are waiting, the
-/// newest is processed first.
+/// A state machine that processes one order at a time. Orders that arrive while it is busy have to wait. The newest waiting order is processed first.
 /// </summary>
 public class BaseStatuMachine
 {
@@ -36,7 +35,7 @@ public class BaseStatuMachine
         if (init is not null) m_onInitDict[statu] = init;
     }
 
-    /// <summary>Sets the first state, without calling the handler for changes of the state.</summary>
+    /// <summary>Sets the first state. If an order is given, calls the state's init handler. Never calls its turn handler.</summary>
     public void initStatu(int statu, BaseFsmOrder? order)
     {
         m_statu = statu;

@@ -45,8 +45,8 @@ public sealed partial class GOBaseCreature
     /// <summary>Returns the node for markers above the creature. Null until the model has loaded.</summary>
     public Node? getBillBord() => Shown?.p_Billboard;
 
-    // Factors by which effects on this creature are enlarged, since effects are made for figures of normal size. The first factor depends on the
-    // model's scale, the second on the model's height, and the third is the product of both.
+    // Factors by which effects on this creature are enlarged, since effects are made for figures of normal size. getFxScale depends on the model's
+    // scale, and getModelSizeFxScale on its height. getModelFxScale is the product of both.
     public float getFxScale() => p_Model?.getScale() ?? 1;
     public float getModelSizeFxScale() => Math.Max((p_Model?.p_height ?? 0) / getFxScale() * SizeRate, 1);
     public float getModelFxScale() => getFxScale() * getModelSizeFxScale();
@@ -94,7 +94,7 @@ public sealed partial class GOBaseCreature
         ChangeLook(playing);
     }
 
-    /// <summary>Removes a temporary model. The model that was visible before appears again.</summary>
+    /// <summary>Removes a temporary model. If this model is visible, the previous one appears again.</summary>
     public void removeAvatarModel(BaseModel model)
     {
         var (wasShown, playing) = (model == m_modelAvatar, Actions);

@@ -54,7 +54,7 @@ public sealed partial class GOBaseCreature : GOBase
         else whenThere += action;
     }
 
-    /// <summary>Prepares the creature for another battle, if it was already used in an earlier one.</summary>
+    /// <summary>Gives the creature the data for a new battle, so that a creature from an earlier battle can be reused.</summary>
     public void onEnterBattle(BaseData data)
     {
         if (isDesTroyed) LoggerHelper.Error("When Reused in Battle Had been Destroyed");
@@ -101,7 +101,7 @@ public sealed partial class GOBaseCreature : GOBase
         m_mapline = null;
     }
 
-    /// <summary>Applies changes of the creature that were made while its model was loading.</summary>
+    /// <summary>Applies the changes that were made to the creature while its model was loading.</summary>
     void CatchUp(Node node)
     {
         updateModelScale();

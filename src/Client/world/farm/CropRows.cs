@@ -8,7 +8,7 @@ public sealed class CropRows : IRowGenerator
 {
     const int FirstModel = 400_000, Ripe = 1, Hour = 3600, Building = 4, Size = 1800;
 
-    /// <summary>The first ID of harvested items. The number of the crop is added to it.</summary>
+    /// <summary>The base ID of harvested items. Adding a crop's number gives the ID of the item that is harvested from it.</summary>
     public const int FirstItem = 6000;
 
     public string File => "crops.json";

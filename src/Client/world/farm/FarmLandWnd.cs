@@ -9,7 +9,7 @@ public sealed partial class FarmLandWnd : BaseWnd
     public enum ShowType { NORMAL = 0, CROP = 1, SHOVEL = 2 }
 
     const float SeedScale = 0.8f;
-    /// <summary>The icons of the harvest button: if a crop is ripe, and if none is.</summary>
+    /// <summary>The harvest button's icons: Ripe if at least one crop is ripe, or else Idle.</summary>
     const string Ripe = "sign_leaf", Idle = "sign_petrol";
 
     [Argument] BuildingVo m_data;
@@ -93,7 +93,7 @@ public sealed partial class FarmLandWnd : BaseWnd
 
     protected override void onDestroyed()
     {
-        // Ends the close-up view. Not needed after the end of the session, since the town no longer exists then.
+        // Ends the close-up view, unless the session has ended, since the town no longer exists then.
         if (Global.isSessionOpen) LeaveField();
     }
 

@@ -47,7 +47,7 @@ public sealed partial class BaseCreatureHeadUI : WoxComponent
     }
 
     /// <summary>Called when the fighter's health has changed.</summary>
-    /// <param name="args">If the first element is false, another change follows immediately. The marker is then not updated after the animation.</param>
+    /// <param name="args">If the first element is false, another change follows immediately, so the marker is not updated after the animation.</param>
     public void onHpChange(int key, object? oldValue, object? newValue, object?[] args)
     {
         hpTextSeconds = StruckTime;
@@ -128,7 +128,7 @@ public sealed partial class BaseCreatureHeadUI : WoxComponent
 
     /// <summary>The time in seconds for which health is still shown as a number after a change.</summary>
     float hpTextSeconds;
-    /// <summary>How far the marker must move up to avoid others, and how far it has already moved.</summary>
+    /// <summary>How far the marker must move up to avoid other markers (wantedRise), and how far it has moved so far (rise).</summary>
     float wantedRise, rise;
 
     float Top => Node.LocalPosition.Y + wantedRise + PlateHeight + (m_addBuffs.Count > 0 ? StatesHeight : 0);

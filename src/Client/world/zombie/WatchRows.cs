@@ -14,7 +14,9 @@ public sealed class WatchRows : IRowGenerator
     const int Tide = (int)BattleManager.BattleType.ZOMBIE_TIDE * 1_000_000, Bosses = (int)BattleManager.BattleType.ZOMBIEBOSS * 1_000_000;
     const int Kind = 1000, PlainStage = 1, GroupSize = 4;
     const int FirstWithGears = 25, LevelsToStone = 10;
-    /// <summary>The base ID of the boxes that zombie groups leave behind. For every five levels of the group, 1 is added.</summary>
+    /// <summary>
+    /// The ID of the first box that zombie groups can leave behind. For every five levels of the group, the box's ID is higher by 1.
+    /// </summary>
     const int Luggage = 7101;
     const int LevelsToLuggage = 5, HeroLevels = 2, PowerPerLevel = 40;
 
@@ -25,7 +27,7 @@ public sealed class WatchRows : IRowGenerator
     static readonly int[] materials = [Things.Whetstone, Things.Rivet, Things.LampBead];
 
     /// <summary>
-    /// The group levels from which the boxes of zombie groups contain finer materials, and from which they contain the finest ones.
+    /// From these group levels on, the boxes of zombie groups contain finer materials (FirstFine) or the finest ones (FirstFinest).
     /// </summary>
     const int FirstFine = 60, FirstFinest = 130;
 
@@ -95,8 +97,8 @@ public sealed class WatchRows : IRowGenerator
     {
         var level = size * LevelsToLuggage;
         var (grade, count) = level < FirstFine ? (0, 8) : level < FirstFinest ? (1, 3) : (2, 2);
-        // Calculates the hero level for which the contents are meant. If the group's level is above the highest level on the road, this is about half
-        // the group's level.
+        // Calculates the level of the heroes for whom the box is meant. For groups up to the highest level on the road, this is at most two thirds of
+        // the group's level. For stronger groups, it is about half of the group's level.
         var heroLevel = level <= MonsterRows.Highest ? Math.Min(level, FirstFine) * 2 / 3 : Math.Min(level / 2, HeroRows.LastLevel);
         rows.Add("item_proto", Luggage + size, new
         {

@@ -41,7 +41,7 @@ public abstract class Part
     /// <summary>The ID of the ball on whose surface the part is, or null.</summary>
     [JsonIgnore] public virtual string? Base => null;
 
-    /// <summary>Returns a copy of the part, and a mirrored one if needed, for a 3D model that contains the part's own model.</summary>
+    /// <summary>Returns copies of the part for a 3D model that contains the part's own model: one copy, and a mirrored one if needed.</summary>
     public IEnumerable<Part> Placed(PlacedKit kit)
     {
         yield return Copy(kit, this);

@@ -8,7 +8,7 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
     const float PatchHeight = 0.003f;
     /// <summary>The maximum length of a patch's tips, relative to its radius.</summary>
     const float PatchReach = 1.45f;
-    /// <summary>The shine of water, which weakens shadows. At full strength, shadows would make the water look like blue paint.</summary>
+    /// <summary>The shine of water. Shine weakens shadows, which would make the water look like blue paint at full strength.</summary>
     const byte WaterShine = 165;
 
     /// <summary>The rings of an arena floor. Each has an inner radius and a number of slabs.</summary>
@@ -68,7 +68,7 @@ public sealed class Ground(IReadOnlyDictionary<string, Color> palette, int seed)
         {
             var middle = new Vector2(own.Within(area[0], area[0] + area[2]), own.Within(area[1], area[1] + area[3]));
             var radius = own.Within(area[5], area[6]);
-            // Skips a patch that would overlap another one. All are at the same height, so they would flicker.
+            // Skips a patch that would overlap another one. Since all patches are at the same height, the overlap would flicker.
             if (made.Exists(other => Vector2.Distance(other.Middle, middle) < (other.Radius + radius) * PatchReach)) continue;
             made.Add((middle, radius));
             AddPatch(scene, middle, radius, ref own);

@@ -1,6 +1,9 @@
 namespace Engine;
 
-/// <summary>Grass and flowers in clumps, for land whose free area changes. Plants that still have space stay where they are.</summary>
+/// <summary>
+/// Grass and flowers in clumps, for land whose free area can change. After a change, plants that still have space are at the same positions as
+/// before.
+/// </summary>
 public static class Meadow
 {
     /// <param name="scene">The scene whose <see cref="SceneRecipe.Scatter"/> grows there. The minimum space around each plant is ignored.</param>

@@ -15,7 +15,7 @@ public sealed class MeshBuilder
 
     public static Mesh Merge(string name, List<(Mesh Mesh, Matrix4x4 Place)> things)
     {
-        // Allocates the arrays in their final size, since growing lists would leave several times as much garbage.
+        // Allocates the arrays in their final size. Lists that grow would create several times as much garbage.
         var vertices = new Vertex[things.Sum(static thing => thing.Mesh.Vertices.Length)];
         var indices = new int[things.Sum(static thing => thing.Mesh.Indices.Length / 3 * 3)];
         var (first, start) = (0, 0);

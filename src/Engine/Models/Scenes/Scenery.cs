@@ -7,8 +7,8 @@ namespace Engine;
 public sealed class Scenery
 {
     /// <summary>
-    /// Props are merged within squares, so that squares out of view are not drawn. This is the length of a square's side, in tiles. Plants that move
-    /// in the wind are merged separately.
+    /// The side length, in tiles, of the squares within which props are merged. Squares that are out of view are not drawn. Plants that move in the
+    /// wind are merged separately.
     /// </summary>
     const float SquareSize = 32;
     const int MaxTries = 12;
@@ -175,7 +175,8 @@ public sealed class Scenery
     }
 
     /// <summary>
-    /// Optimised from the first call. A land needs thousands of calls but is mostly built once, before the runtime would optimise the method.
+    /// Compiled with full optimisation from the first call. Building a scene calls this method thousands of times, but usually ends before the
+    /// runtime would optimise the method by itself.
     /// </summary>
     [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     bool IsFree(Vector2 place, float room)

@@ -11,11 +11,15 @@ public sealed class Region
     public Vector2 Size;
     /// <summary>The widget size for which the image was painted. Null if this is the same as <see cref="Size"/>.</summary>
     public Vector2? MadeFor;
-    /// <summary>The left, top, right and bottom parts that keep their size. Zero stretches the whole image.</summary>
+    /// <summary>
+    /// The sizes of the edges that do not stretch with the image: left, top, right and bottom. If all are 0, the whole image stretches.
+    /// </summary>
     public Vector4 Slice;
     /// <summary>How far the image extends beyond the widget on the left, top, right and bottom, for shadows and edges.</summary>
     public Vector4 Outset;
-    /// <summary>How much lower a button looks in its pressed image than in its normal one, although both images have the same position.</summary>
+    /// <summary>
+    /// How much lower a button is painted within its pressed image than within its normal one. Both images are drawn at the same position.
+    /// </summary>
     public float PressedOffset;
 }
 
@@ -42,7 +46,7 @@ public interface IUiArt
     /// <summary>Whether the image with this name or path contains text or a tick. A mirrored screen must not mirror it.</summary>
     bool KeepsSides(string name) => false;
 
-    /// <summary>Returns how far a painted image extends beyond its size.</summary>
+    /// <summary>Returns how far a painted image, for example its shadow, extends beyond its nominal bounds.</summary>
     int MarginOf(Picture picture) => 0;
     /// <summary>Returns the names of all known sprites that start with a prefix, for animations that consist of several images.</summary>
     IEnumerable<string> Names(string prefix) => [];

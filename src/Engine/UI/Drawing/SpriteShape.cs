@@ -92,7 +92,10 @@ static class SpriteShape
         }
     }
 
-    /// <summary>Returns the point where a clock hand crosses the edge of a square from 0 to 1, with y up.</summary>
+    /// <summary>
+    /// Returns the point where a line from the centre crosses the edge of a square from 0 to 1, with y up. The line's angle is given in turns,
+    /// clockwise from the top.
+    /// </summary>
     static Vector2 OnSquare(float turn)
     {
         var (sin, cos) = MathF.SinCos(turn * MathF.Tau);

@@ -68,7 +68,9 @@ sealed class UiBuilder(Ui ui)
         }
     }
 
-    /// <summary>Writes changed widgets over their previous vertices. Returns false if the list must be written again as a whole.</summary>
+    /// <summary>
+    /// Overwrites the vertices of changed widgets. Returns false if this is not possible, so that the whole list must be written again.
+    /// </summary>
     bool Patch(UiOrder order)
     {
         var items = order.Items;

@@ -33,7 +33,7 @@ sealed class UiOrder(World world)
     int nextOrder;
     int lastInterfaceVersion = -1;
 
-    /// <summary>The widgets and panels in tree order: each comes after the one from which it inherits.</summary>
+    /// <summary>The widgets and panels in tree order: parents come before their children.</summary>
     public Span<Item> Items => CollectionsMarshal.AsSpan(items);
 
     /// <summary>Indices in <see cref="Items"/>, in drawing order.</summary>
@@ -108,7 +108,7 @@ sealed class UiOrder(World world)
             if (node.Children[i].Get<UIPanel>() is null) lowest = Math.Min(lowest, below);
         }
         if (box is null) return lowest;
-        // A hit box without a widget gets the depth of the lowest widget that it covers, so that buttons inside the box are touched first.
+        // Gives a hit box without a widget the depth of the lowest widget that it covers, so that buttons inside the box are touched first.
         var depth = hasWidget ? box.Node.Get<UIWidget>()!.Depth : lowest;
         if (depth == int.MaxValue) depth = UIWidget.DefaultDepth;
         boxes.Add(panel with { Depth = depth, Order = boxOrder }, box);

@@ -7,7 +7,7 @@ namespace Engine;
 /// </summary>
 static class Markup
 {
-    /// <summary>The style of the text from a position on.</summary>
+    /// <summary>A style that applies from a position in the text until the next style starts.</summary>
     public readonly record struct Style(int Start, Color? Color, bool Underlined);
 
     const int LongestMark = 10;

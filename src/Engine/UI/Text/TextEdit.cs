@@ -8,7 +8,9 @@ namespace Engine;
 /// </summary>
 sealed class TextEdit
 {
-    /// <summary>The default limit. Without a limit, processing a book that was pasted by mistake would take minutes.</summary>
+    /// <summary>
+    /// The default limit for the length of a text. Without a limit, it would take minutes to process a whole book that was pasted by mistake.
+    /// </summary>
     const int DefaultLimit = 2000;
 
     int limit = DefaultLimit;

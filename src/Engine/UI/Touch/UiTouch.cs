@@ -196,7 +196,7 @@ public sealed class UiTouch
         AnyClick?.Invoke(held.Node);
     }
 
-    /// <summary>Whether a node can be clicked. The press or the release may have closed or locked it.</summary>
+    /// <summary>Whether a node can still be clicked after the press and the release, whose handlers may have closed or locked it.</summary>
     static bool CanClick(Node? node) =>
         node is null || (node.Exists() && node.ActiveInHierarchy && node.Get<HitBox>() is { Enabled: true, IsMuted: false });
 

@@ -23,7 +23,7 @@ public sealed class UITweenScale : UITween
     protected override void Write(float part) => Node.LocalScale = Vector3.Lerp(From, To, part);
 }
 
-/// <summary>Rotates by angles in degrees, and not the shortest way: from 0 to 360 is a full turn.</summary>
+/// <summary>Rotates through all angles between two values, in degrees, instead of taking the shortest way. From 0 to 360 is a full turn.</summary>
 public sealed class UITweenRotation : UITween
 {
     [Authored] public Vector3 From { get; set; }

@@ -13,8 +13,8 @@ public sealed class UIInput : Component, ITouchable
     /// <summary>A space as wide as the font size.</summary>
     const char EmSpace = '\u2003';
     /// <summary>
-    /// The weight of vertical distances when the character nearest to a touch is searched. Horizontal distances have a weight of 1, so the cursor
-    /// always moves to the touched line.
+    /// When the field looks for the character nearest to a touch, vertical distances count this many times as much as horizontal ones. The cursor
+    /// therefore always moves to the touched line.
     /// </summary>
     const float LineDistanceWeight = 100;
     const string CursorName = "Cursor";
@@ -165,7 +165,7 @@ public sealed class UIInput : Component, ITouchable
     {
         if (!IsSelected) return;
         Deselect();
-        // A disabled component does not receive OnSelect, so the selected look is removed here.
+        // Removes the selected look here, since a disabled component does not receive OnSelect.
         ShowSelection(false);
     }
 
@@ -189,7 +189,7 @@ public sealed class UIInput : Component, ITouchable
     void ShowFrame(bool selected)
     {
         if (SelectedSprite.Length == 0 || Node.Get<UISprite>() is not { } frame) return;
-        // Some fields, such as those that look like paper, use the selected sprite all the time. Their sprite is not changed.
+        // Leaves the sprite unchanged in fields that always use the selected sprite, such as those that look like paper.
         if (frame.SpriteName == SelectedSprite && normalSprite.Length == 0) return;
         if (frame.SpriteName != SelectedSprite) normalSprite = frame.SpriteName;
         frame.SpriteName = selected ? SelectedSprite : normalSprite;
@@ -316,7 +316,7 @@ public sealed class UIInput : Component, ITouchable
     /// <summary>The displayed text. It has as many characters as the value, so that cursor positions are the same in both.</summary>
     string Shown => isSecret ? new string('•', value.Length) : string.Concat(value.Select(letter => EmojiOf(letter) is null ? letter : EmSpace));
 
-    /// <summary>The width between the start of the label and the right end of the field.</summary>
+    /// <summary>The width that is available for the text: from the start of the label to the right margin of the field.</summary>
     float Room
     {
         get

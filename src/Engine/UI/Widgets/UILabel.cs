@@ -41,8 +41,8 @@ public sealed class UILabel : UIWidget
     [Authored] int lineSpacing;
     [Authored] int maxWidth;
     /// <summary>
-    /// The margin on every side if the label takes its size from its parent widget, or else null. Used if the parent's size depends on an image,
-    /// since it is then not known before the label is shown.
+    /// The margin on every side if the label takes its size from its parent widget, or else null. Only used if the parent's size depends on an image,
+    /// since that size is not known until the label is shown.
     /// </summary>
     [Authored] float? inset;
     [Authored] float outline;
@@ -126,7 +126,7 @@ public sealed class UILabel : UIWidget
         }
     }
 
-    /// <summary>Whether a word is too long for a line at any font size, and continues in the next one.</summary>
+    /// <summary>Whether a word is split between two lines, because it is too long for one line even at the final font size.</summary>
     public bool SplitsWords
     {
         get

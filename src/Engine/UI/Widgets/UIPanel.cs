@@ -37,7 +37,7 @@ public sealed class UIPanel : UIRect
 
     public event Action? ClipChanged;
 
-    /// <summary>Whether the panel is active but not drawn, such as a window before it is filled.</summary>
+    /// <summary>Whether the panel is not drawn although its node is active, for example while a window has not been filled yet.</summary>
     public bool IsHidden;
 
     /// <summary>How far content is visible beyond the clip area. Lists need this for the edges and shadows of their first and last cells.</summary>

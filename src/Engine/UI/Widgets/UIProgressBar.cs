@@ -6,7 +6,9 @@ public class UIProgressBar : Component
     const int MinWidth = 4;
 
     [Authored] float value = 1f;
-    /// <summary>The widget that grows. By default, the first sprite among the node's descendants, or else the node's own.</summary>
+    /// <summary>
+    /// The widget whose width shows the value. By default, this is the first sprite among the node's descendants, or else the node's own widget.
+    /// </summary>
     [Authored] UIWidget? foreground;
     [Authored] int fullWidth;
     float minImageWidth;
@@ -55,7 +57,7 @@ public class UIProgressBar : Component
         foreground.Enabled = value > 0;
         if (foreground is UISprite sprite && sprite.Fill == SpriteFill.Horizontal && minImageWidth > 0)
         {
-            // A short bar has no space for the round ends of the image. Therefore, only a part of the image is shown.
+            // Shows only a part of the image if the bar is too short for the image's round ends.
             sprite.FillAmount = MathF.Min(1, width / minImageWidth);
             width = MathF.Max(width, minImageWidth);
         }

@@ -63,7 +63,7 @@ public class UIWidget : UIRect
         }
     }
 
-    /// <summary>Whether a touch at a world position counts. Null accepts the whole hit box.</summary>
+    /// <summary>Returns whether a touch at a world position hits the widget. If null, the whole hit box is touchable.</summary>
     public Func<Vector3, bool>? HitTest { get; set; }
 
     public UiRectangle Area
@@ -76,7 +76,7 @@ public class UIWidget : UIRect
         }
     }
 
-    /// <summary>Returns the lowest depth that is above every widget at or below a node.</summary>
+    /// <summary>Returns a depth at which a new widget is in front of the widgets of a node and all of its descendants.</summary>
     public static int NextDepth(Node node)
     {
         var widgets = node.GetAll<UIWidget>(true);

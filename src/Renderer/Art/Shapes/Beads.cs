@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>Glass buttons: pills and balls. Also small balls, badges and switches.</summary>
+/// <summary>Glass buttons in the shape of pills and balls, and also rivets, badges and switches.</summary>
 static class Beads
 {
     /// <summary>The minimum height of a bead whose icon has a glint. On smaller beads, the glint would make the icon hard to read.</summary>

@@ -4,7 +4,7 @@ namespace Renderer;
 
 static class Board
 {
-    /// <summary>Paints two rails between posts. Beads sit on them.</summary>
+    /// <summary>Paints two rails between posts. The beads are drawn on top of these rails.</summary>
     public static void Rails(Easel easel, SpriteStyle style, SKRect box)
     {
         var tone = easel.Tokens.Tones["cream"];

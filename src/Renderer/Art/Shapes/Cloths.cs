@@ -18,10 +18,7 @@ static class Cloths
         Rod(easel, ember, box);
     }
 
-    /// <summary>
-    /// Returns a box with a notch in the middle of its lower edge. With an inset, the outline runs inside the box, parallel to the outline without an
-    /// inset.
-    /// </summary>
+    /// <summary>Returns a box with a notch in the middle of its lower edge. An inset moves the whole outline inwards by the same distance.</summary>
     static SKPath Notched(SKRect box, float inset, float top)
     {
         var (half, notch) = (box.Width / 2, box.Width * 0.16f);

@@ -54,7 +54,7 @@ static class Faces
         easel.Line(circle, style.Tone.Face, side * 0.065f);
     }
 
-    /// <summary>Paints a head inside a bead. Its upper part, including the hat, reaches beyond the bead.</summary>
+    /// <summary>Paints a figure's head inside a bead. The upper part of the head, including the hat, extends beyond the bead.</summary>
     public static void Unit(Easel easel, SpriteStyle style, SKRect box)
     {
         var side = box.ShortSide;

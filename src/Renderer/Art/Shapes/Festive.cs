@@ -5,7 +5,7 @@ namespace Renderer;
 /// <summary>Awnings for shops, sparks for rewards, and a spotlight that highlights a part of the screen.</summary>
 static class Festive
 {
-    /// <summary>Paints stars around the middle, which stays free.</summary>
+    /// <summary>Paints stars around the middle of the box. The middle itself stays empty.</summary>
     public static void Sparks(Easel easel, SpriteStyle style, SKRect box)
     {
         const float free = 0.42f;

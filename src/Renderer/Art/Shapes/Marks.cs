@@ -5,7 +5,7 @@ namespace Renderer;
 /// <summary>Icons, text and light effects.</summary>
 static class Marks
 {
-    /// <summary>Paints an icon in its tone with an ink edge, as on tiles.</summary>
+    /// <summary>Paints an icon in the style's tone with a dark outline, as on the tiles of items.</summary>
     public static void Icon(Easel easel, SpriteStyle style, SKRect box) =>
         PaintInked(easel, style, box.Center, box.ShortSide);
 

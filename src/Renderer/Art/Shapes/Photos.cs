@@ -3,7 +3,7 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>The ink edge behind a photograph.</summary>
+/// <summary>The dark outline that is painted behind a photograph.</summary>
 /// <param name="Sharp">Whether to leave out pixels that are mostly transparent, such as light.</param>
 sealed record InkBehind(float Width, ShadowTokens? Shadow, bool Sharp = false);
 

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>Nailed wood: a notice board, and planks for rows.</summary>
+/// <summary>Wood with nails: a notice board that consists of several planks, and single planks as backgrounds for rows.</summary>
 static class Planks
 {
     static readonly SKColor frame = new(0xFF5A3A30), wood = new(0xFFA66F47);
@@ -29,7 +29,7 @@ static class Planks
         }
     }
 
-    /// <summary>Paints a plank. Option: rim=TONE for a coloured line. Without it, the wood is darker.</summary>
+    /// <summary>Paints a single plank. Option "rim=TONE": a coloured line, and lighter wood.</summary>
     public static void Plank(Easel easel, SpriteStyle style, SKRect box)
     {
         const float corner = 9, lip = 6, cut = 3, nailInside = 16;

@@ -2,7 +2,7 @@ using SkiaSharp;
 
 namespace Renderer;
 
-/// <summary>Plates hold content. Signs are buttons that lead to another part of the game.</summary>
+/// <summary>Plates, which are the backgrounds of windows and panels, and signs, which are buttons that lead to another part of the game.</summary>
 static class Plates
 {
     /// <summary>
@@ -32,7 +32,7 @@ static class Plates
         CreamLine(easel, box, scoop, plate.Line, rim);
     }
 
-    /// <summary>Repeats the scoop of each corner inwards, with fainter and fainter lines.</summary>
+    /// <summary>Repeats the curve of each scooped corner further inwards, in lines that get fainter and fainter.</summary>
     static void Echoes(Easel easel, SKRect box)
     {
         var step = Math.Min(EchoReach, box.ShortSide / 2) / (Waves + 1);
@@ -82,7 +82,7 @@ static class Plates
         easel.Fill(body, style.Tone.Lip);
         easel.Fill(facePath, face, (style.Tone.Light, 0), (style.Tone.Face, 0.62f), (style.Tone.Face, 1));
         if (isSign) easel.Sheen(facePath, face, sign.Sheen);
-        // Makes the line fainter on tabs that are not chosen and on signs that are off.
+        // Makes the line fainter on tabs that are not chosen and on disabled signs.
         var alpha = style.Is("state", "off") ? 0.3f : isSign || style.Has("chosen") ? sign.Line.Alpha : 0.55f;
         easel.Within(facePath, () => CreamLine(easel, face, scoop, sign.Line with { Alpha = alpha }, easel.Tokens.Line));
     }
@@ -159,7 +159,7 @@ static class Plates
         easel.Canvas.DrawRect(box, paint);
     }
 
-    /// <summary>Paints a cream drop that points down at a place. Its icon is optional.</summary>
+    /// <summary>Paints a cream-coloured drop whose tip points down at a place, with an optional icon.</summary>
     public static void Bubble(Easel easel, SpriteStyle style, SKRect box)
     {
         var tone = easel.Tokens.Tones["cream"];

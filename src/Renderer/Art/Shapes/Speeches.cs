@@ -21,7 +21,9 @@ static class Speeches
         easel.Fill(face, box, (tone.Light, 0), (tone.Light, 0.5f), (tone.Light.Mix(tone.Face, 0.35f), 1));
     }
 
-    /// <summary>Paints a tail that points down from a bubble to its speaker. Its upper end has no line.</summary>
+    /// <summary>
+    /// Paints a tail that points down from a bubble to its speaker. The tail's upper end has no outline, so that it merges with the bubble.
+    /// </summary>
     public static void Tail(Easel easel, SpriteStyle style, SKRect box)
     {
         var point = new SKPoint(box.Left + box.Width / 5, box.Bottom);

@@ -37,7 +37,7 @@ static class Tiles
         });
     }
 
-    /// <summary>Paints an empty place for a hero's card, with the outline of a person. Option "plain": without this outline.</summary>
+    /// <summary>Paints an empty slot for a hero's card, with the silhouette of a person. Option "plain": without this silhouette.</summary>
     public static void Vacant(Easel easel, SpriteStyle style, SKRect box)
     {
         var (well, petrol, cream) = (easel.Tokens.Well, easel.Tokens.Tones["petrol"], easel.Tokens.Line);
@@ -51,7 +51,7 @@ static class Tiles
         easel.Canvas.DrawPath(seam, paint);
     }
 
-    /// <summary>Paints the outline of a large head on small shoulders.</summary>
+    /// <summary>Paints the silhouette of a person with a large head and small shoulders.</summary>
     static void Somebody(Easel easel, SKRect box, SKColor color)
     {
         using var head = Outlines.Circle(new SKPoint(box.MidX, box.Top + box.Height * 0.47f), box.Width * 0.31f);

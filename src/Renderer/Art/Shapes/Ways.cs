@@ -16,7 +16,7 @@ static class Ways
         }
     }
 
-    /// <summary>Paints a trodden path with a dashed line along it, in the style's tone. Option "plain": no line.</summary>
+    /// <summary>Paints a trodden path with a dashed line along it. The line has the style's tone. Option "plain": no line.</summary>
     public static void Way(Easel easel, SpriteStyle style, SKRect box)
     {
         using var strip = Outlines.Pill(SKRect.Inflate(box, -1.5f, -1.5f));
@@ -32,7 +32,10 @@ static class Ways
         }
     }
 
-    /// <summary>Returns evenly spread strokes, which are twice as long as high. The gaps are at least three quarters of a stroke's length.</summary>
+    /// <summary>
+    /// Returns the strokes of a dashed line, evenly distributed over the box. Each stroke is twice as long as high. The gaps are at least three
+    /// quarters as long as a stroke.
+    /// </summary>
     static IEnumerable<SKRect> Strokes(SKRect box)
     {
         var length = box.Height * 2;

@@ -23,8 +23,8 @@ public sealed partial class AccountService(Game game) : IFeature
     }
 
     /// <summary>
-    /// Returns the slow part of a registration, which is hashing the new password. If the account already exists but has no characters, compares the
-    /// password with the account's instead: the client may have repeated the registration because the first response was lost.
+    /// Returns the slow part of a registration: hashing the new password. If the account already exists but has no characters, returns a comparison
+    /// with the account's password instead. The client may have repeated the registration because the first response was lost.
     /// </summary>
     Func<Task>? DigestOfNew(WebRequest ask) => Find(ask["account"]) is { Roles.Count: 0 } ? Compare(ask, ask["account"], ask["password"])
         : IsOwn(ask) && IsSound(ask) && !IsTaken(ask) ? () => Hash(ask) : null;
@@ -54,7 +54,7 @@ public sealed partial class AccountService(Game game) : IFeature
         return Grant(account.Uid);
     }
 
-    /// <summary>Gives a guest account a name and a password. Its characters stay.</summary>
+    /// <summary>Gives a guest account a name and a password. The account keeps its characters.</summary>
     object Bind(WebRequest ask)
     {
         if (!ask.IsProven || Find(ask["oldaccount"]) is not { IsGuest: true } guest) return Refuse(WrongPassword);

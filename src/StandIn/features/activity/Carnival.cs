@@ -9,8 +9,8 @@ public sealed class FirstDays
 }
 
 /// <summary>
-/// The fair for new players. Each day opens a tent with tasks. Players who have claimed enough of a tent's tasks get two more rewards, the second one
-/// only with a ticket. The last day opens no tent.
+/// The fair for new players. Each day except the last opens a tent with tasks. Players who have claimed enough of a tent's tasks get two more
+/// rewards. The second one requires a ticket.
 /// </summary>
 public sealed class Carnival(Game game) : IFeature, IDeedListener, IProductSeller, IUnclaimedRewards
 {

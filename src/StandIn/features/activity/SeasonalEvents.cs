@@ -3,7 +3,7 @@ namespace StandIn;
 /// <summary>Starts and ends seasonal events for each player.</summary>
 public sealed class SeasonalEvents(Game game) : IFeature
 {
-    /// <summary>Runs before the events themselves, since their checks need to know which events a role has joined.</summary>
+    /// <summary>Runs before the events' own features, since they check which events a role has joined.</summary>
     public int Order => 1;
 
     public void CatchUp(Role role)

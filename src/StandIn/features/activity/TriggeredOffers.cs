@@ -14,7 +14,7 @@ public sealed class TriggeredOffers(Game game) : IFeature, IProductSeller, IDeed
     {
         /// <summary>The start time of each current offer, by product.</summary>
         public SortedDictionary<int, int> Open = [];
-        /// <summary>The week of the last offer, and the product offered then.</summary>
+        /// <summary>Week is the week of the last offer, and Last is the product offered then.</summary>
         public int Week, Last;
     }
 

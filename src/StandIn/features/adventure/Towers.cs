@@ -23,7 +23,9 @@ public sealed class Helper
     /// <summary>The number of items that the hero gives the player as thanks.</summary>
     public byte Gift;
     public bool IsSeen;
-    /// <summary>Hopes contains the hero's goals, as row IDs of quest_proto. Met contains the goals that were reached in the best fight.</summary>
+    /// <summary>
+    /// Hopes contains the hero's goals, as row IDs of quest_proto. Met contains the goals reached in the fight in which the player reached the most.
+    /// </summary>
     public int[] Hopes = [], Met = [];
 }
 
@@ -226,7 +228,9 @@ public sealed class Towers(Game game) : IFeature, IBattleMode
         return lent;
     }
 
-    /// <summary>Saves the goals reached in a fight if they are more than before. Does nothing if the hero has left during the fight.</summary>
+    /// <summary>
+    /// Saves the goals reached in a fight if they are more than in any earlier fight. Does nothing if the hero has left during the fight.
+    /// </summary>
     void Remember(Role role, int floor, int[] met)
     {
         if (role.State<TowerRecord>().Helpers.Find(helper => helper.Floor == floor) is not { } helper || met.Length <= helper.Met.Length) return;

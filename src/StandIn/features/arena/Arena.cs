@@ -91,7 +91,7 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
         return Math.Max(progress.Left, (int)Math.Min(max, progress.Left + (long)added * DaysSince(progress)[false].Count()));
     }
 
-    /// <summary>The days since fights were last added, grouped by whether they are Mondays.</summary>
+    /// <summary>The days since fights were last added, in two groups: Mondays and all other days.</summary>
     ILookup<bool, int> DaysSince(ArenaProgress progress) => Enumerable.Range(progress.Day + 1, Math.Max(0, game.Today - progress.Day)).ToLookup(IsMonday);
 
     /// <summary>Replaces a deleted player in all lists of rivals.</summary>
@@ -123,7 +123,7 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
     {
         var (progress, rival) = (Of(role), Find(role, ask.index));
         Refusal.If(rival.IsBeaten, Refusal.Failed);
-        // Refuses to replace a rival if no fight is left, since the player would pay for nothing.
+        // Refuses to replace a rival if the player has no fights left today. The player would pay for a rival without being able to fight.
         Refusal.If(progress.Left == 0, Refusal.EnoughForToday);
         var price = game.Table<mirror_refresh_rival_proto>().FindById(progress.Exchanged + 1) ?? throw new Refusal(Refusal.EnoughForToday);
         role.Pay(ResourceTypeDefine.GOLD, price.cost);
@@ -251,7 +251,7 @@ public sealed class Arena(Game game) : IFeature, IBattleMode, IRanks
 
     /// <summary>
     /// Returns the team of another player. If the current battle was offered against this player, returns the team from the offer. Otherwise, returns
-    /// the team that defends in the arena.
+    /// the team that defends the player in the arena.
     /// </summary>
     Combatant[] Opponents(Role role, long other) => role.State<Battles.Standing>().Offer is { } stage && stage.Rival == other ? stage.Rivals : rivals.Defenders(role, other);
 

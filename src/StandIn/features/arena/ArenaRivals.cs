@@ -23,8 +23,8 @@ sealed class ArenaRivals(Game game)
     /// <summary>The strength of the weakest and of the strongest rival, in thousandths of the player's own strength.</summary>
     const int Weakest = 700, Strongest = 1150;
     /// <summary>
-    /// Simulated players have their normal strength up to the grade Easy. In each grade above it, they gain another Stronger thousandths of this
-    /// strength.
+    /// Up to the grade Easy, simulated players have their normal strength. With each higher grade, their strength increases by Stronger thousandths
+    /// of the normal one.
     /// </summary>
     const int Easy = 4, Stronger = 30;
     /// <summary>The strength of simulated players in the ranking is MinForce, plus ForceOfLevel for each of their levels.</summary>
@@ -86,7 +86,7 @@ sealed class ArenaRivals(Game game)
         return BotPlayers.IsHere(game, id) ? BotPlayers.Team(role, (int)id, MinForce + ForceOfLevel * role.Display().rolelevel) : [];
     }
 
-    /// <summary>Returns the number of attacks that a player's team has repelled. Simulated players start with some.</summary>
+    /// <summary>Returns the number of attacks that a player's team has repelled. For simulated players, a made-up number is added.</summary>
     int HeldBy(long id) => Board(game).Held.GetValueOrDefault(id) + (BotPlayers.IsHere(game, id) ? (int)(id * 7 % 23) : 0);
 
     IEnumerable<long> Bots(HashSet<long> known)

@@ -42,7 +42,7 @@ public sealed class Battles(Game game) : IFeature
         battle.Start = data.toByteArray()!;
         ModeOf(stage)?.Begin(role, battle);
         role.Bag.LastAmulet = ask.amulet_itemid;
-        // Removes the offer, since it is valid for only one battle.
+        // Removes the offer, since it can only be used for one battle.
         (standing.Offer, standing.Open) = (null, battle);
         role.Send(data);
     }
@@ -88,8 +88,8 @@ public sealed class Battles(Game game) : IFeature
     }
 
     /// <summary>
-    /// Tells the client which monster traits the player has just seen, so that it does not explain them again. Must be called after the battle: if
-    /// the client already knew this during the battle, it would not explain them at all.
+    /// Tells the client which monster traits the player has just seen, so that it does not explain them again. Must be called after the battle. If it
+    /// were called before, the client would never explain these traits.
     /// </summary>
     void RecordTraits(Role role, Stage stage, IEnumerable<int[]> waves)
     {

@@ -11,7 +11,7 @@ public sealed class SampleBattle : IWindowSetup
     // Options for the battle. The method Begin explains them.
     const string Auto = "auto", Boss = "boss", Break = "break", Fall = "fall", Win = "win", Entrance = "entrance", Story = "story", Finds = "finds";
 
-    /// <summary>The ranges of row IDs. They show whether a number among the arguments stands for a skill, an enemy, a hero or a place.</summary>
+    /// <summary>The ranges of row IDs. They show whether a number among the arguments is the ID of a skill, an enemy, a hero or a place.</summary>
     const int FirstSkill = 1_000_000, FirstFoe = 100_000, LastFoeSkill = 20_000, FirstFoeSkill = 10_000, FirstHero = 100;
 
     public bool Leads(string window) => window is Battle or WndNameDefine.BATTLE_PREPARE_WND;
@@ -72,7 +72,7 @@ public sealed class SampleBattle : IWindowSetup
         BattleManager.Instance.send_battle_start_c2s([.. team.Take(stage.MostHeroes).Select(static (hero, i) => new battle_location((byte)(i + 1), hero))], 0);
     }
 
-    /// <summary>Replaces the rules of a battle type. The normal rules would refuse a player who has not unlocked it.</summary>
+    /// <summary>Replaces the rules of a battle type, since the normal rules would refuse a player who has not unlocked it.</summary>
     sealed class Unasked(BattleType tried) : IFeature, IBattleMode
     {
         public bool Leads(BattleType type) => type == tried;

@@ -14,8 +14,8 @@ public sealed class Visits(Game game) : IFeature
     /// </summary>
     const int BetweenGreetings = Season.Hour / 12;
     /// <summary>
-    /// The very first visit by a simulated player brings a heart. Once all simulated players have visited the town, one out of this many further
-    /// visits brings a heart, too.
+    /// The first visit by any simulated player brings a heart. Once all simulated players have visited the town, one in this many further visits
+    /// brings a heart, too.
     /// </summary>
     const int GuestsOfHeart = 5;
 
@@ -40,7 +40,7 @@ public sealed class Visits(Game game) : IFeature
     public void Greet(Role role)
     {
         var (profile, guests) = (role.State<TownProfile>(), role.State<Guests>());
-        // Starts the time until the first visit only now, so that new players see their town before anybody visits it.
+        // The countdown to the first visit only starts now, so that new players see their town before anybody visits it.
         if (guests.Last == 0) guests.Last = game.Now;
         role.Send(new building_info_init_s2c(profile.Name, [.. role.Today<Liked>().Roles], profile.Likes));
         SendCoins(role);

@@ -26,7 +26,8 @@ public sealed class MonthCards(Game game) : IFeature, IProductSeller
     /// <summary>Starts a month card. If the player already has one, extends it by a month.</summary>
     public void Deliver(Role role, recharge_protoItem product)
     {
-        // Sends the unclaimed rewards of an expired card first. This has not happened yet if the payment arrives while the player is offline.
+        // Sends the unclaimed rewards of an expired card before the new card starts. They have not been sent yet if the payment arrives while the
+        // player is offline.
         role.State<Card>().SendMissed(role, game.Today, () => DailyReward);
         role.State<Card>().Lengthen(Days, game.Today);
         role.Give(ResourceTypeDefine.GOLD, product.getgoldnum + product.givegoldnum);

@@ -13,7 +13,7 @@ public sealed class Purchases : IFeature, IProductSeller
 
     public bool Sells(recharge_protoItem product) => Is(product, ChargeDefine.ChargeType.NORMAL);
 
-    /// <summary>Refuses payment in gold, since these products are gold. No gold buys gold.</summary>
+    /// <summary>Refuses payment in gold, since these products are packs of gold.</summary>
     public void Check(Role role, recharge_protoItem product) => throw new Refusal(Refusal.Failed);
 
     public void Deliver(Role role, recharge_protoItem product)

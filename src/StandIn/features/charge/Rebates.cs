@@ -9,7 +9,7 @@ public sealed class Rebates(Game game) : IFeature, ISeasonalEvent, IPurchaseList
 
     public sealed class Purchased : Goals.Count
     {
-        /// <summary>Single contains the purchased products that have their own reward, and Repaid those whose reward was claimed.</summary>
+        /// <summary>Single contains the purchased products that have their own reward. Repaid contains those whose reward was claimed.</summary>
         public List<int> Single = [], Repaid = [];
     }
 
@@ -69,8 +69,8 @@ public sealed class Rebates(Game game) : IFeature, ISeasonalEvent, IPurchaseList
         role.Send(new acc_charge_update_acc_score_s2c(purchases.Amount));
         if (product is null || !PaysByItself(product) || purchases.Single.Contains(product.chargeid)) return;
         purchases.Single.Add(product.chargeid);
-        // Sends the list of products that have their own reward once more. The purchased product may have gone on sale after the event started, and
-        // the client would not know it yet.
+        // Sends the list of products with their own reward again. If the purchased product went on sale after the event had started, the client does
+        // not know it yet.
         SendSingleTiers(role);
         role.Send(new single_charge_add_charged_s2c(product.chargeid));
     }

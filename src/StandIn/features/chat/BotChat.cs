@@ -85,7 +85,7 @@ public sealed partial class BotChat(Game game) : IFeature
         var teller = game.Role(BotPlayers.IdOf(GameRandom.Next(BotPlayers.Count))).Display();
         if (!BotPlayers.IsHere(game, teller.roleid)) return;
         foreach (var old in latest.Said.Where(said => game.Now - said.Value >= Season.Day).ToArray()) latest.Said.Remove(old.Key);
-        // Uses each chat line in the first person only once a day. Players would notice the repetition, even if the line named another hero or item.
+        // Uses each chat line in the first person only once a day. Players would notice a repeated line, even if it named a different hero or item.
         int[] own = [.. Lines(game, Chatter).Concat([Met, Found, Grown]).Where(line => !latest.Said.ContainsKey($"{line}"))];
         var isOwn = own.Length > 0 && GameRandom.Next(3) > 0;
         var line = isOwn ? Game.Any(own) : Game.Any([TownMet, TownFound, TownGrown]);

@@ -18,8 +18,8 @@ public sealed class Talks(Game game) : IFeature
     const int MaxTalks = 120;
 
     /// <summary>
-    /// HeaviestPast is the maximum total size of the old chat messages sent at login, in bytes. They must fit into the login message without
-    /// compression. WeightOfSpeaker is the size of a message without its text.
+    /// HeaviestPast is the maximum total size, in bytes, of the old chat messages sent at login. They must fit into the login message even if it is
+    /// not compressed. WeightOfSpeaker is the size of a chat message without its text.
     /// </summary>
     const int HeaviestPast = 40_000, WeightOfSpeaker = 60;
 
@@ -178,7 +178,8 @@ public sealed class PrivateTalks
 public sealed class Voice
 {
     /// <summary>
-    /// Limits the rate of messages. Each message moves this Unix time forward by a second. Messages that would move it into the future are refused.
+    /// Limits the rate of messages. Each message moves this Unix time forward by a second. A message is refused if it would move this time into the
+    /// future.
     /// </summary>
     public int Last;
 }

@@ -12,7 +12,7 @@ public sealed class Errand
     public sally_data Note = new();
     /// <summary>The time when the heroes return. For an errand that is still on offer, the time when another errand replaces it.</summary>
     public int Ends;
-    /// <summary>The chance of success, per thousand, set when the team leaves. The part above 1,000 is the chance of an extra reward.</summary>
+    /// <summary>The chance of success in thousandths, set when the team leaves. Any excess over 1,000 is the chance of an extra reward.</summary>
     public int Rate;
     /// <summary>Whether this errand has just replaced an expired one. The client's current request then still refers to the old errand.</summary>
     public bool IsUnseen;

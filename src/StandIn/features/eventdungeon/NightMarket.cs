@@ -12,7 +12,7 @@ public sealed class NightMarket(Game game) : IFeature, IBattleMode, ISeasonalEve
         public int Site;
         public int LastSite, Points, Tokens;
         public List<int> Awards = [];
-        /// <summary>Targets contains the progress of each target, and PaidTargets the targets whose reward was claimed.</summary>
+        /// <summary>Targets contains the player's progress towards each target. PaidTargets contains the targets whose reward was claimed.</summary>
         public SortedDictionary<int, int> Targets = [];
         public List<int> PaidTargets = [];
         /// <summary>

@@ -73,8 +73,8 @@ public sealed class Expeditions(Game game) : IFeature, IBattleMode, IRanks
 
     public void NewDay(Role role)
     {
-        // Sends the unclaimed rewards of the previous day's expedition by mail, which the first access to the new day's expedition does. This must
-        // happen before the client receives its mail.
+        // The first access to the new day's expedition sends the unclaimed rewards of the previous day's by mail. This must happen before the client
+        // receives its mail.
         if (role.Today<ExpeditionRun>().Difficulty == 0) role.Send(new expedition_day_changed_s2c());
     }
 

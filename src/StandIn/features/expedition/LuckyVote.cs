@@ -20,7 +20,7 @@ public sealed class LuckyVote(Game game) : IFeature
         on.Msg<expedition_vote_c2s>(Vote);
     }
 
-    /// <summary>Sends the lucky heroes every day. They only change on Mondays, but the player may not have been online then.</summary>
+    /// <summary>Sends the lucky heroes every day. They only change on Mondays, but the player may have been offline on Monday.</summary>
     public void NewDay(Role role) => role.Send(new expedition_update_lucky_heros_s2c(Lucky()));
 
     /// <summary>The kinds of heroes who are lucky on this week's expeditions. Players elected them last week.</summary>
@@ -58,8 +58,8 @@ public sealed class LuckyVote(Game game) : IFeature
         .OrderByDescending(static ballot => ballot.votes).ThenBy(static ballot => ballot.protoid);
 
     /// <summary>
-    /// Returns all heroes except the winners of the previous three weeks. These winners are only excluded for recent weeks: each week's result
-    /// depends on the weeks before, so the recursion must stop somewhere.
+    /// Returns all heroes except the winners of the previous three weeks. For weeks long ago, returns all heroes: each week's result depends on the
+    /// weeks before it, so the recursion must stop somewhere.
     /// </summary>
     int[] Candidates(int week)
     {

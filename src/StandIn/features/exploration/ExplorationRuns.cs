@@ -121,7 +121,7 @@ public sealed class ExplorationRuns(Game game) : IFeature, IHeroOccupier
         var run = role.Run;
         role.Journey.Run = null;
         if (!run.HasMoved) role.Give(ResourceTypeDefine.PHYSICAL, Math.Min(role.ExplorationSetting(EXPLORE_COMMON_BACK_SITE_COST_PHY), role.Level(run.Level).phy_cost));
-        // Players without an infirmary could not treat their heroes, so the heroes recover almost completely.
+        // If the player has no infirmary yet, the heroes recover almost completely, since the player could not treat them.
         if (!Treatment.IsOpen(role)) foreach (var hero in run.Heroes) HeroCondition.Rest(role, role.Hero(hero));
         role.Send(new explore_is_in_explore_update_s2c(0));
         role.Send(new explore_quit_success_s2c());

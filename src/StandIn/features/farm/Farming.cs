@@ -107,7 +107,7 @@ public sealed class Farming(Game game) : IFeature, IDeedListener
         var midnight = game.TimeOf(game.Today * Season.Day);
         foreach (var (number, plot) in farm.Fields.Values.SelectMany(static plots => plots).Concat(farm.Trees.Values).Index())
         {
-            // Lets the crops start to grow at different times, so that some are ripe in the morning and others later.
+            // Starts the crops at different times, so that some are ripe in the morning and others later.
             var sown = midnight - TimeOf(plot) * (number % 3) / 2;
             if (plot.Since == sown) continue;
             (plot.Since, plot.Thieves, plot.HasPests, plot.HadPests) = (sown, [], false, true);

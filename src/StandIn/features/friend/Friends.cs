@@ -8,7 +8,7 @@ public sealed class Friends(Game game) : IFeature
     internal const int ListIsFull = 61, TheirListIsFull = 62, IgnoresTooMany = 63, Unheard = 64, HasAsked = 65;
     const string MaxFriends = "1", MaxIgnored = "3";
     const int Offered = 8, Found = 10, MaxRequests = 30;
-    /// <summary>The minimum time until a simulated player accepts a request, and the maximum additional time, in seconds.</summary>
+    /// <summary>In seconds: the minimum time until a simulated player accepts a friend request, and the maximum time added to it at random.</summary>
     const int Thinks = 8, ThinksLonger = 40;
     /// <summary>
     /// Simulated players send friend requests to players whose level is at least LevelOfVisitors and who have fewer than EnoughFriends friends.
@@ -55,7 +55,7 @@ public sealed class Friends(Game game) : IFeature
             if (HasRoom(role) && role.BondWith(id, BLACKLIST) is null) Befriend(role, id);
             role.Send(new friend_delete_apply_s2c(id));
         }
-        // Checks the friend list for changes only at heartbeats, not at every request.
+        // Checks the friend list for changes only when the client polls the server, not at every request.
         if (game.Request is { IsPoll: true }) role.SendBonds();
     }
 

@@ -48,7 +48,7 @@ public sealed class Invitations(Game game) : IFeature, IDeedListener
         Tell(role);
     }
 
-    /// <summary>Counts an invited player for the owner of the code, once the player has reached the necessary level.</summary>
+    /// <summary>If the role has entered an invitation code and has reached the necessary level, counts it for the owner of the code.</summary>
     void Tell(Role role)
     {
         var by = role.State<OwnCode>().By;
@@ -85,7 +85,7 @@ public sealed class Invitations(Game game) : IFeature, IDeedListener
         public string Code = "";
         /// <summary>The role ID of the player whose code the role has entered. 0 if there is none.</summary>
         public long By;
-        /// <summary>Invited players who have reached the necessary level.</summary>
+        /// <summary>Players who have entered this role's code and have reached the necessary level.</summary>
         public SortedSet<long> Grown = [];
         public SortedSet<byte> Claimed = [];
     }

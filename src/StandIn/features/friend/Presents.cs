@@ -21,7 +21,7 @@ public sealed class Presents(Game game) : IFeature
             (bond.Got, bond.Presents) = (game.Today, 1);
     }
 
-    /// <summary>If a friend had unopened presents from the deleted player, gives the friend their value.</summary>
+    /// <summary>Runs when a player is deleted. Friends who have unopened presents from this player get the value of the presents instead.</summary>
     public void Forget(Role role)
     {
         foreach (var other in game.Players.Where(id => id != role.Id).Select(game.Role))

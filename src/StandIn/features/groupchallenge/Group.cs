@@ -43,7 +43,8 @@ public sealed class GroupMember
     public List<Combatant> Heroes = [];
     public bool IsReady, HasLeft;
     /// <summary>
-    /// The time when the member is removed unless ready by then; 0 if there is no limit. For a simulated player, the time of the next action.
+    /// For a real player, the time when the member is removed if not ready by then; 0 if there is no limit. For a simulated player, the time of the
+    /// next action.
     /// </summary>
     public int Next;
     /// <summary>The member's result at each outpost: 0 not fought, 1 won, 2 lost.</summary>
@@ -64,7 +65,8 @@ public sealed class GroupBook
 }
 
 /// <summary>
-/// The recorded victories of a group. Only a limited number of groups can be stored, so a later group replaces an earlier one and its records.
+/// The recorded victories of a group. There is only a limited number of documents for them, so a later group overwrites the records of an earlier
+/// one.
 /// </summary>
 public sealed class GroupVideos
 {

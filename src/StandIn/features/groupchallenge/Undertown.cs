@@ -48,7 +48,7 @@ public sealed class Undertown(Game game) : IFeature, IChatGroup
     {
         var (group, doors) = (groups.Of(role.Id), role.State<Doors>());
         (doors.WereOpen, doors.Day) = (IsOpen, DayOfDoors);
-        // Marks records as finished if their group no longer exists. Otherwise their rewards could never be claimed.
+        // Marks records as finished if their group no longer exists. Otherwise, the player could never claim their rewards.
         foreach (var lost in role.State<GroupLog>().Records.Where(record => record.timestamp == 0 && record.groupid != group?.Id)) lost.timestamp = game.Now;
         role.Send(new group_challenge_init_s2c(IsOpen ? Open : Closed, Left, group?.Id ?? 0, group?.Entrance ?? 0, (byte)(group?.IsTeam == true ? 1 : 0),
             group?.Stage ?? 0, Math.Max(0, (group?.Until ?? 0) - game.Now),
@@ -147,13 +147,13 @@ public sealed class Undertown(Game game) : IFeature, IChatGroup
         role.Send(new group_challenge_cancel_devote_hero_s2c(hero));
     }
 
-    /// <summary>Marks a member as ready. Refuses a member who could bring more heroes.</summary>
+    /// <summary>Marks a member as ready or not ready. Refuses to mark a member who could bring more heroes as ready.</summary>
     void GetReady(Role role, bool isReady)
     {
         var (group, member) = Gathering(role);
         Refusal.If(isReady && member.Heroes.Count < Math.Min(MaxHeroes, role.Company.Heroes.DistinctBy(static hero => hero.Proto).Count()), NeedsHeroes);
-        // Copies the heroes again, with their current equipment. The player may have moved a robot from one chosen hero to another since the first
-        // copy, and the robot must only count once.
+        // Copies the heroes again, with their current equipment. Since the first copy, the player may have moved a robot from one chosen hero to
+        // another. Without a new copy, both heroes would have the robot.
         if (isReady) member.Heroes = member.Heroes.ConvertAll(brought => role.Company.Heroes.Find(own => own.Id == brought.Id) is { } own ? Combatant.CopyOf(role, own) : brought);
         groups.SetReady(group, member, isReady);
         role.Send(isReady ? new group_challenge_ready_s2c() : new group_challenge_cancel_ready_s2c());

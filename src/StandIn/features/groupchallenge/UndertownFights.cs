@@ -3,8 +3,8 @@ using GroupStage = Client.GroupChallengeDefine.Stage;
 namespace StandIn;
 
 /// <summary>
-/// The number of rewards that the role has received today: for its own victories (Victories), and for other members' victories with the help of its
-/// heroes (Thanks).
+/// How often the role has been rewarded today: for its own victories (Victories), and for other members' victories in which its heroes fought
+/// (Thanks).
 /// </summary>
 public sealed class PaidMarks
 {
@@ -17,8 +17,8 @@ public sealed class UndertownFights(Game game) : IFeature, IBattleMode
     const int Field = 3, TeamSize = 4, PaidADay = 3, ThanksADay = 6;
     const int Experience = 6, Essence = 36;
     /// <summary>
-    /// The last entrance (LastDoor) is as hard as late exploration levels, so it pays more: Deeper times the essence, and MoreMarks additional marks.
-    /// The ID of an outpost modulo OfOutpost is the number of its entrance.
+    /// LastDoor is the last entrance. It is as hard as late exploration levels, so it pays more: Deeper times the essence, and MoreMarks additional
+    /// marks. The ID of an outpost modulo OfOutpost is the number of its entrance.
     /// </summary>
     const int LastDoor = 4, Deeper = 8, MoreMarks = 10, OfOutpost = 10;
 

@@ -71,7 +71,7 @@ sealed class UndertownGroups(Game game)
         SetPatience(group);
     }
 
-    /// <summary>Invites a simulated player, who arrives after a few seconds if the group is not full by then.</summary>
+    /// <summary>Invites a simulated player, who arrives after a few seconds unless the group is full by then.</summary>
     public void Invite(Group group, long bot) => group.Guests.TryAdd(bot, game.Now + Arrives * (group.Guests.Count + 1));
 
     void InvitePlayers(Group group) =>
@@ -184,7 +184,8 @@ sealed class UndertownGroups(Game game)
         var hasLed = group.Now == GroupStage.PREPARE && !BotPlayers.Is(id) && group.Here.First().Role == id;
         Part(group, group.Find(id)!);
         Tell(group, _ => new group_challenge_delete_member_s2c(id));
-        // When a leader leaves, the next member becomes the leader. Removes simulated players who would be next, since they would not invite anybody.
+        // When the leader leaves, the next member becomes the leader. If this is a simulated player, removes that player too, since simulated leaders
+        // do not invite anybody.
         while (hasLed && Players(group).Any() && group.Here.First().Role is var next && BotPlayers.Is(next)) Leave(group, next);
         SetPatience(group);
         if (!Players(group).Any()) Book.Groups.Remove(group.Id);
@@ -196,7 +197,7 @@ sealed class UndertownGroups(Game game)
         if (!BotPlayers.Is(id)) game.Role(id).Send(new group_challenge_be_kicked_s2c((byte)reason));
     }
 
-    /// <param name="word">The last message that the members receive.</param>
+    /// <param name="word">The message that members receive after their removal from the group.</param>
     public void End(Group group, base_message word)
     {
         foreach (var player in Players(group).ToArray())

@@ -55,8 +55,7 @@ public sealed class UndertownInvitations(Game game) : IFeature
     }
 
     /// <summary>
-    /// Lets the player receive invitations again after each login, even if the player has chosen to refuse all. The client also resets this setting
-    /// at login.
+    /// At each login, allows invitations again, even if the player has chosen to refuse them all. The client also resets this setting at login.
     /// </summary>
     public void Greet(Role role) => role.State<GroupInvitations>().RefusesAll = false;
 

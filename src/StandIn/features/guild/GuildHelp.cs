@@ -37,7 +37,7 @@ public sealed class GuildHelp(Game game) : IFeature
         role.Give(ResourceTypeDefine.GUILD_SCORE, paid);
         guild.Grow(experience * helped);
         role.Did(Deed.HelpedGuild, helped);
-        // Sends all marks earned, even those above the daily limit. The client subtracts these itself.
+        // Sends all marks that the help was worth, even those above the daily limit. The client subtracts the excess itself.
         role.Send(new guild_help_all_s2c(earned));
     }
 }

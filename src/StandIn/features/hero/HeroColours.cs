@@ -5,7 +5,9 @@ public sealed class HeroColours : IFeature
 {
     const int ByBreaks = 1, ByAwakenings = 2;
 
-    /// <summary>The group of each part of the body: 1 for clothes, 2 for hair, 3 for the weapon. Parts are counted from 1.</summary>
+    /// <summary>
+    /// The colour group of each part of the body, by the part's number (from 1): group 1 is clothes, 2 is hair, and 3 is the weapon.
+    /// </summary>
     static readonly int[] groups = [0, 1, 1, 1, 2, 3, 3];
 
     public void Register(Routes on)

@@ -25,7 +25,7 @@ public sealed class HeroComments(Game game) : IFeature
     {
         /// <summary>The number of comments that the role has written today, by hero.</summary>
         public SortedDictionary<int, byte> Written = [];
-        /// <summary>The IDs of the comments that the last search has found, and the number of them already sent.</summary>
+        /// <summary>Found contains the IDs of the comments that the last search has found. Shown is how many of them were already sent.</summary>
         public long[] Found = [];
         public int Shown;
     }

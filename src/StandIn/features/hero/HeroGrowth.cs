@@ -72,7 +72,7 @@ public sealed class HeroGrowth(Game game) : IFeature
         if (hero.Offer.Count > 0) role.SendOffer();
     }
 
-    /// <summary>An awakening costs copies of the hero. Returns the item that the player can use in place of a copy.</summary>
+    /// <summary>An awakening costs copies of the hero. Returns the ID of the item that can replace a copy.</summary>
     static int StandIn(Role role, Hero hero)
     {
         var row = role.HeroRow(hero.Proto);

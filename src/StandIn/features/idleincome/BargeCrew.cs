@@ -12,7 +12,7 @@ public sealed class Boathouse
     /// <summary>Income that arrived in the current hour.</summary>
     public List<collect_time_node> Latest = [];
     public HashSet<int> KnownBands = [];
-    /// <summary>Hour is the hour to which the boats in the list Boats belong, and Landed is how many of them have landed.</summary>
+    /// <summary>Hour is the hour for which the boats were calculated, and Landed is how many of them have landed.</summary>
     public int Hour;
     public int Landed;
     public List<auto_benefit_time_node> Boats = [];
@@ -35,13 +35,13 @@ public sealed class ExtraHour
 /// <summary>The Barge's crew. Four boats an hour bring the heroes' income. If the player collects nothing for some hours, the boats stop.</summary>
 public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
 {
-    /// <summary>How early a boat may land, in seconds. Clients send a request when a boat lands, and their clocks may be slightly ahead.</summary>
+    /// <summary>Boats may land this many seconds early. Clients send a request when a boat lands, and their clocks may be slightly ahead.</summary>
     const int Early = 2;
 
     const int HoursOfRoom = 4;
 
     /// <summary>
-    /// The divisor for the hourly income of stamina and finds. An hour of normal income brings a tenth of what the daily extra hour brings.
+    /// The divisor for the hourly income of stamina and finds. In a normal hour, the crew brings a tenth of what it brings in the daily extra hour.
     /// </summary>
     const int PartOfExtra = 10;
 
@@ -143,7 +143,7 @@ public sealed class BargeCrew(Game game) : IFeature, IHeroDependent
 
     int TimeOf(Boathouse house, int boat) => game.StartOfHour(house.Hour) + house.Boats[boat].second;
 
-    /// <summary>Recalculates the boats of this hour. The list includes boats that have already landed, but their income is not added again.</summary>
+    /// <summary>Recalculates the boats of this hour. Includes boats that have already landed, but does not add their income again.</summary>
     void AnnounceAgain(Role role, Boathouse house)
     {
         Announce(role, house, game.Hour, landings.Count(second => game.StartOfHour(game.Hour) + second <= game.Now + Early));

@@ -5,7 +5,7 @@ public sealed class Items(Game game) : IFeature
 {
     const int HeroesToChoose = 1;
 
-    /// <summary>The difference between a hero's number and the item ID of the hero's card.</summary>
+    /// <summary>The item ID of a hero's card is the hero's ID plus this number.</summary>
     internal const int HeroCard = 100_000;
 
     public void Register(Routes on)
@@ -60,7 +60,7 @@ public sealed class Items(Game game) : IFeature
             var worn = role.Bag.Items.Where(item => item.IsWorn).Select(item => item.Slot).ToHashSet();
             role.Change(robot, item => item.Slot = Enumerable.Range(ItemDefine.EQUIP_SLOT_INDEX, ItemDefine.EQUIP_SLOT_ENDEX).First(slot => !worn.Contains(slot)));
         }
-        // Puts the old robot back into the bag. There is always room for it, since the new robot has left a free slot.
+        // Puts the old robot back into the bag. There is always room for it, since the new robot has just left its slot in the bag.
         if (old is not null) role.Change(hero, each => each.Gear = With(each.Gear, place, 0));
         if (old is not null) role.Change(old, item => item.Slot = role.FreeSlot(item.Proto));
         return role.Change(hero, each => each.Gear = With(each.Gear, place, robot.Slot));

@@ -29,7 +29,7 @@ public sealed class RoleDeletion(Game game) : IFeature
     public void Greet(Role role) => role.State<DeletionRequest>().IsTold = false;
 
     /// <summary>
-    /// Deletes all roles whose waiting period is over, not only the current player's, since most players who request a deletion never log in again.
+    /// Deletes all roles whose waiting period is over, not only the current player's. Most players who request a deletion never log in again.
     /// </summary>
     public void NewDay(Role role)
     {

@@ -8,7 +8,7 @@ public sealed class DamagedFileNotice(Game game) : IFeature
     public void CatchUp(Role role)
     {
         var own = $"{Roles}{role.Id}/";
-        // Notifies a player if one of their own files was damaged. Damage to shared files is only reported to the first player who logs in.
+        // Notifies each player whose own files were damaged. If a shared file was damaged, notifies only the first player who logs in.
         if (game.Store.Restored.RemoveAll(name => name.StartsWith(own, StringComparison.Ordinal) || !name.StartsWith(Roles, StringComparison.Ordinal)) > 0) role.Write("MAIL_MENDED", []);
     }
 }

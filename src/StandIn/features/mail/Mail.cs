@@ -4,7 +4,10 @@ public sealed class Mailbox
 {
     public long LastId;
     public List<Letter> Letters = [];
-    /// <summary>The IDs of letters that did not fit into the login message. They are sent once the player has removed other letters.</summary>
+    /// <summary>
+    /// The IDs of letters that the client has not received, because they did not fit into the login message. They are sent once the player has
+    /// removed other letters.
+    /// </summary>
     public SortedSet<long> Untold = [];
 }
 
@@ -22,7 +25,7 @@ public sealed class Letter
     public long Id;
     public byte Type = FromTown;
     public int Time;
-    /// <summary>The player's number of login days when the letter arrived.</summary>
+    /// <summary>The number of days on which the player had logged in when the letter arrived.</summary>
     public int Day;
     /// <summary>The role ID of the player who wrote the letter. 0 for letters from the town.</summary>
     public long From;
@@ -33,7 +36,7 @@ public sealed class Letter
     public string[] Words = [];
     public rw[] Things = [];
     public bool IsRead;
-    /// <summary>The time when the player tried to delete this letter before having seen it. The letter was kept.</summary>
+    /// <summary>The time when the player tried to delete this letter without having seen it. The letter was then kept.</summary>
     public int SparedAt;
 }
 
@@ -210,8 +213,8 @@ public sealed class Mail(Game game) : IFeature
     }
 
     /// <summary>
-    /// Deletes all letters of a type. Keeps letters with items that the player has not seen yet, even if the request is repeated within a few
-    /// seconds, which may be a double tap. If the type is FromKeepers, keeps all letters with items.
+    /// Deletes all letters of a type. Keeps letters with items that the player has not seen yet. A second request within a few seconds may be a
+    /// double tap, so it does not delete them either. If the type is FromKeepers, keeps all letters with items.
     /// </summary>
     void Clear(Role role, mail_delete_all_c2s ask)
     {
@@ -242,8 +245,8 @@ public sealed class Mail(Game game) : IFeature
     }
 
     /// <summary>
-    /// Sends some of the letters that did not fit into the login message, if the client has space for them now. They only start to expire now. Sends
-    /// a few at a time, since clients sort all their letters after each new one.
+    /// Sends some of the letters that did not fit into the login message, if the client has space for them now. Their time until they expire only
+    /// starts now. Sends a few at a time, since clients sort all their letters after each new one.
     /// </summary>
     static void SendMore(Role role)
     {

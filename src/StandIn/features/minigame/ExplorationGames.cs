@@ -8,7 +8,7 @@ namespace StandIn;
 /// </summary>
 public sealed class ExplorationGames(Game game) : IFeature
 {
-    /// <summary>The minimum duration of a game, in seconds. Nobody can open a lock or turn seven plates faster.</summary>
+    /// <summary>The minimum duration of a game, in seconds. No player can finish a game faster.</summary>
     const int Quickest = 2;
 
     explore_section_env_protoItem Prizes => game.Table<explore_section_env_proto>().Find("1")!;

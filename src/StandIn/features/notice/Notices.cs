@@ -1,7 +1,7 @@
 namespace StandIn;
 
 /// <summary>
-/// The news: current events, and a text that changes each day. There is no news on the day on which the server's first player begins.
+/// The news: current events, and a text that changes each day. There is no news on the day on which the first player starts on this server.
 /// </summary>
 public sealed class Notices(Game game) : IFeature
 {

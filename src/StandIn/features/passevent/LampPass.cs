@@ -7,7 +7,7 @@ public sealed class PassRecord
     public bool HasPass;
     /// <summary>The levels whose rewards were claimed: rewards for everybody, and rewards for owners of the pass.</summary>
     public List<int> Normal = [], Advanced = [];
-    /// <summary>The day of the current tasks, and the time when they were created.</summary>
+    /// <summary>Day is the day of the current tasks, and Since the time when they were created.</summary>
     public int Day, Since;
     public List<TaskRecord> Tasks = [];
     /// <summary>The tasks of each unlocked chapter, and the chapters whose comic the player has seen.</summary>

@@ -21,7 +21,7 @@ public sealed class Tavern
     public bool IsUnseen;
 }
 
-/// <summary>A role's purchases while the tavern's counter is open.</summary>
+/// <summary>What a role has bought at the tavern's counter during the counter's current opening period.</summary>
 public sealed class CounterPurchases
 {
     public int Time;
@@ -35,7 +35,8 @@ public sealed class Recruiting(Game game) : IFeature
     const int TokensOfAGuest = 10;
 
     /// <summary>
-    /// The player's first guest. This is Juniper, since every team needs a doctor. If the player already has Juniper, it is the witch.
+    /// The possible first guests. The first guest is Juniper, since every team needs a doctor. Players who already have Juniper get the witch
+    /// instead.
     /// </summary>
     static readonly int[] firstGuests = [40101, 40201];
 
@@ -104,7 +105,7 @@ public sealed class Recruiting(Game game) : IFeature
         var isFirst = tavern.Guests == 0 && count == 1;
         Refusal.If(tavern.IsUnseen && !isFirst, Refusal.IsOver);
         Charge(role, count);
-        // The first guest always has four stars, and counts towards the next guaranteed five-star guest.
+        // The first guest always has four stars. It counts as a guest without five stars, which brings the next guaranteed five-star guest closer.
         if (isFirst) tavern.SinceRarest++;
         int[] guests = isFirst ? [FirstGuestOf(role)] : Draw(new HeroDraw(game, PoolInForce), tavern, count);
         int[] strangers = [.. guests.Distinct().Where(guest => !role.Handbook.Heroes.Contains(guest))];

@@ -21,8 +21,8 @@ public sealed class GuestList
 }
 
 /// <summary>
-/// The first two players who have recruited a group. A player's last page is unlocked when another player has recruited a group. First therefore
-/// unlocks it for everybody else, and Second unlocks it for First.
+/// The first two players who have recruited a group. The last page of a player's tavern is unlocked once any other player has recruited a group.
+/// First therefore unlocks it for everybody else, and Second unlocks it for First.
 /// </summary>
 public sealed class GuestListPioneers
 {
@@ -125,7 +125,7 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
 
     pre_recruit_charge_protoItem? RowOf(recharge_protoItem product) => game.Table<pre_recruit_charge_proto>()._table.Find(row => row.chargeid == product.chargeid);
 
-    /// <summary>Takes the price of an expired group, which can only be paid in gold that was bought with money.</summary>
+    /// <summary>Charges the role for an expired group. Only gold that was bought with real money is accepted.</summary>
     static void PayBoughtGold(Role role, int pack)
     {
         if (role.Product(pack) is not { marlusegoldnum: > 0 } product) throw new Refusal(Refusal.NotThere);
@@ -191,8 +191,8 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
     }
 
     /// <summary>
-    /// Returns the other player who has unlocked the last page for this role by recruiting a group. If there is none, returns 0 at first, and after
-    /// some time a simulated player, who differs from event to event.
+    /// Returns the other player who has unlocked the last page for this role by recruiting a group. If there is none, returns 0 at first. After some
+    /// time, returns a simulated player instead, who differs from event to event.
     /// </summary>
     long PioneerFor(Role role)
     {

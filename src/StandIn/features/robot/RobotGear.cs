@@ -33,8 +33,8 @@ public sealed class RobotGear(Game game) : IFeature
         var (robot, levels) = (role.Robot(ask.robot_slot), game.Table<robot_level_proto>());
         Refusal.If(robot.Level >= levels.Count, Refusal.IsHighest);
         var price = levels.FindById(robot.Level)!.exp;
-        // Refuses a price that is no longer correct. After a double tap, the second request would otherwise buy another level at a price that the
-        // player has not seen.
+        // Refuses the request if the price in it is outdated. Otherwise, the second request of a double tap would buy another level at a price that
+        // the player has not seen.
         Refusal.If(ask.add_exp != price, Refusal.Failed);
         role.Pay(ResourceTypeDefine.ENERGY, price);
         role.ChangeRobot(robot, () =>

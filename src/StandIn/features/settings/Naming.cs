@@ -22,7 +22,7 @@ public sealed class Naming(Game game) : IFeature
         var name = PlayerNames.Tidy(ask.name);
         Refusal.If(!PlayerNames.IsSound(name) || Engine.UIInput.WeightOf(name) > LongestName, Refusal.WrongName);
         var names = game.Registry.Roles;
-        // Does not count the role's own name as taken, so that players can change the case of its letters.
+        // The role's own name does not count as taken, so that players can change the case of its letters.
         Refusal.If(PlayerNames.IsTaken(name, entry => names.TryGetValue(entry, out var owner) && owner != role.Id ? game.Role(owner).Display().rolename : null), Refusal.NameIsTaken);
         Refusal.If(PlayerNames.IsOfTheGame(game, name), Refusal.NameIsTaken);
         // Refuses the current name, so that a second tap does not pay again.

@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Sends the clock and the player's attributes.</summary>
+/// <summary>Sends the server's time and the player's attributes to the client.</summary>
 public sealed class PlayerRecord(Game game) : IFeature
 {
     static readonly Dictionary<uint, long> start = new()

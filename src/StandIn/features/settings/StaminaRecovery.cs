@@ -13,8 +13,8 @@ public sealed class StaminaRecovery(Game game) : IFeature
     public void CatchUp(Role role)
     {
         var (timer, rate, max) = (role.State<StaminaTimer>(), role.TownEffect((int)BuildingEffectType.FUEL_OUTPUT), role.TownEffect((int)BuildingEffectType.FUEL_LIMIT));
-        // Restarts the timer while stamina is full, since the time must not count towards stamina that is spent later. Also restarts it if its time
-        // is in the future, as after a move to a machine with another clock.
+        // Restarts the timer while stamina is full. Otherwise, this time would count as recovery time once the player spends stamina. Also restarts
+        // the timer if it is in the future, which happens after a move to a machine whose clock is behind.
         if (timer.Since == 0 || timer.Since > game.Now || rate == 0 || role[RoleKey.Stamina] >= max)
         {
             // Updates the timer only once a minute, since each change is written to the disk.
@@ -23,7 +23,7 @@ public sealed class StaminaRecovery(Game game) : IFeature
         }
         var (times, room) = ((game.Now - timer.Since) * (long)rate / Season.Hour, max - role[RoleKey.Stamina]);
         if (times <= 0) return;
-        // If stamina is now full, restarts the timer. Otherwise, the remaining time would restore stamina as soon as the player has spent some.
+        // If stamina is now full, restarts the timer. Otherwise, the time that was left over would restore stamina as soon as the player spends some.
         timer.Since = times < room ? timer.Since + (int)(times * Season.Hour / rate) : game.Now;
         role[RoleKey.Stamina] += Math.Min(times, room);
     }

@@ -33,8 +33,8 @@ public sealed class Achievements(Game game) : IFeature, IDeedListener, ITaskSour
     {
         var honours = role.State<Honours>();
         role.SetAside(honours.Tasks, honours.Aside);
-        // Removes unclaimed achievements that this version of the game lacks. If a later version has them again, they start again, and all progress
-        // made until then counts.
+        // Removes unclaimed achievements that this version of the game lacks. If a later version contains them again, they are added as new tasks,
+        // and all progress made until then counts.
         honours.Aside.RemoveAll(static task => !task.IsClaimed);
         Continue(role);
         // Updates all tasks, since some, such as those for login days, advance without an action.

@@ -139,8 +139,8 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
     static void OpenChest(Role role, guild_territory_recv_guard_rewards_c2s ask)
     {
         var duties = role.State<GuardDuties>().All;
-        // If the chest no longer exists, it may just have been sent by mail. Tells the player that the time is over, and not that the request was
-        // invalid.
+        // If the chest no longer exists, its content may just have been sent by mail. The player is therefore told that the time is over, not that
+        // the request was invalid.
         var duty = duties.Find(duty => duty.Id == ask.id) ?? throw new Refusal(Refusal.IsOver);
         Refusal.If(duty.State != (byte)GuildTerritoryRecordState.FINISH, Refusal.Failed);
         duties.Remove(duty);
@@ -239,9 +239,9 @@ public sealed class Land(Game game) : IFeature, IBattleMode, IMembershipListener
     }
 
     /// <summary>
-    /// Ends a raid and counts it towards the player's limit. Abandoned raids do not count, since the journal, in which players see how many raids are
-    /// left, does not list them. Raids for an earlier guild count as well. Otherwise, players could change guilds before each victory and earn any
-    /// number of rewards.
+    /// Ends a raid and counts it towards the player's limit. Abandoned raids do not count: players see in the journal how many raids are left, and it
+    /// does not list abandoned ones. Raids for an earlier guild count as well. Otherwise, players could change guilds before each victory and earn
+    /// any number of rewards.
     /// </summary>
     public BattleEnd End(Role role, Battle battle, BattleOutcome outcome)
     {

@@ -10,8 +10,8 @@ public sealed class InfirmaryState
     public int FreeSeconds;
     public int Hour, Day;
     /// <summary>
-    /// Heroes whose treatment was ended early, with the health that they still lacked then. If such a hero is put to bed again without having lost
-    /// more health, tasks do not count the treatment a second time.
+    /// Heroes whose treatment was ended early, with the health that they still lacked then. If such a hero returns to a bed without having lost more
+    /// health, this does not count as a second treatment for tasks.
     /// </summary>
     public SortedDictionary<long, long> Risen = [];
 }

@@ -3,25 +3,25 @@ using static Client.ZombieDefine;
 namespace StandIn;
 
 /// <summary>
-/// Once a day, zombies besiege the town: alarm, break-out, the fight in the streets, and finally a boss. The siege is only calculated when the client
-/// sends a request. After an absence, the player sees the result.
+/// Once a day, zombies besiege the town. The stages are the alarm, the break-out, the fight in the streets, and finally a boss. The siege is only
+/// calculated when the client sends a request. After an absence, the player sees the result.
 /// </summary>
 public sealed class Siege(Game game) : IFeature
 {
     /// <summary>The number of the last lesson for new players.</summary>
     const int FirstHourDone = 13;
     /// <summary>
-    /// Durations in seconds. Peace: from the start of the player's day to the alarm. BreakOut: from the break-out to the fight. Fight: the fight
-    /// itself.
+    /// The durations of the siege's stages, in seconds. Peace is the time from the start of the player's day to the alarm. BreakOut is the time from
+    /// the break-out to the fight. Fight is the duration of the fight itself.
     /// </summary>
     const int Peace = 300, BreakOut = 120, Fight = 600;
     /// <summary>
     /// If the time between two requests is longer than this, in seconds, the client only receives the current state, not each step.
     /// </summary>
     const int LongGap = 20;
-    /// <summary>The seconds without a request after which the player no longer counts as being on guard.</summary>
+    /// <summary>After this many seconds without a request, the player no longer counts as being on guard.</summary>
     const int Absence = 120;
-    /// <summary>Zombies appear at gates. The first gate is chosen from this many possible positions.</summary>
+    /// <summary>Zombies appear at gates. The first gate is the one closest to the middle of the town, out of this many possible positions.</summary>
     const int Looked = 40;
     const int Gates = 3, FromAfar = 12, Farthest = 20;
 
@@ -57,7 +57,8 @@ public sealed class Siege(Game game) : IFeature
         var news = new SiegeMessages(role) { IsUnseen = isUnseen };
         night.IsGuarded &= gap <= Absence;
         while (GoesOn(role, night, news)) { }
-        // During a long absence, the player did not count as being on guard. If the fight is still in progress, the player is on guard again.
+        // The player did not count as being on guard during a long absence. If the siege is still in progress, restores the state from before the
+        // absence.
         if (night.Runs) night.IsGuarded = isOnGuard;
         night.Seen = game.Now;
         if (isUnseen) role.Send(new zombie_reinit_s2c(Walkers(night), [.. night.Gates], (byte)night.Stage, AlarmOf(night), night.Progress, night.Rewards, night.LastBomb));
@@ -83,7 +84,7 @@ public sealed class Siege(Game game) : IFeature
         int[] far = new SiegePaths(role, targets).Far(FromAfar, Farthest);
         if (far.Length == 0) return;
         GameRandom.Shuffle(far);
-        // Chooses a first gate near the town and not in the woods, since the camera shows it to players who go on guard.
+        // Chooses a first gate near the town and outside the woods. The camera shows this gate when the player goes on guard.
         var (x, y) = (targets.Average(static building => building.At / TownLand.Row), targets.Average(static building => building.At % TownLand.Row));
         var first = far.Take(Looked).MinBy(gate => Math.Pow(gate / TownLand.Row - x, 2) + Math.Pow(gate % TownLand.Row - y, 2));
         (night.Day, night.Gates, night.Progress, night.Come, night.Gone, night.Tidied) = (game.Today, [first, .. far.Where(gate => gate != first).Take(Gates - 1)], 0, 0, 0, 0);
@@ -102,7 +103,7 @@ public sealed class Siege(Game game) : IFeature
     }
 
     /// <summary>Advances the siege by at most one stage.</summary>
-    /// <returns>Whether a new stage has begun. Its time may be partly over, so the method must be called again.</returns>
+    /// <returns>Whether a new stage has begun. A part of the new stage may already be over, so the method must be called again.</returns>
     bool GoesOn(Role role, NightWatch night, SiegeMessages news)
     {
         var end = EndOf(role, night);
@@ -146,7 +147,7 @@ public sealed class Siege(Game game) : IFeature
         if (night.Progress >= Units.PerMille) End(role, night);
     }
 
-    /// <summary>Removes the remaining zombies, and repairs the buildings that players cannot repair.</summary>
+    /// <summary>Removes the remaining zombies, and repairs those buildings that players cannot repair themselves.</summary>
     void End(Role role, NightWatch night)
     {
         foreach (var walker in night.Walkers) role.Send(new zombie_delete_s2c(walker.Id));

@@ -12,11 +12,13 @@ sealed class SiegeField(Role role, NightWatch night, SiegeMessages news)
     const int Turret = 403, Reach = 6;
 
     const int AtOnce = 10, Pace = 2, Kinds = 3;
-    /// <summary>A zombie is exhausted after it has hit buildings MaxBlows times. Each hit takes Blow percent of a building's durability.</summary>
+    /// <summary>
+    /// A zombie is exhausted after it has hit buildings MaxBlows times. Each hit costs a building Blow percent of its maximum durability.
+    /// </summary>
     const int MaxBlows = 20, Blow = 1, Hundred = 100;
 
     /// <summary>
-    /// The number of steps until the next zombie appears. If the player is on guard, zombies appear faster, so the siege also ends sooner.
+    /// The number of steps between the appearances of two zombies. If the player is on guard, zombies appear faster, so the siege also ends sooner.
     /// </summary>
     int StepsApart => night.IsGuarded ? 1 : 3;
 

@@ -8,7 +8,7 @@ public sealed class SiegeTaps(Game game) : IFeature
     /// <summary>The divisor for the Power from taps: all taps of a night together bring a quarter of the Power that the town can store.</summary>
     const int ShareOfStore = 4;
     const int MaxAtOnce = 3;
-    /// <summary>The player gets a stone for this many zombies removed in a night. Every third stone comes with steel.</summary>
+    /// <summary>The player gets a stone for each of the first 15 exhausted zombies removed in a night. Every third stone comes with steel.</summary>
     const int Stone = 15, StonesToSteel = 3;
 
     public void Register(Routes on)
@@ -21,7 +21,7 @@ public sealed class SiegeTaps(Game game) : IFeature
     void SendHome(Role role, zombie_click_kill_c2s ask)
     {
         var night = role.State<NightWatch>();
-        // Ignores the tap if the zombie has become exhausted since the player saw it. The response contains the zombie's new state.
+        // Ignores the tap if the zombie became exhausted before the tap arrived. The response contains the zombie's new state.
         if (Find(role, night, ask.id) is not { IsWeak: false } walker) return;
         Walker[] gone = [.. SiegeField.Near(night, walker).OrderBy(other => other != walker).Take(MaxAtOnce)];
         var all = role.TownEffect(BuildingDefine.GetEffectLimitTypeFormResType(ResourceTypeDefine.ELECTOR)) / ShareOfStore;

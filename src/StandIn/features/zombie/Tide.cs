@@ -59,7 +59,7 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
 
     int DegreeOf(Role role) => Math.Clamp(1 + (int)role[RoleKey.Level] / LevelsOfDegree, 1, game.Table<zombie_tide_degree_proto>()._table.Count);
 
-    /// <summary>Adjusts the level of danger to the player's level, but only in the first stage.</summary>
+    /// <summary>Adjusts the level of danger to the player's level. Only does so in the first stage.</summary>
     void Refresh(Role role, TownThreats threats)
     {
         if (threats.Stage != ZombieStage.YELLOW || threats.Degree == DegreeOf(role)) return;
@@ -84,8 +84,8 @@ public sealed class Tide(Game game) : IFeature, IBattleMode, IDeedListener
             return;
         }
         int[] places = [.. new SiegePaths(role, role.Town.Buildings).Far(1, FarthestFromHouses).Except(threats.Groups.Select(static group => group.At))];
-        // If no street has space for a group, tries again later. The stage ends when the last group is removed, so without any group it would never
-        // end.
+        // If no street has space for a group, adds none and tries again later. A stage ends when its last group is removed, so a stage without groups
+        // would never end.
         if (places.Length == 0) return;
         GameRandom.Shuffle(places);
         var isQuiet = threats.Groups.Count == 0;
@@ -191,13 +191,13 @@ public sealed class TownThreats
     /// <summary>The last ID given to a group. IDs are never used twice, since a fight with a removed group may still be in progress.</summary>
     public int LastId;
     /// <summary>
-    /// Came is the number of groups that have appeared since the town last had none. HasLetGo is true if the player has driven away one of them
-    /// without a fight.
+    /// Came is the number of groups that have appeared since the town was last free of groups. HasLetGo is true if the player has driven away one of
+    /// these groups without a fight.
     /// </summary>
     public int Came;
     public bool HasLetGo;
     public int Resisted, Perfect;
-    /// <summary>The number of dangerous groups so far, which determines the kind of the next one.</summary>
+    /// <summary>The number of dangerous groups so far. It determines the kind of the next dangerous group.</summary>
     public int Turn;
     /// <summary>The heroes of the last exploration.</summary>
     public List<long> Walkers = [];

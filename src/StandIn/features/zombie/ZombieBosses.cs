@@ -107,8 +107,8 @@ public sealed class ZombieBosses(Game game) : IFeature
     internal int EndOf(WallBoss boss) => boss.Came + LifeTime;
 
     /// <summary>
-    /// Adds a boss to the role's own wall after a siege. The boss should be so strong that a good team needs two fights. Above level 40, monsters get
-    /// stronger faster than heroes. There, the boss's level grows only half as fast as the best hero's.
+    /// Adds a boss to the role's own wall after a siege. The boss should be so strong that a good team needs two fights to kill it. Its level is that
+    /// of the best hero. Above level 40, it rises only half as fast as the hero's, since monsters get stronger faster than heroes there.
     /// </summary>
     internal void Come(Role role)
     {
@@ -145,7 +145,7 @@ public sealed class ZombieBosses(Game game) : IFeature
         // Removes the player from all other walls, since a player can only watch one.
         foreach (var other in Bosses.Values) other.Onlookers.Remove(role.Id);
         boss.Onlookers.Add(role.Id);
-        // A player who has left a battle without finishing it is still marked as fighting. Removes this mark.
+        // Removes the mark that the player is fighting. It remains if the player has left a battle without finishing it.
         if (boss.Fighters.Find(fighter => fighter.Role == role.Id) is { IsFighting: true } own)
         {
             own.IsFighting = false;
@@ -207,7 +207,8 @@ public sealed class ZombieBosses(Game game) : IFeature
         {
             var (role, isOwn) = (game.Role(fighter.Role), fighter.Role == boss.Finder);
             var hunt = role.State<BossHunt>();
-            // Sends the unclaimed rewards for an earlier boss of the same player by mail, since only one boss's rewards can be saved.
+            // If there are unclaimed rewards for an earlier boss of the same player, sends them by mail. Only the rewards for one boss of each player
+            // can be saved.
             if (hunt.Prizes.Remove(boss.Finder, out var older)) role.Write(Kept, older.Things);
             hunt.Prizes[boss.Finder] = new BossPrize { Until = EndOf(boss), Things = RewardLists.All(isOwn ? row.finder_rewards : row.aid_rewards) };
             SendPrizes(role, isOwn);
@@ -217,8 +218,8 @@ public sealed class ZombieBosses(Game game) : IFeature
 
     void Claim(Role role, long boss)
     {
-        // If the rewards are gone, tells the player that the time is over, not that the request was invalid: the rewards may just have been sent by
-        // mail.
+        // If the rewards no longer exist, they may just have been sent by mail. The player is therefore told that the time is over, not that the
+        // request was invalid.
         var prize = role.State<BossHunt>().Prizes.GetValueOrDefault(boss) ?? throw new Refusal(Refusal.IsOver);
         role.Give(prize.Things);
         Forget(role, boss);

@@ -1,6 +1,6 @@
 namespace StandIn;
 
-/// <summary>Restarts the time until letters expire, for letters that do not contain the login day of their arrival.</summary>
+/// <summary>Restarts the time until expiry for letters from earlier versions, which did not save the login day of a letter's arrival.</summary>
 sealed class LoginDaysOfLetters : IRoleUpdate
 {
     public void Apply(Role role)

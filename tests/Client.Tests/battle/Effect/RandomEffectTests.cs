@@ -92,7 +92,7 @@ public class RandomEffectTests : BattleEffectCases
         }
     }
 
-    /// <summary>Describes an error. Leaves out all effects without which the error still occurs.</summary>
+    /// <summary>Describes an error with as few effects as possible: leaves out every effect without which the error still occurs.</summary>
     string Explain(int seed, BattleType type)
     {
         List<(int Who, int Skill)> without = [];

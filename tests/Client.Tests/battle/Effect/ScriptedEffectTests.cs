@@ -9,7 +9,7 @@ public class ScriptedEffectTests : BattleEffectCases
     [InlineData("function get_damage_adjust_value(kind) return kind == 3 and self.p_values[0] or 0 end", "1>101", "101-1500")]
     [InlineData("local casts = 0; function after_skill_use_deactive(results, skill) casts = casts + #results; self.p_creature:ChangeHp(-100 * casts, true) end", "1* 1>101", "1-700")]
     [InlineData("function on_passtive_attrs() return { Attr(1, self.p_values[0]) } end", "", "1@attack=1500")]
-    [InlineData("function Init() function get_damage_adjust_value() return 500 end end", "1>101", "101-1000")] // A function that is only defined when Init runs has no effect, since the script's functions are read before that.
+    [InlineData("function Init() function get_damage_adjust_value() return 500 end end", "1>101", "101-1000")] // The function is only defined when Init runs. It has no effect, since the script's functions are read before that.
     [InlineData("", "1>101", "101-1000")]
     public void Script_defines_the_hooks_that_it_needs(string script, string play, string expected)
     {

@@ -6,8 +6,8 @@ namespace StandIn.Tests;
 sealed partial class ButtonResults
 {
     /// <summary>
-    /// Limits for similar buttons, such as the heroes in a list. The test clicks two of them, plus one more each time a click opens a new window, up
-    /// to MaxOfOneKind. MaxLosses is how often the way back to a window can be lost before the test gives up on the rest of its buttons.
+    /// Limits for similar buttons, such as the heroes in a list. The test clicks EnoughOfOneKind of them, plus one more each time a click opens a new
+    /// window, up to MaxOfOneKind. If the test fails to return to a window MaxLosses times, it skips the rest of the window's buttons.
     /// </summary>
     const int EnoughOfOneKind = 2, MaxOfOneKind = 30, MaxLosses = 3;
 
@@ -22,8 +22,8 @@ sealed partial class ButtonResults
     public int Touches { get; private set; }
 
     /// <summary>
-    /// The faults that were found: errors, and groups of similar buttons of which none does anything. If only one button of a group does nothing, it
-    /// may just be the selected one.
+    /// The faults that were found: errors, and groups of similar buttons in which no button does anything. A single button that does nothing is no
+    /// fault, since it may be the selected one.
     /// </summary>
     public IEnumerable<string> Faults => results.Values.Where(static result => result.Outcome.IsError)
         .Concat(results.Values.GroupBy(static result => Digits().Replace(result.Button.Kind, "#")).Where(static alike => alike.All(static result => result.Outcome.IsNothing))

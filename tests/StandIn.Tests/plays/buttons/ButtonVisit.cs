@@ -136,7 +136,8 @@ sealed class ButtonVisit(Servers servers, ButtonResults doors, Action<Role>? pre
     }
 
     /// <summary>
-    /// Clicks a different button of the same list first. Otherwise, the given button could belong to the selected tab or hero, and would do nothing.
+    /// Clicks a different button of the same list, and then the given one. Otherwise, the given button could belong to the tab or hero that is
+    /// already selected, and would do nothing.
     /// </summary>
     Outcome TouchAfterAnother(Button button, Button[] all)
     {

@@ -73,8 +73,8 @@ sealed class DotVisit(Servers servers, Func<StandInHost, Action<Role>?, SampleLo
     static string Found(Button door) => Top.Length == 0 ? "the town" : paid.Contains(Top) ? Top : Find(door);
 
     /// <summary>
-    /// Returns the path of something that justifies the dot: a side task, a button that offers something, or a further dot. Dots on tabs do not
-    /// count, since they only repeat the first dot.
+    /// Returns the path of something in the open window that justifies the red dot on the clicked button: a side task, a button that offers
+    /// something, or a further dot. Dots on tabs do not count, since they only repeat the first dot.
     /// </summary>
     static string Find(Button door)
     {

@@ -6,7 +6,7 @@ namespace StandIn.Tests;
 /// </summary>
 interface IHabit
 {
-    /// <summary>Lower numbers come first. Habits that earn something come before habits that spend it.</summary>
+    /// <summary>The order in which habits run, lowest number first. Habits that earn something come before habits that spend it.</summary>
     int Order => 100;
 
     /// <summary>Whether this is only done on the first visit of a day.</summary>

@@ -5,7 +5,7 @@ namespace StandIn.Tests;
 // Handles the heroes' wishes, and the fair at the end of the week.
 sealed partial class PlayerBot
 {
-    /// <summary>The number of wishes that the player has fulfilled. LetDown counts those that were not fulfilled.</summary>
+    /// <summary>Helped is the number of wishes that the player has fulfilled. LetDown is the number of those that were not fulfilled.</summary>
     public int Helped { get; private set; }
     public int LetDown { get; private set; }
 

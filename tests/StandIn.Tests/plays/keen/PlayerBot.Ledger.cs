@@ -7,8 +7,8 @@ namespace StandIn.Tests;
 sealed partial class PlayerBot
 {
     /// <summary>
-    /// The activity that each request belongs to, by the beginning of the request's name. Requests that are not listed earn nothing, since they only
-    /// exchange one thing for another.
+    /// Maps requests to the activities for which they count. Begin is the prefix of the request's name. Requests that are not listed earn nothing,
+    /// since they only exchange one thing for another.
     /// </summary>
     static readonly (string Begin, string Source)[] sources =
     [
@@ -30,7 +30,7 @@ sealed partial class PlayerBot
     Prices? prices;
     string doing = "";
 
-    /// <summary>The earnings from one activity. Gold is the value, in gold, of everything gained, including items.</summary>
+    /// <summary>The earnings from one activity. The field Gold is the value of everything gained, including items, converted to gold.</summary>
     public readonly record struct Gain(long Experience, long Essence, double Gold)
     {
         public static Gain operator +(Gain one, Gain other) => new(one.Experience + other.Experience, one.Essence + other.Essence, one.Gold + other.Gold);
@@ -56,7 +56,7 @@ sealed partial class PlayerBot
         return answers;
     }
 
-    /// <summary>Begins a visit. Resources that have grown since the last visit do not count as earnings from any activity.</summary>
+    /// <summary>Starts a new visit. Resources that have grown since the last visit do not count as earnings of any activity.</summary>
     async Task ComeBack()
     {
         await player.Ask(null);

@@ -7,14 +7,14 @@ namespace StandIn.Tests;
 sealed partial class PlayerBot
 {
     const int Daring = 1, Fit = 70, Places = 4;
-    /// <summary>A won level is only repeated if its enemies are at least this many levels below the team.</summary>
+    /// <summary>The player only repeats a won level if its enemies are at least this many levels below the team.</summary>
     const int Ease = 14;
-    /// <summary>The number of won levels that the player repeats in turn. Their chests have different contents.</summary>
+    /// <summary>The number of won levels that the player repeats in turn, since their chests have different contents.</summary>
     const int Favourites = 3;
     const int Grown = 100;
     /// <summary>
-    /// The player also tries new levels whose enemies are slightly above the team's level. Each higher difficulty raises the allowed difference by
-    /// this many levels.
+    /// The player also tries new levels whose enemies are slightly stronger than the team. With each higher difficulty, the enemies may be this many
+    /// levels further above the team.
     /// </summary>
     const int Behind = 5;
 
@@ -75,8 +75,8 @@ sealed partial class PlayerBot
     }
 
     /// <summary>
-    /// Chooses a won level to repeat. The last levels of chapters pay twice, so the highest few of them are chosen in turn. If none was won yet,
-    /// returns the highest won level.
+    /// Chooses a won level to repeat. The last level of each chapter pays twice, so the player repeats the highest few of these in turn. If none of
+    /// them is won yet, returns the highest won level.
     /// </summary>
     static int? Favourite(int[] known, int turn)
     {
@@ -87,8 +87,8 @@ sealed partial class PlayerBot
     static int Best(Role role) => role.Company.Heroes.Max(static hero => hero.Level);
 
     /// <summary>
-    /// Returns a number that decides when the player tries lost levels again, which is whenever the number has risen. It rises with the best hero's
-    /// level. Once this hero has the highest level, it rises each day.
+    /// Returns a number that rises when it is time to try lost levels again. It rises with the level of the best hero. Once this hero has reached the
+    /// highest level, it rises each day.
     /// </summary>
     static int Courage(Role role) => Best(role) is < Grown and var best ? best : Grown + role.Game.Today;
 

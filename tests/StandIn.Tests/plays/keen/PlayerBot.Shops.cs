@@ -29,7 +29,7 @@ sealed partial class PlayerBot
         }
     }
 
-    /// <summary>The player buys no more bandages or remedies of a type once there are this many of them.</summary>
+    /// <summary>The player stops buying bandages and remedies of a type when the bag contains this many of them.</summary>
     const int Plenty = 50;
 
     readonly record struct Good(string Id, int Thing, int Count, int Currency, int Price);
@@ -46,7 +46,7 @@ sealed partial class PlayerBot
     }
 
     /// <summary>
-    /// Returns how much of a resource the player must not spend in shops. It is needed for the benches of the Robot Works, for the heroes' next
+    /// Returns how much of a resource the player must keep when buying in shops. This amount is needed for the Robot Works, for the heroes' next
     /// levels, or for the most expensive building upgrade that is possible now.
     /// </summary>
     static long SavedFor(Role role, int resource) => resource is ResourceTypeDefine.ALPHA or ResourceTypeDefine.BETA or ResourceTypeDefine.GAMMA

@@ -12,14 +12,14 @@ sealed partial class PlayerBot
     /// </summary>
     const int Second = 12;
     /// <summary>
-    /// The player keeps enough essence for this many further levels of the team, but no more than MaxReserve. Other heroes only get more than their
-    /// first break-through if there is more essence than that.
+    /// The player saves enough essence to raise the team by LevelsAhead levels, but never more than MaxReserve. Heroes outside the team get a second
+    /// break-through only if there is more essence than this reserve.
     /// </summary>
     const int LevelsAhead = 5, MaxReserve = 40_000;
 
     /// <summary>
-    /// The last step of trust costs the same materials as break-throughs. The player therefore only takes it once the team has the break-through that
-    /// leads to the highest levels.
+    /// The last step of trust costs the same materials as break-throughs. The player therefore waits with it until the team has made the
+    /// break-through that unlocks the highest levels.
     /// </summary>
     const int LastTrust = 4, BreaksToTheTop = 5, Awakenings = 4;
 
@@ -106,9 +106,7 @@ sealed partial class PlayerBot
 
     static IEnumerable<(int Thing, int Count)> NextBreak(Role role, Hero hero) => role.HeroRow(hero.Proto).break_prop.Skip(hero.Breaks).Take(1).SelectMany(Materials);
 
-    /// <summary>
-    /// Whether an item is missing for the team's next break-through. If several heroes lack items, only the hero who lacks the fewest counts.
-    /// </summary>
+    /// <summary>Whether the team lacks an item for its next break-through. Only looks at the hero who lacks the fewest items.</summary>
     bool IsMissing(int thing) => See(role => Team(Places)
         .Select(hero => NextBreak(role, hero).Select(price => (price.Thing, Count: price.Count - role.Count(price.Thing))).Where(static price => price.Count > 0).ToArray())
         .Where(static lack => lack.Length > 0).MinBy(static lack => lack.Sum(static price => price.Count))?.Any(price => price.Thing == thing) == true);

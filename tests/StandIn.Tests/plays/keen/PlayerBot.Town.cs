@@ -6,7 +6,9 @@ namespace StandIn.Tests;
 // The town: keeps something under construction as long as there is Power.
 sealed partial class PlayerBot
 {
-    /// <summary>Building types above this number produce a stock, and the town can have several of each.</summary>
+    /// <summary>
+    /// Types of buildings above this number produce something and store it. The town can have several buildings of each of these types.
+    /// </summary>
     const int Stocked = 800;
 
     /// <summary>The order of construction. Buildings that help most with later ones come first.</summary>

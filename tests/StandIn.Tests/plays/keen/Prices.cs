@@ -3,8 +3,8 @@ using Client;
 namespace StandIn.Tests;
 
 /// <summary>
-/// The value of things in gold. This is the price in the main shop, or else the pedlar's price, or else the price in the guild's or the expedition's
-/// shop. One mark of the guild or the expedition counts as one gold.
+/// The values of things in gold. The value is the price in the main shop. If that shop does not sell the thing, it is the pedlar's price, or else the
+/// price in the guild's or the expedition's shop, where one mark counts as one gold.
 /// </summary>
 sealed class Prices
 {

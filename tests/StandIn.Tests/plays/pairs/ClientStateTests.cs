@@ -17,9 +17,10 @@ public sealed class ClientStateTests
         // boss that is gone.
         "GuildManager.m_data.p_hunt_end", "GroupChallengeManager.m_data.p_prepare_data", "ExpeditionManager.m_data.p_cur_site", "ZombieBossManager.m_data.p_zombieboss.p_total_time",
         "BattleManager.m_last_battle_type", "AutoBenefitManager.m_flyoutTimeNodes", "CollectManager.m_data.p_last_recv_timestamp",
-        // A second copy of a name, which may be out of date, and the name that a mail's recipient had when the mail arrived.
+        // The first is a second copy of a name, which may be out of date. The other is the name that a mail's recipient had when the mail arrived.
         "m_dataDict[5002]", "p_toname",
-        // The player who has unlocked the guild's guest page for everybody. A running client keeps the player that it was told first.
+        // The player who has unlocked the guild's guest page for everybody. A running client keeps the first player that the server has reported, and
+        // a new client may get a different one.
         "RecruitManager.m_data.p_list has {p_type:3",
     ];
 
@@ -81,7 +82,7 @@ public sealed class ClientStateTests
         // Logs in again a second later, to find values that depend on when the client was started, such as timers. They are not compared.
         Thread.Sleep(1000);
         using (var visit = new Visit(home)) other = visit.Remember();
-        // Ignores the data of a guild that the player has left, since a new client does not request it.
+        // Ignores the data of a guild that the player has left. The running client still has it, but a new client does not request it.
         if (newcomer.Contains("GuildManager.m_data.p_guildid = 0"))
             foreach (var lines in (HashSet<string>[])[there, newcomer]) lines.RemoveWhere(static line => line.StartsWith("GuildManager.m_data.", StringComparison.Ordinal));
         HashSet<string> vague = [.. newcomer.Except(other).Concat(other.Except(newcomer)).Select(Subject)];

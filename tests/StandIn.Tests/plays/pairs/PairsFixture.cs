@@ -7,7 +7,9 @@ namespace StandIn.Tests;
 /// </summary>
 public abstract class PairsFixture
 {
-    /// <summary>Combinations in which a loss is correct, since the activity is already over when the event happens, or ends because of it.</summary>
+    /// <summary>
+    /// Combinations in which the player may lose something: the activity is already over when the event happens, or ends because of it.
+    /// </summary>
     private protected static readonly Dictionary<string, string[]> expectedLosses = new()
     {
         ["a new building"] = ["the town pulled down"],
@@ -15,7 +17,7 @@ public abstract class PairsFixture
         ["a fight before the wall"] = ["a new day", "a week", "a month", "the friend deleted"],
         ["a fight before a friend's wall"] = ["a new day", "a week", "a month", "the friend deleted"],
         ["an application"] = ["the guild dissolved", "the friend deleted"],
-        // If one of the next two activities is started twice, the player digs up what was just sown, or pays for new skills a second time.
+        // Starting one of the next two activities twice costs something: the player digs up what was just sown, or pays for new skills again.
         ["a field"] = ["a field"],
         ["new skills of an amulet"] = ["new skills of an amulet"],
         ["a raid"] = ["an hour", "a new day", "a week", "a month", "the friend deleted"],
@@ -26,8 +28,8 @@ public abstract class PairsFixture
     static readonly Dictionary<(string, double), Outcome> alone = [];
 
     /// <summary>
-    /// Closes the client's session, so that an attempt to create one of its managers fails. The server runs the client's battle code, but must not
-    /// use these managers.
+    /// The server runs the client's battle code, but must not use the client's managers. Closes the client's session, so that creating one of these
+    /// managers fails.
     /// </summary>
     protected PairsFixture() => Global.isSessionOpen = false;
 
@@ -82,7 +84,7 @@ public abstract class PairsFixture
     }
 
     /// <summary>
-    /// Starts the second activity. Some are prepared directly on the server, which throws a Refusal if the first activity is in the way.
+    /// Starts the second activity. Some activities are prepared directly on the server, which throws a Refusal if the first activity prevents this.
     /// </summary>
     static async Task Try(OngoingActivity second, TestWorld home)
     {

@@ -16,7 +16,8 @@ public sealed class PairsTests : PairsFixture
         var calm = await Play(venture, null);
         var gain = Difference(calm.Worth, (await Alone("", venture.Hours)).Worth);
         faults.AddRange(calm.Faults);
-        // This activity makes the guild accept members only by application, so the guild grows more slowly. Its values are therefore not compared.
+        // After this activity, new members must apply to join the guild, so the guild grows more slowly. The guild's values are therefore not
+        // compared.
         string[] apart = venture.LeavesGuild ? ["guild"] : [];
         foreach (var (what, accident) in Interruption.All)
         {

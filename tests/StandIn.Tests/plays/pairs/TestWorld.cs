@@ -61,8 +61,8 @@ sealed class TestWorld : IAsyncDisposable
         Lessons.SkipAll(role);
         role.State<RoleRecord>().KnowsBeginning = true;
         role[RoleKey.Level] = Level;
-        // Disables duties. A duty pays only once, even if two activities count for it. The rewards of both activities together would then be less
-        // than their sum.
+        // Disables duties. A duty pays only once, even if two activities count for it. With duties, two activities together would therefore bring
+        // less than the sum of their separate rewards.
         (role.Today<Duties>().HasBegun, role.Week<Duties>().HasBegun) = (true, true);
         role.Place(role.Town, Tower, 1);
         role.GrowTown(8);

@@ -7,8 +7,8 @@ using Engine;
 namespace StandIn.Tests;
 
 /// <summary>
-/// Controls the second of two clients. A process can only run one client, so the second client runs in its own process. That process is the same test
-/// program, but only runs <see cref="OtherCaptainTests"/>. Commands are static lambdas, which exist in both processes.
+/// Controls the second of two clients. A process can only run one client, so the second client runs in a second process of the same test program.
+/// There, only <see cref="OtherCaptainTests"/> runs. Commands are static lambdas, since these exist in both processes.
 /// </summary>
 public sealed class OtherCaptain : IDisposable
 {

@@ -467,7 +467,7 @@ public sealed class TwoCaptainsTests : IDisposable
             return "";
         });
         ida.Raid();
-        // Adds a victory, since the enemies are as strong as the heroes, and both players may have lost.
+        // Adds a victory to the war. The enemies are as strong as the heroes, so both players may have lost their raids.
         Change(idasRole, static role => role.Guild!.ReturnFromRaid(role.Display(), role.Guild.Commons.NextWar, true));
         var won = Look(static guild => guild.Commons.War.Won);
         servers.Clock.Ahead += TimeSpan.FromHours(1);

@@ -3,8 +3,8 @@ namespace Client;
 public sealed record BattleChooseSkillWndData(List<int> p_skillIds);
 
 /// <summary>
-/// Offers three skills, one of which the team gets for the rest of the battle. If the player switches on the automatic choice, the window chooses a
-/// skill after a countdown. It takes the skill at the same position as the one that was chosen last time.
+/// Offers three skills. The team gets the chosen one for the rest of the battle. If the player switches on the automatic choice, the window chooses
+/// after a countdown: it takes the skill at the same position as the one that was chosen last time.
 /// </summary>
 public sealed partial class BattleChooseSkillWnd : BaseWnd
 {

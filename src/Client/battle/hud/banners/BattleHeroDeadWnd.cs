@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Announces that a hero of the team has fallen. Closes on a tap, or without one if the team fights automatically.</summary>
+/// <summary>Announces that a hero of the team has died. Closes on a tap, or automatically if the team plays automatically.</summary>
 public sealed partial class BattleHeroDeadWnd : BaseWnd
 {
     const float AutomaticStay = 1;

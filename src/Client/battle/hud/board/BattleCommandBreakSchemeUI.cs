@@ -60,7 +60,7 @@ public sealed partial class BattleCommandBreakSchemeUI : WoxComponent
 
     void UpdateCanCastBreakScheme() => m_cancasteffectNode.Active = m_selfTeamInfo.GetBreakThroughCondition();
 
-    /// <summary>Shows a point that flies from the beads that earned it to its position in the gauge.</summary>
+    /// <summary>Shows a point that flies to its position in the gauge. It starts at the beads that earned it.</summary>
     public void AddBreakPoint(int addpoint, Vector3 formpos)
     {
         var point = m_flyCellTemplateGo.Clone(Node);

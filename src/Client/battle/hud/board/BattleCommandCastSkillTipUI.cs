@@ -30,7 +30,7 @@ public sealed class BattleCommandCastSkillTipUI : WoxComponent
     }
 }
 
-/// <summary>The name of a skill, and the number of beads beyond three, which make the skill stronger.</summary>
+/// <summary>Shows a skill's name, and how many beads beyond three the skill uses. These additional beads make it stronger.</summary>
 [Template("Battle/BattleCastTip")]
 public sealed partial class BattleCommandCastSkillTipGo : WoxComponent
 {
@@ -47,7 +47,7 @@ public sealed partial class BattleCommandCastSkillTipGo : WoxComponent
     public Action<BattleCommandCastSkillTipGo>? OnFlyEndCall;
 
     BattleTeamInfoActionCommand? m_comamnd;
-    /// <summary>The texts that were already above fighters when the skill's name appeared. They do not count as overlapping the name.</summary>
+    /// <summary>The texts that were already above fighters when the skill's name appeared. Only newer texts count as overlapping the name.</summary>
     FlyBattleWordCellData[] older = [];
     bool isLeaving;
 

@@ -59,8 +59,8 @@ public sealed class BattleCommandChooseUI : WoxComponent
     }
 
     /// <summary>
-    /// Returns the skill's targets. An enemy who provokes the caster comes before the player's choice. Empty if the targets are random: the preview
-    /// must not use the battle's own random numbers.
+    /// Returns the skill's targets. If an enemy has provoked the caster, this enemy replaces the target that the player has chosen. Empty if the
+    /// targets are random, unless only one enemy is left, since the preview must not use the battle's random numbers.
     /// </summary>
     List<BattleBaseController> TargetsOf(ActiveSkillData skill)
     {

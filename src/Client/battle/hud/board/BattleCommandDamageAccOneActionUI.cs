@@ -39,7 +39,7 @@ public sealed partial class BattleCommandDamageAccOneActionUI : WoxComponent
     }
 
     /// <summary>
-    /// Hides and resets the total after a skill. Also called before the next fighter acts, since a projectile may hit after its skill.
+    /// Hides and resets the total after a skill. Also called before the next fighter acts, since a projectile may hit after its skill has ended.
     /// </summary>
     public void OnOneActionEnd()
     {

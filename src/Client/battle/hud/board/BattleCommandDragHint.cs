@@ -44,7 +44,7 @@ public sealed partial class BattleCommandDragHint : WoxComponent
     }
 
     /// <summary>
-    /// Hides the hint when the player does something else. If the hint was visible, this counts as one of the times that it has been shown.
+    /// Hides the hint when the player does something else, and counts it as shown once more. Does nothing if the hint is not visible.
     /// </summary>
     public void Hide()
     {

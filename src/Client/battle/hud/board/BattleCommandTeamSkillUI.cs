@@ -167,7 +167,9 @@ public sealed partial class BattleCommandTeamSkillUI : WoxComponent
     }
 }
 
-/// <summary>A cell of the energy gauge. Energy beyond twelve fills the twelve cells a second time, up to the commander's maximum.</summary>
+/// <summary>
+/// One of the twelve cells of the energy gauge. Energy beyond twelve points fills the cells a second time, up to the commander's maximum.
+/// </summary>
 [Template("Battle/BattleEnergyCell")]
 public sealed partial class BattleCommandTeamEnergyCell : WoxComponent
 {

@@ -9,7 +9,7 @@ public sealed partial class BattleCommandUnitSetCell : WoxComponent
     /// <summary>The depth that lifts a bead above the board's dark overlay.</summary>
     const int Above = 1500;
     /// <summary>
-    /// The X of the last bead on a full board, and the X of the left end of the board's frame, which is half a bead further to the left.
+    /// LastPlace is the X of the last bead on a full board. End is the X of the left end of the board's frame, half a bead further to the left.
     /// </summary>
     const float LastPlace = -8 * BattleCommandUnitSetWnd.UNIT_CELL_WIDTH, End = LastPlace - BattleCommandUnitSetWnd.UNIT_CELL_WIDTH / 2f;
 

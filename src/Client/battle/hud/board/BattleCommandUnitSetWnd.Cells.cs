@@ -148,8 +148,8 @@ public sealed partial class BattleCommandUnitSetWnd
     public void onUseActionUnits(List<BattleActionUnit> removeunits, List<BattleActionUnit> addunits, List<BattleActionUnitReNew> renewunits)
     {
         if (Battle.GetIsHadActionCommandBattle) return;
-        // Ends the animation in which all beads gather in the middle of the row. Automatic play does not wait for this animation, and the row would
-        // otherwise stay empty until its end.
+        // Ends the animation in which all beads gather in the middle of the row. Automatic play does not wait for this animation, so the row could
+        // otherwise stay empty while the battle continues.
         if (m_isunitactionreset && m_unitactionindex == UNIT_RESET_TO_FOCUS) _showResetFocusEnd();
         GuideManager.Instance.HideCurGuideShow();
         Recycle(m_removecells);
@@ -197,7 +197,7 @@ public sealed partial class BattleCommandUnitSetWnd
         _createUnitCells();
     }
 
-    /// <summary>Creates new beads, which slide in from beyond the positions that have become free.</summary>
+    /// <summary>Creates the new beads beyond the end of the previous row, from where they slide into the free positions.</summary>
     void _createUnitCells()
     {
         var first = m_unitcells.Count + m_removeUnitDatas.Count;

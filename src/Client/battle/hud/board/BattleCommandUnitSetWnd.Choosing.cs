@@ -11,8 +11,8 @@ public sealed partial class BattleCommandUnitSetWnd
     /// <summary>The time for which the board ignores taps after a dialogue, in seconds.</summary>
     const float Noticed = 1;
     /// <summary>
-    /// If the player holds beads for this number of frames, a hint explains how to cancel. Such players are reading the skill's description, and may
-    /// not want to use the beads.
+    /// If the player holds beads for this number of frames, a hint explains how to cancel. The player may only want to read the skill's description,
+    /// and not to use the beads.
     /// </summary>
     const int Reading = 2 * Clock.FramesPerSecond / 3;
     const string AddSound = "ui_down.mp3", UseSound = "ui_remove.mp3";
@@ -26,8 +26,8 @@ public sealed partial class BattleCommandUnitSetWnd
     bool m_ispressing, m_ischoosing, m_ishoverout;
     bool isDragExplained;
     /// <summary>
-    /// Whether the player has chosen exactly the beads that the tutorial asks for, without help. If the player only taps single beads, the game
-    /// chooses the missing ones.
+    /// Whether the player has chosen exactly the beads that the tutorial asks for. False if the game had to choose the missing ones, because the
+    /// player only tapped single beads.
     /// </summary>
     bool isAsTaught;
     Node? m_lasthoveredGo;
@@ -60,8 +60,9 @@ public sealed partial class BattleCommandUnitSetWnd
     bool IsUsable(int first, int last) => last < m_unitcells.Count && m_selfteaminfo.GetChooseIndexState(first, last) == BattleDefine.BATTLE_ACTION_UNIT_USE_RESULT_NORMAL;
 
     /// <summary>
-    /// Returns the centre and the size of the beads that a tutorial points at, in the interface's world coordinates. Null if there are none. Indexes
-    /// start at 1. If the requested beads cannot be used now, the tutorial points at the same number of other beads. The player must then use these.
+    /// Returns the centre and the size of the beads that the tutorial points at, in the interface's world coordinates. Indexes start at 1. If the
+    /// requested beads cannot be used now, the tutorial points at the same number of other beads, which the player must then use. Null if there are
+    /// no such beads.
     /// </summary>
     public List<float>? getBattleUnitWidget(int fromindex, int toindex)
     {
@@ -134,8 +135,8 @@ public sealed partial class BattleCommandUnitSetWnd
     }
 
     /// <summary>
-    /// Whether the player has tapped one bead although the tutorial asks for a drag over several. The second such tap chooses all of these beads, so
-    /// that nobody gets stuck.
+    /// Whether the player has tapped a single bead although the tutorial asks for a drag over several. After the first such tap, a message explains
+    /// the drag. After the second one, the game chooses all of these beads, so that nobody gets stuck.
     /// </summary>
     bool IsTapForRun => GuideManager.Instance.GetIsInFixUnitGuide() && !GuideTarget.IsTeamBusy && m_leftindex == m_rightindex
         && m_leftindex >= m_fixguideLeftIndex && m_rightindex <= m_fixguideRightIndex && m_fixguideRightIndex > m_fixguideLeftIndex;

@@ -205,7 +205,10 @@ public sealed partial class BattleCommandUnitSetWnd : WoxComponent
         bool IsJoined(int other) => other >= 0 && other < units.Count && !units[other].P_IsSpecialUnit && units[other].p_unit_param == units[index].p_unit_param;
     }
 
-    /// <summary>Returns the ends of a possible drag, from left to right. Null if the player cannot choose beads or is in a tutorial.</summary>
+    /// <summary>
+    /// Returns the start and the end of a drag over beads that is possible now, from left to right. Null if there is none, for example because the
+    /// player cannot choose beads or is in a tutorial.
+    /// </summary>
     (Vector3 From, Vector3 To)? FindRun(bool isForAll)
     {
         if (GuideTarget.IsTeamBusy || Battle.GetIsNeedAutoChooseAction || GuideManager.Instance.getIsGuiding() || !GetUnitIsRemoveAndCreateActionFin()) return null;

@@ -20,7 +20,7 @@ public sealed partial class BattleHeroSkillShowAction : WoxComponent
     bool isKnown;
     string shown = "";
     Action? m_fincallFunc;
-    /// <summary>The number of the current voice line. When a voice line ends, it only ends the cut-in if no newer line has started.</summary>
+    /// <summary>The number of the current voice line. If an older line ends later, it does not end the cut-in.</summary>
     int line;
 
     UITexture[] Pictures => [m_herotexture, m_heroblacktexture, m_heroblacktexture2, m_heroblacktexturekuo];

@@ -6,7 +6,9 @@ public sealed partial class BattleJointSkillShowInAction : WoxComponent
 {
     const int Width = 290, Max = 4;
 
-    /// <summary>For each number of heroes, the order of the heroes from left to right, as indexes.</summary>
+    /// <summary>
+    /// The order of the heroes from left to right, for each number of heroes from 0 to 4. The entries are indexes in the list of heroes.
+    /// </summary>
     static readonly int[][] order = [[], [0], [0, 1], [2, 0, 1], [2, 0, 3, 1]];
 
     [Node("actionnode")] Node m_actionnode;

@@ -26,7 +26,7 @@ public sealed partial class BattleBossUI : WoxComponent
 
     readonly List<BattleTexingCell> m_texingCell = [];
     /// <summary>
-    /// The icons of the boss's buffs, by their position in the row. When a buff ends, its position is null until a new buff takes it.
+    /// The icons of the boss's buffs, by their position in the row. If a buff has ended, its entry is null until a new buff takes the position.
     /// </summary>
     readonly List<BattleBuffCell?> m_addBuffs = [];
     readonly Stack<int> freed = [];

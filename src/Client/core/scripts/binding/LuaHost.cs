@@ -122,7 +122,7 @@ sealed class LuaHost
             case ScriptClass named:
                 return calls.Invoke(lua, ScriptMembers.Constructors(named.Type), 2);
             case Delegate function:
-                // The first argument is the delegate itself, so its Invoke method is called on it.
+                // Scripts can call a delegate like a function. The first argument is the delegate itself, so Invoke is called on that object.
                 return calls.Invoke(lua, new MethodGroup(-1, "function", [new Signature(function.GetType().GetMethod(nameof(Action.Invoke))!)]), 1);
             default:
                 throw new LuaError("this cannot be called");
@@ -138,7 +138,8 @@ sealed class LuaHost
         }
         finally
         {
-            // Counts the steps even if the search has failed. Otherwise, a script could catch the error and start such searches without end.
+            // Counts the steps even if the search has failed. Otherwise, a script could catch the error and start another slow search, again and
+            // again.
             watch.Spend(search.Steps);
         }
     }

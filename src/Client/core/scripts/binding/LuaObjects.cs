@@ -16,7 +16,7 @@ sealed class LuaObjects
     {
         lua.NewTable();
         metatable = lua.Ref(LuaRegistry.Index);
-        // Creates a Lua table with weak values, which does not keep the handles alive.
+        // Creates a Lua table with weak values, so that the table does not keep the handles alive.
         lua.NewTable();
         lua.NewTable();
         lua.PushString("v");
@@ -61,7 +61,7 @@ sealed class LuaObjects
     {
         var id = Marshal.ReadInt64(lua.ToUserData(index));
         if (!live.Remove(id, out var value)) return;
-        // The object may already have a new handle with a new ID. That ID must not be removed.
+        // By now, the object may have a new handle with a new ID. That ID must stay.
         if (ids.TryGetValue(value, out var current) && current == id) ids.Remove(value);
     }
 }

@@ -13,13 +13,13 @@ sealed unsafe class ScriptMemory : IDisposable
     const long Max = 256 << 20;
 
     /// <summary>
-    /// The maximum length of texts in scripts, in bytes. A single function of the Lua library could otherwise work on a text for so long that
-    /// <see cref="ScriptWatch"/> could not interrupt the script in time.
+    /// The maximum length of texts in scripts, in bytes. Without this limit, a single Lua library function could work on a text for so long that
+    /// <see cref="ScriptWatch"/> could not stop the script in time.
     /// </summary>
     public const int LongestText = 1 << 20;
 
     /// <summary>
-    /// Lua's number for the type "string". When Lua allocates memory for a new object, it passes the object's type in place of the old size.
+    /// Lua's number for the type "string", used to recognise new texts. For a new object, Lua passes the object's type in place of the old size.
     /// </summary>
     const int IsText = 4;
 
@@ -62,7 +62,7 @@ sealed unsafe class ScriptMemory : IDisposable
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void* Allocate(Account* account, void* block, nuint oldSize, nuint newSize)
     {
-        // For a new object, Lua passes the object's type in place of the old size, so the value is ignored.
+        // For a new object, oldSize is not a size: Lua passes the object's type instead.
         var more = (long)newSize - (block is null ? 0 : (long)oldSize);
         if (newSize == 0)
         {

@@ -11,13 +11,13 @@ static class ScriptTypes
     static readonly Assembly engine = typeof(Node).Assembly;
     static readonly string[] namespaces = [nameof(Client), nameof(kt_net), nameof(KtNetLib), nameof(Proto)];
     static readonly Type[] values = [typeof(Vector2), typeof(Vector3), typeof(Vector4), typeof(Quaternion), typeof(DateTime), typeof(TimeSpan)];
-    // Nested types by their simple names. Scripts can therefore use an enumeration in a "…Define" class without naming the class.
+    // Nested types by their simple names, so that scripts can use an enumeration in a "…Define" class without naming the class.
     static readonly Lazy<Dictionary<string, Type>> nested = new(() =>
         game.GetExportedTypes().Where(t => t.IsNested).DistinctBy(t => t.Name).ToDictionary(t => t.Name));
     static readonly ConcurrentDictionary<string, Type?> named = new();
     static readonly ConcurrentDictionary<Type, Type?> surfaces = new();
 
-    /// <summary>Finds a type by its name in scripts, which has no namespace. Null if there is none.</summary>
+    /// <summary>Finds a type by its name without a namespace, as scripts write it. Null if there is none.</summary>
     public static Type? Find(string name) => named.GetOrAdd(name, static name =>
     {
         var type = namespaces.Select(space => game.GetType($"{space}.{name}")).FirstOrDefault(found => found is not null)
@@ -59,7 +59,7 @@ static class ScriptTypes
         member.Name is nameof(ToString) or nameof(Equals) or nameof(GetHashCode);
 }
 
-/// <summary>A type as scripts see it. Calling it creates an object, and its members are the type's static members.</summary>
+/// <summary>A type as scripts see it: calling it creates an object, and its members are the type's static members.</summary>
 sealed class ScriptClass
 {
     static readonly ConcurrentDictionary<Type, ScriptClass> all = new();

@@ -8,7 +8,7 @@ namespace Client;
 /// <summary>
 /// Stops scripts that run too long. A hook counts the script's instructions. It also checks the time, because a single operation on a large text can
 /// be slow. Once a limit is reached, every further instruction fails until the outermost call has returned, so that the script cannot catch the error
-/// and continue. Only a third of the time of game code that runs for a script counts.
+/// and continue. While game code runs for a script, only a third of the time counts.
 /// </summary>
 sealed unsafe partial class ScriptWatch
 {
@@ -17,7 +17,7 @@ sealed unsafe partial class ScriptWatch
     const long MaxInstructions = 50_000_000;
     /// <summary>The maximum duration of a script call, in seconds. Most runaway scripts reach the instruction limit long before this.</summary>
     const int MaxSeconds = 10;
-    /// <summary>The maximum number of scripts that are stopped. Once it is reached, no script runs any more.</summary>
+    /// <summary>After this many scripts have been stopped for running too long, no script runs any more.</summary>
     const int MaxEnded = 6;
     /// <summary>
     /// The maximum size of the thread's stack for nested calls between scripts and the game, in bytes. Lua has its own limit, but it applies to each
@@ -55,10 +55,13 @@ sealed unsafe partial class ScriptWatch
     long lastEnd = Stopwatch.GetTimestamp();
     int endings;
     long bytesBefore;
-    /// <summary>The memory that all script calls have allocated so far, and the memory in use before the first call, in bytes.</summary>
+    /// <summary>
+    /// The memory that scripts have allocated since the last full check of the game's memory (bytesTaken), and the memory in use before the first
+    /// call (heldBefore), in bytes.
+    /// </summary>
     long bytesTaken;
     long heldBefore = GC.GetTotalMemory(false);
-    /// <summary>The maximum size that scripts may add to the saved preferences per session, in characters.</summary>
+    /// <summary>The maximum amount of text that scripts may add to the saved preferences per session, in characters.</summary>
     const long MaxStored = 1 << 20;
     readonly long storedBefore = Preferences.Size;
     string? ended;
@@ -119,7 +122,7 @@ sealed unsafe partial class ScriptWatch
         bytesTaken += GC.GetAllocatedBytesForCurrentThread() - bytesBefore;
         lastEnd = Stopwatch.GetTimestamp();
         // A stopped script's running time does not count for later calls, because the stopped function is never called again. Instead, each stopped
-        // function halves the time limit for all others.
+        // script halves the time limit of all later calls.
         if (ended is not null) endings++;
         debt = ended is null ? debt + Math.Min(Cost(spent, lastEnd), Worked - workedBefore) : 0;
     }
@@ -166,10 +169,10 @@ sealed unsafe partial class ScriptWatch
     bool HasGrown()
     {
         var held = GC.GetTotalMemory(false);
-        // The first measurement may have included garbage, so a lower value replaces it.
+        // Lowers the first measurement if less memory is in use now, since it may have included garbage.
         heldBefore = Math.Min(heldBefore, held);
         if (held - heldBefore <= MaxBytesInAll) return false;
-        // Collects the scripts' garbage first, because it still refers to game objects, which would count as used memory.
+        // Lets Lua collect its garbage first. Otherwise, game objects to which this garbage refers would count as used memory.
         lua.GarbageCollector(LuaGC.Collect, 0);
         if (GC.GetTotalMemory(true) - heldBefore > MaxBytesInAll) return true;
         bytesTaken = 0;

@@ -8,7 +8,9 @@ public sealed class CarnivalRows : IRowGenerator
 {
     /// <summary>Each day has a range of TasksOfDay task IDs. Prize and Second are the positions of the two daily rewards in this range.</summary>
     const int TasksOfDay = 100, Prize = 91, Second = 92;
-    /// <summary>A daily reward requires TasksForPrize completed tasks of the day. FairTask is the type of the tasks that count them.</summary>
+    /// <summary>
+    /// Each daily reward belongs to a task of the type FairTask. This task counts the day's completed tasks, and requires TasksForPrize of them.
+    /// </summary>
     const int TasksForPrize = 3, FairTask = 48;
 
     public string File => "carnival.json";

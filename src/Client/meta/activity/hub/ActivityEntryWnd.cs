@@ -78,7 +78,7 @@ public sealed partial class ActivityEntryCell : QorBaseCell
     public override void SetData(object data)
     {
         m_data = (activity_protoItem)data;
-        // Names the cell, since the tutorial finds it by its name.
+        // The tutorial finds the cell by this name.
         Node.Name = $"activity_{m_data.id}";
         (m_iconSp.SpriteName, m_nameLb.Text) = (m_data.icon, Text(m_data.name_key));
         desLb.Text = ActivityManager.IsLocked(m_data) ? Text("ACTIVELEVEL_STR", m_data.limittime) : Text(m_data.des_key);

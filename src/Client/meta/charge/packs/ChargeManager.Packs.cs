@@ -27,7 +27,9 @@ public sealed partial class ChargeManager
     /// <summary>Whether there are time-limited packs. Expired packs count until the server removes them.</summary>
     public bool haveTimePacket() => m_TimePacketList.Count > 0;
 
-    /// <summary>Whether there is a level pack that the player has not bought, even if the player has not reached the pack's level yet.</summary>
+    /// <summary>
+    /// Whether there is a level pack that the player has not bought. Packs for levels that the player has not reached yet count, too.
+    /// </summary>
     public bool haveLevelPacket() => level_pack_proto.Instance._table.Any(row => !m_levelgifts.Contains(LevelOf(row)));
 
     [ForScripts] public List<int> getLevelGift() => m_levelgifts;

@@ -67,7 +67,7 @@ public sealed class GiftVo(int id, GiftType malltype, int left_sec, int goldTime
     /// <summary>The pack's charge ID, level or shop item ID, depending on the type of pack.</summary>
     public int p_chargeid { get; } = id;
     public GiftType p_malltype { get; } = malltype;
-    /// <summary>The time at which a time-limited pack expires, as a Unix time.</summary>
+    /// <summary>The Unix time at which a time-limited pack expires, not the number of seconds left.</summary>
     public int p_leftsec { get; private set; } = left_sec;
     public int p_goldTimes { get; private set; } = goldTimes;
     /// <summary>

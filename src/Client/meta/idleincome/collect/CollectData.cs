@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A boat that delivers rewards, or one that leaves for the first time and has none yet.</summary>
+/// <summary>A boat that delivers rewards. A boat that leaves for the first time has no rewards yet.</summary>
 public sealed class CollectTimenodeVo : Arrival
 {
     public CollectTimenodeVo(collect_time_node node) => (p_second, p_rewards) = (node.second, [.. node.rewards]);

@@ -88,7 +88,7 @@ public sealed partial class CollectWnd : RiverWnd
         m_rewards.Add(box);
     }
 
-    /// <summary>Moves old parcels to the pile, and shrinks those that have been claimed.</summary>
+    /// <summary>Removes a parcel from the shelf. An old parcel slides to the pile, and a claimed one shrinks.</summary>
     void TakeAway(Node box, COLLECT_RECENT_REWARD_UPDATE_TYPE reason)
     {
         UITween way = reason == COLLECT_RECENT_REWARD_UPDATE_TYPE.REFRESH_TIME

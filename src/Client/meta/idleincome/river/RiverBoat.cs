@@ -103,7 +103,8 @@ public abstract partial class RiverBoat : BaseComponent
     }
 
     /// <summary>
-    /// Draws the current step of the route. When the step is over, starts the next one from its beginning. Even after a pause, no step is skipped.
+    /// Draws the current step of the route. When the step is over, starts the next one from its beginning, so that no step is skipped, even after a
+    /// pause.
     /// </summary>
     void Move()
     {
@@ -119,7 +120,7 @@ public abstract partial class RiverBoat : BaseComponent
         switch (m_state)
         {
             case Phase.FLY_IN:
-                // Contacts the server to get the boat's goods, which the server has added to the income by now.
+                // Contacts the server to get the boat's goods. By now, the server has added them to the income.
                 Global.httpClietnMgr.ForceHeartBeat();
                 p_flyToTargetCall?.Invoke(this);
                 Start(Phase.STAY, 0);

@@ -71,7 +71,7 @@ public sealed partial class UICenterManager : BaseManager<UICenterManager>
         coming = null;
         if (objs.FirstOrDefault() is not Template template)
         {
-            // Calls the callback even though the screen could not be loaded. The player's clicks are blocked until then.
+            // Calls the callback even though the screen could not be loaded. Otherwise, the player's clicks would stay blocked.
             LoggerHelper.Error($"the screen {name} has no template");
             Release(ref objs);
             done?.Invoke();

@@ -5,9 +5,11 @@ namespace Client;
 public sealed partial class PlayerMsgWnd : BaseWnd
 {
     const int SignatureLimit = 50;
-    /// <summary>The distance from the end of the player's name to the button that changes it.</summary>
+    /// <summary>The gap between the player's name and the button that changes the name.</summary>
     const int m_linewidth = 40;
-    /// <summary>The width that the background adds to the text of the player's title, and the distance from the title to its button.</summary>
+    /// <summary>
+    /// TitleMargin is the width that the background adds to the text of the player's title. TitleButton is the distance from the title to its button.
+    /// </summary>
     const int TitleMargin = 40, TitleButton = 60;
 
     static readonly Vector3 goldTips = new(246, -71, 0);

@@ -15,7 +15,9 @@ public sealed partial class SettingManager
     /// <summary>The number of seconds for which the transfer code is still valid.</summary>
     public int lefttime { get; private set; }
 
-    /// <summary>Whether the account has no known transfer code, so that the player can request one.</summary>
+    /// <summary>
+    /// Whether the account has no known transfer code, although the method's name suggests the opposite. In this case, the player can request one.
+    /// </summary>
     public bool HaveInheritDate() => Inheritcode.Length == 0;
     [NotForScripts]
     public string getInheritCode() => Inheritcode;
@@ -23,8 +25,8 @@ public sealed partial class SettingManager
     public string getInheritPass() => Inheritpass;
 
     /// <summary>
-    /// If the game's servers run on this computer, explains how to move the game to another one. A transfer code would not work there, because such
-    /// servers only know the codes that they have created themselves. Null if codes work everywhere.
+    /// The instructions for moving the game to another computer, if the game's servers run on this one. Transfer codes would not work there, because
+    /// such servers only know the codes that they have created themselves. Null if the servers run elsewhere, so that transfer codes work.
     /// </summary>
     public static string? TransferInstructions => GameLauncher.DataLocation is { } folder ? Text("INHERIT_NEW_COMPUTER_STR", folder) : null;
 
@@ -76,7 +78,7 @@ public sealed partial class SettingManager
         Keep(IsOk(reply) ? "" : Inheritcode, IsOk(reply) ? "" : Inheritpass, IsOk(reply) ? 0 : lefttime);
     });
 
-    /// <summary>Shows the text for the service's error, or a general one if there is none.</summary>
+    /// <summary>Shows the message for the error that the service has reported, or a general message if this error has none.</summary>
     public static void ShowBackWWWError(string reason)
     {
         var text = Text("INHERIT_" + reason.Replace('-', '_').ToUpperInvariant());

@@ -25,7 +25,7 @@ public sealed partial class AchieveTips : BaseComponent
         (m_nameLb.Text, m_desLb.Text, m_iconSp.SpriteName) = (task.p_taskname, task.p_taskdes, task.p_IconSp);
         m_iconBgSp.SpriteName = TaskManager.GradeFrame(task);
         Node.GetOrAdd<QorPlayAnimtion>().PlayAndReset(nameof(AchieveTips));
-        // Restarts the timer, so that each achievement is shown for the full time, even if it replaces another one.
+        // Restarts the timer, so that the new achievement is shown for the full time, even if the banner was still showing the previous one.
         StopDelayCall();
         DelayCall(ShownTime, CloseItem);
     }

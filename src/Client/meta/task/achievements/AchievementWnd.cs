@@ -64,7 +64,7 @@ public sealed partial class AchievementWnd : BaseWnd
         updategrid(fromStart: true);
     }
 
-    /// <param name="fromStart">Whether to scroll to the top. Otherwise the list keeps its position.</param>
+    /// <param name="fromStart">Whether to scroll to the top. If false, the list keeps its scroll position.</param>
     void updategrid(bool fromStart)
     {
         var list = Tasks.getAchieveDataByType((ACHIEVE_TYPE)(m_currentTab + 1));

@@ -12,8 +12,8 @@ public sealed partial class HeroTaskCell : TaskListCell
     const float ClickPause = 0.5f;
 
     /// <summary>
-    /// The positions of the text about the trust that a refusal costs. If the request has failed, the text is shown in place of the reward (m_pos1),
-    /// and otherwise next to it (m_pos2).
+    /// The positions of the text with the trust that a refusal or a failure costs: in place of the reward if the request has failed (m_pos1), or else
+    /// next to the reward (m_pos2).
     /// </summary>
     static readonly Vector3 m_pos1 = new(-284, -46, 0), m_pos2 = new(63, -46, 0);
 
@@ -128,7 +128,7 @@ public sealed partial class HeroTaskCell : TaskListCell
     {
         var hero = HeroListManager.Instance.getHeroDataById(m_data.p_heroid);
         m_cellPos.Active = hero is not null;
-        // Does not update the hero's cell while the window is closing. The cell may not have been initialized.
+        // Only updates the hero's cell if it is visible. While the window is closing, the cell may not have been initialized.
         if (hero is not null && m_cellPos.ActiveInHierarchy) m_heroCell.SetData(hero);
         var isFailed = m_data is { IsOver: true, IsInTime: false };
         (m_completeNode.Active, m_btnNode.Active) = (m_data.p_accepttag, !m_data.p_accepttag);

@@ -33,8 +33,8 @@ public sealed partial class ExploreChapterWnd
 
     void _checkAotoChooseTask()
     {
-        // Waits until the window is fully open, because the task's window would otherwise open behind it. This method is called again when the window
-        // is open.
+        // Does nothing until the window is fully open, because the task's window would otherwise open behind it. This method is called again at that
+        // time.
         if (CurrentTask is not { } task || !PopWindowManager.Instance.IsFullyOpen(MyWndname)) return;
         var what = task.param.FirstOrDefault();
         switch ((TaskDefine.TaskType)task.desType)

@@ -101,8 +101,8 @@ public sealed partial class ExploreChapterWnd : BaseWnd
     }
 
     /// <summary>
-    /// Returns the first chapter whose final reward at the lowest difficulty has not been claimed. Returns the chapter that was played last if the
-    /// player has claimed all these rewards, or if the last level was at a higher difficulty.
+    /// Returns the first chapter whose final reward at the lowest difficulty has not been claimed. If there is none, or if the player last played at
+    /// a higher difficulty, returns the chapter that was played last.
     /// </summary>
     static (int Chapter, byte Difficulty) NextChapter(int[] ids)
     {

@@ -4,7 +4,7 @@ namespace Client;
 public sealed partial class ExplorePrepareWnd
 {
     const int Infirmary = (int)BuildingDefine.BuildingType.TREATMENT;
-    /// <summary>If the team is this many levels below its enemies, the player is warned.</summary>
+    /// <summary>The player is warned if the team is at least this many levels below its enemies.</summary>
     const int TooFarBehind = 2;
 
     bool isWarned;

@@ -77,7 +77,7 @@ public sealed partial class ExploreEnterSectionWnd
     {
         m_isrowmoving = false;
         ExploreManager.Instance.OnMoveToSiteEndToAction();
-        // Does not update the routes if the next move has already started. They are updated when that move ends.
+        // If the next move has already started, does not update the routes yet. They are updated at the end of that move.
         if (m_isrowmoving) return;
         m_pathcells.ForEach(static cell => cell.UpdateIsGoNext());
         ShowWaysOf(m_data.p_cur_site);

@@ -78,7 +78,8 @@ public sealed class ChapterRows : IRowGenerator
         {
             var isLast = index == levels;
             var phy_cost = (number < LaterChapter ? Stamina : StaminaOfLaterChapters) + 2 * (difficulty - 1);
-            // The amount of stamina for which the level pays rewards. A chapter's last level pays for twice the stamina that it costs.
+            // The amount of stamina on which the level's rewards are based. For a chapter's last level, this is twice the stamina that the level
+            // costs.
             var worth = isLast ? 2 * phy_cost : phy_cost;
             var place = Road.Level(1, number, index);
             var stretch = number - 1 + ChaptersOfDifficulty * (difficulty - 1);

@@ -10,7 +10,10 @@ namespace Client;
 static class ChestRows
 {
     const int Power = 100, Materials = 20, Sparks = 5, StaminaOfThing = 6, GreatThings = 6, GreatestThings = 12;
-    /// <summary>A level's chests contain nine plain bandages, three in each chest, because a single one is worth little.</summary>
+    /// <summary>
+    /// The number of plain bandages in a level's three chests for every StaminaOfThing stamina that the level costs. Each chest contains a third of
+    /// them. A single bandage would be worth too little.
+    /// </summary>
     const int PlainBandages = 9;
     const int Gift = Things.HoneyCake, Bandage = Things.Bandage, BreakThrough = Things.Whetstone, Class = 10;
 
@@ -27,11 +30,11 @@ static class ChestRows
         return (turn % 6) switch
         {
             3 => grade == 0 ? [[Bandage, PlainBandages * things], .. others]
-                // In later chapters, these chests can also contain Sparks. By then, players have large infirmaries and need few bandages, but they
-                // always need Sparks for their robots.
+                // In later chapters, the chests with bandages can also contain Sparks. By then, players have large infirmaries and need few bandages,
+                // but they always need Sparks for their robots.
                 : [[Bandage + grade, things], .. others, [ENERGY, Sparks * worth]],
             5 => [.. Enumerable.Range(Gift, 3).Select(gift => new object[] { gift + 3 * (stretch % 2), things })],
-            // Leaves out the best grade, since one such item would be worth more than a whole chest.
+            // The highest grade of these items is never in a chest, since one such item would be worth more than the whole chest.
             0 => [.. Enumerable.Range(0, 3).Select(kind => new object[] { BreakThrough + kind * Class + Math.Min(grade, 1), things })],
             2 => [[ELECTOR, Power * worth]],
             _ => [[ALPHA, Materials * worth], [BETA, Materials * worth], [GAMMA, Materials * worth]],

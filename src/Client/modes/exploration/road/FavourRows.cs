@@ -3,7 +3,8 @@ using System.Text.Json;
 namespace Client;
 
 /// <summary>
-/// Generates the events with the team's heroes from favours.json. The ID of an answer's result is the event's ID × 10 + the number of the answer.
+/// Generates the rows for events in which the team's heroes react to the player's answer, from favours.json. The ID of an answer's result is the
+/// event's ID × 10 + the number of the answer.
 /// </summary>
 [NotForScripts]
 public sealed class FavourRows : IRowGenerator

@@ -21,8 +21,8 @@ sealed class FloorRows
         layouts = file.EnumerateObject().ToDictionary(floor => int.Parse(floor.Name, CultureInfo.InvariantCulture), floor => Read(floor.Value));
     }
 
-    /// <param name="drawn">A level whose floors all have layouts. Floors without a layout of their own use those of this level, mirrored or reversed
-    /// for higher difficulties.</param>
+    /// <param name="drawn">The level whose layouts are used for floors without a layout of their own. For higher difficulties, these layouts are
+    /// mirrored or reversed.</param>
     public int[] Add(int level, int drawn, int count, int difficulty)
     {
         int[] floors = [.. Enumerable.Range(1, count).Select(number => level * 10 + number)];
@@ -58,7 +58,8 @@ sealed class FloorRows
             map = string.Join(',', Sites.Select(static site => $"{site.Site}:{site.Kind}")) };
 
         /// <summary>
-        /// Returns the floor's layout for a difficulty. The second difficulty mirrors it vertically, and the third swaps its start and end.
+        /// Returns the floor's layout for a difficulty. The first difficulty uses it unchanged, the second one mirrors it vertically, and the third
+        /// one swaps its start and end.
         /// </summary>
         public Layout Turned(int difficulty) => difficulty switch
         {

@@ -11,8 +11,8 @@ public sealed partial class ExploreCampInfoWnd : CampWnd
     [Node("infonode/rightmiddle/actionnode/searchBtn/moreLb")] UILabel searchMoreLb;
 
     /// <summary>
-    /// The items that the team had won before the search, with their amounts. Comparing them with the items after the search shows what the search
-    /// has found.
+    /// The items that the team had won before the search, with their amounts. All items that the team has in addition after the search were found by
+    /// it.
     /// </summary>
     Dictionary<int, int> trophies = [];
 

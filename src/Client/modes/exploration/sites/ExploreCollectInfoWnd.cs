@@ -51,8 +51,8 @@ public sealed partial class ExploreCollectInfoWnd : BaseWnd
         {
             m_boxnode.Active = false;
             m_canclose = true;
-            // Normally, the reward popup opens first, and the items to choose from appear when the player closes it. If there are no rewards, there
-            // is no popup, so these items are shown immediately.
+            // Usually, the reward popup opens now, and the player can choose one of the items found after closing it. If there are no rewards, there
+            // is no popup, so this choice is shown immediately.
             if (msg.rewards.Length == 0) ExploreManager.Instance.ShowNewStuff();
             else ItemManager.Instance.ShowRewards(msg.rewards, (int)RewardGetDefine.RewardGetType.FROM_EXPLORE_COLLECT);
             Hide();

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>An item of the travelling shop, with its usual price or a reduced one.</summary>
+/// <summary>An item in the travelling shop, at its usual price or at a discount.</summary>
 [Template("Explore/ExploreStarMallCell")]
 public sealed partial class ExploreStarMallCell : NewQorBaseCell<ExploreStarMallGoodsVo>
 {

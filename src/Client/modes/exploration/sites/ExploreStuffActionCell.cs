@@ -1,7 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// A card with an item that the player can choose. ID 0 is a random item, which is only revealed after the player has chosen the card.
+/// A card with an item that the player can choose. If the item's ID is 0, the item is random, and is only revealed after the player has chosen the
+/// card.
 /// </summary>
 [Template("Explore/StuffActionCell")]
 public sealed partial class ExploreStuffActionCell : NewQorBaseCell<int>

@@ -14,8 +14,8 @@ public sealed partial class ExploreStuffActionWnd : BaseWnd
 
     readonly List<ExploreStuffActionCell> m_cells = [];
     /// <summary>
-    /// The ID of the item that the team received last. The server sends the item before it confirms the player's choice. If the player chose a random
-    /// item, it is revealed after the confirmation, so its ID is stored until then.
+    /// The ID of the item that the team received last. The server sends the item before it confirms the player's choice. The ID is needed after the
+    /// confirmation, when a randomly chosen item is revealed.
     /// </summary>
     int m_received;
 

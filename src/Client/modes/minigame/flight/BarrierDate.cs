@@ -24,7 +24,7 @@ public sealed class BarrierDate
     }
 }
 
-/// <summary>Reuses the data of poles that have left the screen.</summary>
+/// <summary>Stores the data of poles that have left the screen, and reuses it for new poles.</summary>
 public sealed class FlappyBirdManager
 {
     readonly Queue<BarrierDate> m_barrierPool = [];

@@ -60,7 +60,7 @@ public sealed partial class FlappyBirdWnd
         });
     }
 
-    /// <summary>Plays an animation of a few steps, then hides the node.</summary>
+    /// <summary>Shows the node, calls "show" for each moment at intervals of Flash seconds, and then hides the node.</summary>
     void Play<T>(Node node, T[] moments, Action<T> show)
     {
         node.Active = true;

@@ -60,7 +60,7 @@ public sealed partial class FlappyBirdWnd : BaseWnd
     }
 
     /// <summary>
-    /// While the result is shown, the window has no close button. The back key then does the same as a tap, which returns to the start screen.
+    /// While the result is shown, the window has no close button. The back key then does the same as a tap: it returns to the start screen.
     /// </summary>
     protected override void onClickBackFunc()
     {

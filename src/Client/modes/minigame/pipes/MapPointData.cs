@@ -16,7 +16,7 @@ public sealed class MapPointData
     public int id { get; }
     /// <summary>Whether the plate is in the right orientation at the start.</summary>
     public bool isnormal { get; }
-    /// <summary>The sides of the plate before its rotation: 1 where a pipe ends, or else 0.</summary>
+    /// <summary>For each side of the unrotated plate, 1 if a pipe ends there, and 0 otherwise.</summary>
     public int[] m_allPoint { get; } = new int[LINECOUNT];
     public List<MapPoint> m_allConect { get; }
     /// <summary>The rotation, in steps of 60 degrees.</summary>
@@ -31,7 +31,7 @@ public sealed class MapPointData
 
     public void UpdateRotate() => roateindex = (roateindex + 1) % LINECOUNT;
 
-    /// <summary>Returns which side of the plate is at the given side of the position. If the plate is rotated, these are different sides.</summary>
+    /// <summary>Returns the side of the plate that is at the given side of its position. The two sides only differ if the plate is rotated.</summary>
     public int getMyIndex(int side) => (side + roateindex) % LINECOUNT;
 
     public bool IsConnect(int side) => m_allPoint[getMyIndex(side)] == 1;

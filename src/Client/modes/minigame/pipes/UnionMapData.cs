@@ -42,7 +42,8 @@ public sealed class UnionMapData
     public void union(int x, int y) => m_rootPoint[findunion(x)] = findunion(y);
 
     /// <summary>
-    /// Always returns true, despite the method's name: it only checks that every position belongs to some group. Only scripts call it.
+    /// Always returns true, despite the method's name: it only checks that at least one group of positions exists, which is always the case. Only
+    /// scripts call it.
     /// </summary>
     [ForScripts] public bool IsConnectAll()
     {

@@ -35,7 +35,7 @@ public sealed partial class StoneCell : NewQorBaseCell<StoneData>
 
     public void FallOn(float place) => Node.LocalPosition = Node.LocalPosition with { X = place };
 
-    /// <summary>Returns a random position that is not close to any object that has just started to fall.</summary>
+    /// <summary>Returns a random X position for a new object, away from objects that have just started to fall.</summary>
     public float getRangePosition()
     {
         var range = MiniGameDefance.Value(MiniGameDefance.STONE_RANGE);

@@ -17,8 +17,8 @@ public abstract class StoneData
     public string? resstr { get; private set; }
     public string? bgstr { get; private set; }
     /// <summary>
-    /// The start value of the countdown that ends the effect. 0 if the effect has no time limit. The effect lasts much longer than this number of
-    /// seconds: the countdown is only updated every half second, and each update only subtracts the length of one frame.
+    /// The start value of the countdown that ends the effect, or 0 if the effect has no time limit. The effect lasts much longer than this number of
+    /// seconds: there are only two updates per second, and each subtracts only the length of one frame.
     /// </summary>
     public float m_deflefttime { get; protected init; }
     public float m_lefttime { get; private set; }

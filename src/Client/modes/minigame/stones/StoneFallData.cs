@@ -29,7 +29,8 @@ public sealed class StoneFallData(int level)
     internal int m_seenTime { get; set; }
 
     /// <summary>
-    /// The speed and the number of stones are multiplied by this factor. It starts at a half, to give the player time to get used to the game.
+    /// The factor for the speed and the number of stones. It is 0.5 at the start, to give the player time to get used to the game, and then rises to
+    /// 1.
     /// </summary>
     public float SpeedFactor => Math.Min(1, (SpeedUpTime + m_allgameTime - getLeftTime()) / (2 * SpeedUpTime));
 

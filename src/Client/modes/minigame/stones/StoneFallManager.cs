@@ -17,7 +17,7 @@ public sealed class StoneFallManager : BaseManager<StoneFallManager>
     public float GetStoneFallSpeed() => Math.Max(0, m_data.p_fallSpeed * m_data.SpeedFactor);
     public float getStoneAddTime() => m_data.p_stoneaddtime / m_data.SpeedFactor;
 
-    /// <summary>Returns the player's position in the next frame.</summary>
+    /// <summary>Returns the position to which the player moves in this frame.</summary>
     public Vector3 RoleMoveFunc(Vector3 position, StoneMoveDirection direction)
     {
         var way = Math.Max(0, m_data.m_movespeed) * World.Current.Clock.Delta;

@@ -40,8 +40,8 @@ public sealed partial class StoneFallWnd : RoadGameWnd
     protected override BATTLE_RESULT TimeoutResult => BATTLE_RESULT.WIN;
 
     /// <summary>
-    /// Sends the remaining health, in thousandths of the maximum. A negative value means defeat. After a victory, the value is never negative, even
-    /// if a stone hits the player after the end of the game.
+    /// Sends the remaining health, in thousandths of the maximum, to the server. A negative value means defeat. After a victory, a stone may still
+    /// hit the player, so the value is raised to 0 if it is negative.
     /// </summary>
     protected override void Report()
     {

@@ -52,7 +52,7 @@ public sealed partial class FallManPlayer : WoxComponent
         m_ismoving = false;
     }
 
-    /// <param name="initpos">Whether to place the player directly at the position. If false, the player moves there and can hit boards on the way.</param>
+    /// <param name="initpos">Whether to place the player directly at the position. If false, the player moves to the position, and can hit boards on the way.</param>
     public void SetPosition(Vector3 position, bool initpos)
     {
         position = m_manager!.CheckAndReturnPos(position);

@@ -55,7 +55,7 @@ public sealed partial class FallManWnd
 
     void InitBoardsAndPlayer()
     {
-        // The first boards are all normal ones, so that the player can learn to move.
+        // Starts with normal boards only, so that the player can learn to move.
         for (var i = 0; i < BOARD_NUM_TO_FLOOR; i++) m_randomboardtype.Enqueue((int)BOARD_TYPE.NORMAL);
         for (var i = 0; i < INIT_BOARD_NUM; i++) CreateAndPosBoard();
         m_player.InitFirst(m_boards[0].Node.LocalPosition + new Vector3(0, 10, 0));

@@ -1,6 +1,8 @@
 namespace Client;
 
-/// <summary>Icons of a hero's ailments with their levels, and an indicator if there are more. A tap explains all of them.</summary>
+/// <summary>
+/// Icons of a hero's ailments with their levels. If there are more ailments than icons, an indicator is shown. A tap explains all ailments.
+/// </summary>
 sealed class AilmentRow
 {
     readonly Node row, more;

@@ -68,8 +68,8 @@ public sealed partial class BaseChooseHeroNode
     BaseHeroChooseCell? CellOf(BaseData hero) => GetIsReady() ? m_pregrid.GetCellById(hero.getValueInt64(ATTR_ID)) as BaseHeroChooseCell : null;
 
     /// <summary>
-    /// Keeps the last pick if that hero is still in the list. Otherwise, if p_ischosefirst is set, picks the first free hero, or the first hero of
-    /// all if none is free.
+    /// Keeps the last pick if that hero is still in the list. Otherwise, if p_ischosefirst is set, picks a hero automatically: the first free one or,
+    /// if none is free, the first one in the list.
     /// </summary>
     void PickByItself()
     {
@@ -89,7 +89,7 @@ public sealed partial class BaseChooseHeroNode
         (OpenChooseHeroType.HeroUplevel or OpenChooseHeroType.Cure, HeroDefine.HeroStatu.Normal or HeroDefine.HeroStatu.SeriousInjury or HeroDefine.HeroStatu.Room)
         or (OpenChooseHeroType.Cure, HeroDefine.HeroStatu.Sally);
 
-    /// <summary>Picks a hero. If the hero's state does not allow it, offers to call it back or revive it instead.</summary>
+    /// <summary>Picks a hero. If the hero's state does not allow this, offers to call the hero back or to revive it instead.</summary>
     void Pick(BaseData hero, BaseHeroChooseCell? cell)
     {
         if (m_isfirst)

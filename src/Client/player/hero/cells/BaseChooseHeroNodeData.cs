@@ -9,8 +9,8 @@ public sealed class BaseChooseHeroNodeData
     public ChooseCellType m_choosetype = ChooseCellType.CHOOSE;
     public bool p_isshowHp;
     /// <summary>
-    /// Whether to select the first available hero automatically when the list is filled. If the hero who was selected before is still in the list,
-    /// that selection stays.
+    /// Whether to select the first available hero automatically when the list is filled. If a hero was already selected and is still in the list,
+    /// that hero stays selected.
     /// </summary>
     public bool p_ischosefirst;
     /// <summary>Whether to show awakenings, and the copies needed for the next awakening.</summary>

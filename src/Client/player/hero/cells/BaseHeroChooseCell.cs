@@ -107,7 +107,7 @@ public sealed partial class BaseHeroChooseCell : NewQorBaseCell<BaseData>
 
     void ShowState()
     {
-        // At a camp, only defeated heroes are marked. All heroes there are exploring, so a mark for that state would not tell the player anything.
+        // All heroes at a camp are exploring, so marking them as exploring would not tell the player anything. Only defeated heroes are marked.
         var state = m_openType == OpenChooseHeroType.TreatMent && m_data.getCurHp() == 0 ? HeroDefine.HeroStatu.SeriousInjury
             : HeroListManager.Instance.GetHeroStatu(m_data.getValueInt64(ATTR_ID), null);
         HeroUtil.ShowState(m_stateGo, m_stateSp, state, (m_openType, state) is

@@ -4,9 +4,7 @@ namespace Client;
 [Template("BaseHero/BaseHeroSelectCell")]
 public sealed partial class BaseHeroSelectCell : QorBaseCell
 {
-    /// <summary>
-    /// When a treatment's time is over, the servers are asked for confirmation. This is the pause between two such requests, in seconds.
-    /// </summary>
+    /// <summary>The seconds between two requests for the servers' confirmation that a treatment has ended.</summary>
     const float RetryDelay = 1;
 
     [Node("chooseBtn")] Node m_choosenode;

@@ -22,7 +22,7 @@ public sealed partial class BaseHeroWithStateChooseCell : NewQorBaseCell<Battleh
     public Func<BattleheroStatusVo, bool>? p_getHelpsFunc;
     public Func<SortType>? p_getSort;
     public bool p_isneedshowmood = true;
-    /// <summary>Whether to show health and state, and defeated heroes in grey.</summary>
+    /// <summary>Whether to show health and state, and to show defeated heroes in grey.</summary>
     public bool p_isneedshowhpstate = true;
 
     [Node("choosebtn")] Node m_chooseBtn;
@@ -97,8 +97,8 @@ public sealed partial class BaseHeroWithStateChooseCell : NewQorBaseCell<Battleh
     HeroDefine.HeroStatu StateToShow()
     {
         if (m_data is null || m_type == BaseHeroWithStateChooseCellType.ExplorePrepare) return HeroDefine.HeroStatu.Normal;
-        // During an exploration or expedition, only defeated heroes are marked. All heroes there are away from home, so a mark for that state would
-        // not tell the player anything.
+        // All heroes in an exploration or expedition are away from home, so marking them as away would not tell the player anything. Only defeated
+        // heroes are marked.
         if (m_type is BaseHeroWithStateChooseCellType.ExpeditionBattle or BaseHeroWithStateChooseCellType.ExploreBattle)
             return m_data.GetIsDead() ? HeroDefine.HeroStatu.SeriousInjury : HeroDefine.HeroStatu.Normal;
         return HeroListManager.Instance.GetHeroStatu(m_data.p_heroid, null) == HeroDefine.HeroStatu.Explore ? HeroDefine.HeroStatu.Explore : HeroDefine.HeroStatu.Normal;

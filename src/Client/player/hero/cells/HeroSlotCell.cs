@@ -1,6 +1,5 @@
 namespace Client;
 
-/// <summary>A slot for a hero.</summary>
 /// <param name="index">The number of the slot (counted from 1).</param>
 public sealed class HeroSlot(int index)
 {

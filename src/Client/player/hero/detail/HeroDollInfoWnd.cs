@@ -24,7 +24,7 @@ public sealed partial class HeroDollInfoWnd : BaseWnd
 
     bool IsOther => m_opentype == OpenHeroInfotype.OtherPlayer;
 
-    /// <summary>Passes the index of the hero shown last to the window that opened this one.</summary>
+    /// <summary>When this window closes, the window that opened it receives the index of the hero who was shown last.</summary>
     public override void CloseWnd(bool formclickcloseBtn) => PopWindowManager.Instance.hide(MyWndname, true, [m_crtShowIndex]);
 
     protected override void onCreated() => listening = ListenToRecord((ATTR_SELF_EQUIP_SLOT_1, EquipChange), (ATTR_SELF_EQUIP_SLOT_2, EquipChange));
@@ -83,7 +83,7 @@ public sealed partial class HeroDollInfoWnd : BaseWnd
         initequipdata();
     }
 
-    /// <summary>Loads the robots in the hero's slots. If the selected slot is empty but the other slot is not, selects the other slot.</summary>
+    /// <summary>Loads the robots in the hero's slots. If only the slot that is not selected contains a robot, selects that slot.</summary>
     void initequipdata()
     {
         m_gear = IsOther ? HeroGear.Of(m_item1attrs, m_item2attrs) : HeroGear.Of(m_data);

@@ -134,8 +134,8 @@ public sealed partial class HeroInfoPanel : NewQorBaseCell<BaseData>
     void ShowLock(bool isLocked) => (m_islock, m_lockSp.SpriteName) = (isLocked, isLocked ? "suo" : "suo_weisuo");
 
     /// <summary>
-    /// Asks the servers to lock or unlock the hero. The icon only changes when they have confirmed this. If the player taps again before that, the
-    /// second request reverses the first one.
+    /// Asks the servers to lock or unlock the hero. The icon only changes after they have confirmed this. If the player taps again before the
+    /// confirmation, the second request reverses the first one.
     /// </summary>
     void onLockClick()
     {

@@ -61,8 +61,8 @@ public sealed partial class HeroInfoWnd
     }
 
     /// <summary>
-    /// Opens the window for robots, in which the player can switch to other heroes. When that window closes, this one shows the hero that was
-    /// selected there.
+    /// Opens the window for robots, in which the player can also switch to other heroes. When that window closes, this one shows the hero that was
+    /// selected last.
     /// </summary>
     void OpenGear(int place, params kvobject[][] attributes)
     {

@@ -40,8 +40,8 @@ public sealed partial class HeroInfoWnd : BaseWnd
 
     protected override void onCreated() => listening = ListenToRecord((ATTR_SELF_EQUIP_SLOT_1, EquipChange), (ATTR_SELF_EQUIP_SLOT_2, EquipChange));
 
-    /// <param name="list">The type of the window, the list of heroes, and the index of the hero to show. For another player's hero, the attributes of
-    /// both robots and the skills replace the index.</param>
+    /// <param name="list">The type of the window, the list of heroes, and the index of the hero to show. For another player's hero, there is no
+    /// index. Instead, the attributes of both robots and the skills follow.</param>
     protected override void InitData(object?[] list)
     {
         m_opentype = (OpenHeroInfotype)Number(list[0]);
@@ -183,7 +183,7 @@ public sealed partial class HeroInfoWnd : BaseWnd
     void AttrChange(long heroid)
     {
         if (!IsOwn) return;
-        // Shows the changes of the attributes, unless another window covers this one. In that case, the other window shows them.
+        // Shows how the hero's attributes have changed. If another window covers this one, that window shows the changes instead.
         if (heroid == HeroId && Node.ActiveInHierarchy) HeroListManager.Instance.flyLastChangedAttrs(heroid, -150, 100, 0);
         setShowType();
         updateFavor();

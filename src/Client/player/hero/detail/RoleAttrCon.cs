@@ -88,7 +88,7 @@ public sealed partial class RoleAttrCon : NewQorBaseCell<BaseData>
         var levels = HeroLevels.Of(m_data);
         m_levelLb.Text = Text("COMMON_LEVEL_DIAN_NUMMMAX_LB", levels.Level, levels.MaxLevel);
         m_expBar.Node.Active = m_opentype != OpenHeroInfotype.OtherPlayer;
-        // Heroes that are only known by their table row have no ATTR_SELF_UPEXP. For them, the experience for the next level comes from the table.
+        // Heroes that are shown from their table row alone have no ATTR_SELF_UPEXP. For them, the experience for the next level comes from the table.
         var needed = m_data.get(ATTR_SELF_UPEXP) is null ? levels.MaxExp : m_data.getValueInt32(ATTR_SELF_UPEXP);
         m_expLb.Text = Text("COMMON_FENHAO_STR", levels.Exp, needed);
         m_expBar.Value = needed == 0 ? 0 : levels.Exp / (float)needed;

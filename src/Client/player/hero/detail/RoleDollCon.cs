@@ -19,8 +19,8 @@ public sealed partial class RoleDollCon : NewQorBaseCell
     /// <summary>Whether to hide the mark of robots that were made for a certain hero.</summary>
     public bool p_isotherGo;
     /// <summary>
-    /// Whether to show the robot's ability all the time, because the player needs it for a decision. If false, the panel shows the ability and the
-    /// description in turn.
+    /// Whether to show the robot's ability all the time, because the player needs it for a decision. If false, the panel alternates between the
+    /// ability and the description.
     /// </summary>
     public bool p_keepsAbility;
     /// <summary>The distance between two stars.</summary>
@@ -57,7 +57,7 @@ public sealed partial class RoleDollCon : NewQorBaseCell
     /// <summary>Must be called before the robot is set.</summary>
     public void setOpenType(OpenDollType type) => m_type = type;
 
-    /// <summary>Sets the hero who wears the robot or can put it on, and the number of the hero's robot slot.</summary>
+    /// <summary>Sets the hero who wears the robot, or who could put it on, and the number of the hero's robot slot.</summary>
     public void setherodata(BaseData hero, int place) => (m_herodata, m_itemindex) = (hero, place);
 
     /// <summary>Moves and scales the panel's parts to match the given nodes. Each part is matched by its name.</summary>
@@ -181,7 +181,7 @@ public sealed partial class RoleDollCon : NewQorBaseCell
         return isWithOwner;
     }
 
-    /// <summary>Shows the robot's ability and its description in turn, starting with the ability.</summary>
+    /// <summary>Alternates between the robot's ability and its description, starting with the ability.</summary>
     void ShowDescription(ItemVo robot, bool isWithOwner)
     {
         var change = m_desLb.Node.GetOrAdd<TwoLabelChangeTween>();

@@ -31,8 +31,8 @@ public sealed partial class ChoseHeroWnd : BaseWnd
     public override void SetFrame(Template frame) => AddFrame(frame, "BATTLE_PREPARE_EXPLORE_CHOOSE");
 
     /// <summary>
-    /// The list belongs to the window that opened this one, and is changed directly. A copy is kept, so that the previous choice can be restored if
-    /// the player cancels.
+    /// m_chosedata belongs to the window that opened this one, and is changed directly. A copy is kept, so that the previous choice can be restored
+    /// if the player cancels.
     /// </summary>
     protected override void OnArguments() => m_closedata = [.. m_chosedata];
 

@@ -7,7 +7,7 @@ public sealed partial class HeroUpLevelWnd
 {
     const int MAX_WAKE_TIMES = 4;
     /// <summary>
-    /// The X positions of the button for choosing copies: without an item next to it, and next to the item that can replace copies.
+    /// The X positions of the button for choosing copies: when it is alone, and when the item that can replace copies is next to it.
     /// </summary>
     const float AddAlone = -114, AddBesideItem = -42;
 

@@ -114,7 +114,7 @@ public sealed partial class HeroUpLevelWnd
         UILabel[] labels = [combatLb, .. attrValues];
         var before = shown;
         levels = levels with { Level = m_data!.getValueInt32(ATTR_LEVEL) };
-        // In this type of window, the hero's effect starts immediately and does not wait for the experience bar.
+        // In the window for levels and break-throughs, the hero's level-up effect starts immediately and does not wait for the experience bar.
         if (m_opentype == OpenHeroUpType.BREAK) PlayLevelUpEffect(null);
         m_expTween.PlayForwad(start, 0, 1, 1, () =>
         {
@@ -136,8 +136,8 @@ public sealed partial class HeroUpLevelWnd
 
     void ShowGains()
     {
-        // Removes the texts about earlier levels. If the player trains quickly, many texts are waiting, and the latest ones would appear much too
-        // late.
+        // Removes the texts about earlier levels. If the player trains quickly, many texts are still waiting to be shown, and the latest ones would
+        // appear much too late.
         if (gains is [_, ..]) FlyWordManager.Instance.destoryAllattrFly();
         foreach (var gain in gains) FlyWordManager.Instance.showAttrTips(gain.key, gain.changeValue, 0, GainsPlace, FlyAttr.ATTR_TYPE.ATTR_KEY);
         gains = [];

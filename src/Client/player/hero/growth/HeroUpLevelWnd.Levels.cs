@@ -35,8 +35,8 @@ public sealed partial class HeroUpLevelWnd
     long m_grownHero;
 
     /// <summary>
-    /// Used while the player holds the button: the hero's level when the last request was sent, so that the same level is not requested twice. None
-    /// if the button is not held.
+    /// The hero's level when the last request was sent while the player holds the button. Prevents a second request for the same level. None if the
+    /// button is not held.
     /// </summary>
     int askedFrom = None;
 
@@ -96,7 +96,8 @@ public sealed partial class HeroUpLevelWnd
 
     void LevelOrBreak()
     {
-        // Ignores taps just after the last level before a break-through, so that players who tap quickly do not pay for the break-through by mistake.
+        // When the button changes from training to a break-through, taps are ignored for a moment. Otherwise, players who tap quickly would pay for
+        // the break-through by mistake.
         if (breakNode.Active && World.Clock.Time < m_breakReadyAt) return;
         if (breakNode.Active) HeroUpManager.Instance.send_break_c2s(HeroId);
         else if (!levels.CanLevel) return;
@@ -160,8 +161,8 @@ public sealed partial class HeroUpLevelWnd
     }
 
     /// <summary>
-    /// Stops the training that runs while the button is held. Returns whether it was running. In this case, the caller must ignore the click that
-    /// follows when the player releases the button.
+    /// Stops the training that runs while the button is held. Returns true if it was running. The caller must then ignore the click that follows when
+    /// the player releases the button.
     /// </summary>
     bool EndsHolding()
     {

@@ -88,8 +88,8 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
     {
         MakeCells();
         SetMode();
-        // If the player has heroes, the list selects one of them, and this updates the window. Without heroes, nothing is selected, so the window is
-        // updated here.
+        // If the player has heroes, the list selects one of them, which also updates the window. Without heroes, nothing is selected, so the window
+        // must be updated here.
         if (m_data is null) UpdateUI();
         var offered = Offered();
         noneNode.Active = offered.Count == 0;
@@ -203,8 +203,8 @@ public sealed partial class HeroUpLevelWnd : BaseWnd, IGuideWindow
     }
 
     /// <summary>
-    /// Updates the costs, except while the experience bar is moving. Otherwise, the button could already offer a break-through before the player sees
-    /// the new level.
+    /// Updates the costs, but not while the experience bar is moving. Otherwise, the button could offer a break-through before the player sees the
+    /// new level.
     /// </summary>
     void FollowNeeds()
     {

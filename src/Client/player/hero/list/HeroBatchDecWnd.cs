@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>Lets the player choose which kinds of heroes to recycle, either one by one or all with a certain number of stars.</summary>
+/// <summary>Lets the player choose the kinds of heroes to recycle: one by one, or all kinds with a certain number of stars at once.</summary>
 public sealed partial class HeroBatchDecWnd : BaseWnd
 {
     const int FewestStars = HeroDefine.HERO_STAR_BLUE;

@@ -39,7 +39,7 @@ public sealed partial class HeroListCell : NewQorBaseCell<BaseData>
 
     public UIWidget? GetGuideArea() => m_bg.Get<UIWidget>();
 
-    /// <summary>Whether the hero is marked as one that the player has never had.</summary>
+    /// <summary>Despite the method's name, returns whether the hero is marked as one that the player has never had.</summary>
     public bool ActiveIsLock() => m_activeState.Active;
 
     public void MarkSeen()
@@ -96,8 +96,8 @@ public sealed partial class HeroListCell : NewQorBaseCell<BaseData>
     {
         if (m_wndType is not (HeroChoseType.None or HeroChoseType.List)) return HeroDefine.HeroStatu.Normal;
         var state = HeroListManager.Instance.GetHeroStatu(hero, m_wndType == HeroChoseType.List ? injuries : null);
-        // A list for viewing heroes shows those on guard as free. A list for giving heroes away shows that they are on guard, since they cannot be
-        // chosen.
+        // Lists for viewing heroes show heroes on guard as free. Lists for giving heroes away show that they are on guard, because such heroes cannot
+        // be chosen.
         return state == HeroDefine.HeroStatu.Room && m_wndType == HeroChoseType.None ? HeroDefine.HeroStatu.Normal : state;
     }
 

@@ -29,7 +29,7 @@ public sealed partial class HeroListWnd
 
     void OnTap(HeroListCell cell)
     {
-        // Ignores taps until the window has fully opened. They may be the second of two quick taps on the button that opened it.
+        // Ignores taps until the window has fully opened. Such a tap may be the second one of a double tap on the button that opened the window.
         if (!IsPlayActionEnd) return;
         cell.MarkSeen();
         switch (m_opentype)

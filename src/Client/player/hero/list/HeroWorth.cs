@@ -18,8 +18,7 @@ public static class HeroWorth
     public static bool IsValuable(BaseData hero) => hero.getValueInt32(ATTR_BREAK_TIMES) > 0 || hero.getValueInt32(ATTR_WEAK_TIMES) > 0;
 
     /// <summary>
-    /// Returns the essence that was spent on the hero's levels. If the servers did not send this amount, it is calculated as if all levels had been
-    /// paid for.
+    /// Returns the essence that was spent on the hero's levels. If the servers have not sent this amount, assumes that all levels were paid for.
     /// </summary>
     static long PaidFor(BaseData hero) => hero.get(ATTR_SELF_PAID) is null
         ? HeroUtil.getAllexpwithLevel(hero.getValueInt32(ATTR_LEVEL) - Awakenings(hero).Sum(static step => step.level)) + hero.getValueInt64(ATTR_SELF_EXP)

@@ -77,8 +77,8 @@ public sealed partial class AppraiseCon : BaseWnd
     }
 
     /// <summary>
-    /// Adds the player's new comment at the top of the list. If the list is sorted by likes and shorter than a page, adds the comment at the end
-    /// instead.
+    /// Adds the player's new comment to the list. Usually, it becomes the first comment. If the list is sorted by likes and shorter than a page, it
+    /// becomes the last one.
     /// </summary>
     void AddMyselfData(AppraiseData comment)
     {

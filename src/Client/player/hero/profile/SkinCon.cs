@@ -77,8 +77,8 @@ public sealed partial class SkinCon : BaseWnd
         m_initBtn.OnClick(onClickInit);
         m_changeBtn.OnClick(onClickChange);
         Subscribe(Event.HERO_TINT, OnTintChange);
-        // Removes unsaved colours after a reset. Usually, this happens when the hero's attributes are updated. However, a reset does not change the
-        // attributes of a hero that was never dyed, so there is no update.
+        // Removes unsaved colours after a reset. If the hero was dyed, the update of the hero's attributes already does this. If not, a reset does
+        // not change any attributes, so there is no update.
         Subscribe(Event.HERO_RESET_SUT, OnTintsRangeChange);
     }
 

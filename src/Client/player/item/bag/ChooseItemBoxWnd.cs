@@ -8,7 +8,10 @@ public enum ChooseItemType { Hero = 1, Item = 2 }
 public sealed partial class ChooseItemBoxWnd : BaseWnd
 {
     const int TipGap = 60, HeroLevel = 1, RoomForThings = 584;
-    /// <summary>The X position to which the box moves while a tip is open, and how much of the remaining distance it covers in each frame.</summary>
+    /// <summary>
+    /// BesideTip: the X position to which the box moves while a tip is open. Haste: the share of the remaining distance that the box covers in each
+    /// frame.
+    /// </summary>
     const float BesideTip = -290, Haste = 0.3f;
 
     [Argument] ItemVo m_data;

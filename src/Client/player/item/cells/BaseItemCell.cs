@@ -13,7 +13,7 @@ public sealed partial class BaseItemCell : NewQorBaseCell<ItemVo>
     // The callbacks below must be set before the cell gets its item.
     /// <summary>Called before a tap shows the tip about the item. If the callback returns false, the tip is not shown.</summary>
     public Func<ItemVo, bool>? onPriorityClick;
-    /// <summary>Called when the cell is tapped. If it is set, the cell itself does nothing.</summary>
+    /// <summary>Called when the cell is tapped. If this is set, the cell does not react to taps in any other way.</summary>
     public Action<ItemVo>? onClick;
     public Action<ItemVo, bool>? onPress;
     public bool is_needAction = true;
@@ -175,8 +175,8 @@ public sealed partial class BaseItemCell : NewQorBaseCell<ItemVo>
         if (onClick is not null)
         {
             onClick(m_data);
-            // If the owner handles taps, the cell normally does nothing else. However, if the owner has removed onClick during the call, the cell
-            // reacts as usual.
+            // Usually, the cell does nothing else if its owner handles taps. However, if the owner has removed onClick while handling this tap, the
+            // cell reacts as if there were no handler.
             if (onClick is not null || !is_needAction) return;
         }
         if (onPriorityClick?.Invoke(m_data) == false) return;

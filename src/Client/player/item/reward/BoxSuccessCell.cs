@@ -52,7 +52,7 @@ public sealed partial class BoxSuccessCell : NewQorBaseCell<BoxSucCellVo>
         });
     }
 
-    // Ends the animation early if another window covers the cell. The popup waits for the end, which would otherwise never come.
+    // Ends the animation early if another window covers the cell. The popup waits for the end of this animation, which would otherwise never come.
     protected override void onDisabled()
     {
         if (m_isShowing) callWinScaleFin();

@@ -62,7 +62,7 @@ public sealed partial class BoxSuccessWnd : BaseWnd
         GuideManager.Instance.HideCurGuideShow();
         // Closes any open tip, which would cover the rewards.
         TipsManager.Instance.DirectCloseItemTip();
-        // If there are new heroes, their introduction only starts in the next frame. If its window opened now, it would be below this one, and the
+        // New heroes are only introduced in the next frame. If the window for the introduction opened now, it would be behind this one, and the
         // player could not tap it.
         if (m_heroprotos.Count == 0) ShowNextHero();
     }
@@ -151,7 +151,7 @@ public sealed partial class BoxSuccessWnd : BaseWnd
             cell.Node.Active = true;
             m_rewardsList.Add(cell);
         });
-        // Closes the window after taps on the list, too, because the list covers the area that players usually tap.
+        // The list covers the area that players usually tap to close the window. Therefore, taps on the list close it, too.
         m_contentview.Find("touchwidget")?.OnClick(onClickOutOfSelf);
     }
 

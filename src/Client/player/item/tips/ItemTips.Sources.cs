@@ -5,7 +5,7 @@ public sealed partial class ItemTips
 {
     const int SourcesWidth = 408, AboveAndBelowSources = 295, StartY = -32, AddY = -54, SourceX = 204, SourcesMargin = 20;
 
-    // If the player has not unlocked one of these places, a tap on it shows a special message.
+    // The places for which a special message appears if the player taps them before they are unlocked. All other places have the same message.
     const int ToFunction = 17, ToMirror = 12, ToKitchen = 113;
 
     [Node("bg/gotoBtn")] Node m_gotoBtn;

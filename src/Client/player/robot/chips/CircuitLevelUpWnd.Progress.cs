@@ -79,8 +79,8 @@ public sealed partial class CircuitLevelUpWnd
     }
 
     /// <summary>
-    /// Returns the experience that the chip gains from the chosen chips. Each of them counts with its base value and the experience for its full
-    /// levels. Experience that it has gained since its last level is lost.
+    /// Returns the experience that the chip gains from the chosen chips. For each chosen chip, this is its base value plus the experience for its
+    /// completed levels. Its progress towards the next level is lost.
     /// </summary>
     int Getallexp() => m_chosecircuitlist.Sum(static circuit => (robot_ic_proto.Instance.FindById(circuit.getValueInt32(ITEM_ATTR_PROTO))?.baseexp ?? 0)
         + Enumerable.Range(1, Math.Max(0, circuit.getValueInt32(ITEM_ATTR_LEVEL) - 1)).Sum(NeededAt));
@@ -134,7 +134,7 @@ public sealed partial class CircuitLevelUpWnd
                 ShowValues(m_attroldsLb, ValuesAt(level - left));
             });
         if (level > m_oldlevel) LevelUpSuc();
-        // Saves the level and the experience that the window now shows. Otherwise, every further update would restart the animation.
+        // Saves the level and the experience that the window now shows. Otherwise, the next update would play the same animation again.
         (m_oldlevel, m_oldexp) = (level, Experience);
     }
 

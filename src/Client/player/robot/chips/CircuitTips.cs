@@ -80,7 +80,7 @@ public sealed partial class CircuitTips : BaseComponent, ITipPanel
     }
 
     /// <summary>
-    /// Closes the tip after a click. Ignores the click that opened the tip, and clicks that have already replaced it with another tip.
+    /// Closes the tip after a click. Ignores the click that opened the tip. Does nothing if the click has already replaced this tip with another one.
     /// </summary>
     void OnClickEvent(Node? node)
     {

@@ -164,8 +164,8 @@ public sealed partial class BuildCompleteWnd : BaseWnd
     }
 
     /// <summary>
-    /// Offers to exchange a special robot for another one, for gold. After that, the player cannot choose a robot until the new one is visible.
-    /// Otherwise, the player could take the new robot without having seen it.
+    /// Offers to exchange a special robot for another one, for gold. After that, the player cannot choose a robot until the new one is visible,
+    /// because nobody should take a robot without having seen it.
     /// </summary>
     void AskForAnother(int side)
     {

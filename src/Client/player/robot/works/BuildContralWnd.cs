@@ -53,7 +53,9 @@ public sealed partial class BuildContralWnd : BaseWnd
         foreach (var (dial, material) in m_dials.Zip(materials)) dial.SetData(material);
     }
 
-    /// <summary>Shows the chance of a robot with many stars, and the production time, for the current amounts.</summary>
+    /// <summary>
+    /// Shows the production time and the chance of a robot with three to five stars. Both depend on the current amounts of materials.
+    /// </summary>
     void ShowPromise()
     {
         var units = m_dials.Sum(static dial => dial.GetValue());

@@ -107,7 +107,7 @@ public sealed partial class BuildListCell : NewQorBaseCell<RobotMaker>
         SoundManager.Instance.playUIEffectSound("ui_zhizaojiesuo.mp3");
         m_bg.Node.Get<UIEffect>()?.play();
         LoadingManager.Instance.ShowLoading(LoadingDefine.LoadingType.WIAIACTION);
-        // Starts the delay on GameStart, so that the screen is unblocked even if this window has been closed.
+        // Runs the delay on GameStart and not on this cell, so that the screen is unblocked even if the window has been closed.
         GameStart.Instance.DelayCall(Suspense, () =>
         {
             if (!Global.isSessionOpen) return;

@@ -5,7 +5,7 @@ public sealed partial class BuildManager
 {
     public const int MIN_NUM = 100, MAX_NUM = 999;
 
-    /// <summary>The total amount of all three materials: the minimum and the maximum.</summary>
+    /// <summary>The minimum and the maximum for the sum of all three materials.</summary>
     public const int Plainest = 3 * MIN_NUM, Richest = 3 * MAX_NUM;
 
     const int GoldRow = 6, SecondsOfUnit = 4;
@@ -24,11 +24,11 @@ public sealed partial class BuildManager
 
     public void UpdateResourceData(int resourceType, int amount) => m_resonList[resourceType] = amount;
 
-    /// <summary>Returns the chance, in percent, of a robot with three to five stars. All other robots get one to three stars.</summary>
+    /// <summary>Returns the chance, in percent, that a robot gets three to five stars. Otherwise, it gets one to three stars.</summary>
     public static int ChanceOfStars(int units) => 100 * (units - Plainest) / (Richest - Plainest);
 
     /// <summary>Returns the production time in seconds.</summary>
-    /// <param name="speed">How much faster the robot works are than usual, in thousandths.</param>
+    /// <param name="speed">By how much the building speeds up the production, in thousandths.</param>
     public static int SecondsOf(int units, int speed) => SecondsOfUnit * units * Units.PerMille / (Units.PerMille + speed);
 
     /// <summary>Returns the price, in gold, of skipping the remaining seconds.</summary>

@@ -21,7 +21,7 @@ public sealed class ContralNumCell : NewQorBaseCell
 
     public int GetCellType() => m_resontype;
 
-    /// <summary>Sets an action that is called with the resource whenever a button is pressed.</summary>
+    /// <summary>Sets an action that is called whenever a button is pressed. Its argument is the ID of the resource.</summary>
     public void addClickAction(Action<int> action) => m_clickAction = action;
 
     /// <param name="data">The ID of the resource.</param>
@@ -82,7 +82,7 @@ public sealed class ContralNumCell : NewQorBaseCell
         var rest = m_val;
         foreach (var label in labels)
         {
-            // The hundreds' label shows all remaining digits, not only one, since an amount can be 1,000 or more.
+            // An amount can be 1,000 or more, so the label for the hundreds also shows all higher digits.
             ShowPrice(label, m_resontype, m_val, $"{(label == labels[^1] ? rest : rest % 10)}");
             rest /= 10;
         }

@@ -35,8 +35,8 @@ public sealed class RobotMaker
     public int getNeedtime() => Math.Max(m_sectofinish + m_starttimes - TimeUtils.GetTime(), 0);
 
     /// <summary>
-    /// Returns the total time, in seconds, that progress bars use. The client does not know the actual production time, so this is the time that was
-    /// left at the last update.
+    /// Returns the total time for progress bars, in seconds. The client does not know how long the whole production takes, so this is the time that
+    /// was left at the last update.
     /// </summary>
     public int GetCurCountTotalTime() => Math.Max(m_sectofinish, 0);
 }

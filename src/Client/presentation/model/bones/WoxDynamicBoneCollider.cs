@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <summary>A sphere or capsule that swinging bones cannot enter. If its bound is Inside, they cannot leave it instead.</summary>
+/// <summary>A sphere or capsule for swinging bones. They cannot enter it or, if m_Bound is Inside, cannot leave it.</summary>
 public sealed class WoxDynamicBoneCollider : Component
 {
     public enum Direction

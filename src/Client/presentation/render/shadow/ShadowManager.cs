@@ -7,7 +7,7 @@ public sealed class ShadowManager
 
     public static ShadowManager Instance => m_instance ??= new ShadowManager();
 
-    /// <summary>Whether figures cast shadows of their own shape. Otherwise their shadows are round.</summary>
+    /// <summary>Whether the shadows of figures have the figure's shape. If false, they are round.</summary>
     public bool p_isDynamicShadow => GamePerformance.Instance.IsDynamicShadow;
 
     /// <summary>

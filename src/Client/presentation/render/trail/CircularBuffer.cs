@@ -13,8 +13,8 @@ public sealed class CircularBuffer<T>(int capacity) : IEnumerable<T>
     public int Count { get; private set; }
 
     /// <summary>
-    /// Gets the item at an index, where 0 is the oldest item. Setting an item does not replace the existing one at this index. Instead, the new item
-    /// is inserted before it.
+    /// Gets the item at an index, where 0 is the oldest item. Setting an item inserts it before the existing item at this index, and does not replace
+    /// that item.
     /// </summary>
     public T this[int index]
     {

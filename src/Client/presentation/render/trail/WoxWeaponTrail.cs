@@ -63,7 +63,8 @@ public sealed class WoxWeaponTrail : Component
         view.Material = view.Material?.Copy() ?? new Material("Wox/Particles/Additive");
         view.Material.Queue += SortIngInLayer;
         var animator = Node.GetInParents<Animator>();
-        // An animator without states only moves a part of the figure. In this case, uses the figure's own animator, which is on a parent node.
+        // An animator without states only moves a part of the figure. If this is such an animator, uses the figure's own animator instead, which is
+        // on a parent node.
         if (animator is { States: null, Node.Parent: { } above }) animator = above.GetInParents<Animator>() ?? animator;
         if (animator is null) Log.Error($"{Node.Path}: NO ANIMATOR");
         else animator.Node.GetOrAdd<WoxWeaponTrailController>().AddTrail(this);

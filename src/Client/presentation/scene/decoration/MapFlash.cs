@@ -11,12 +11,16 @@ public sealed class MapFlash : WoxComponent
     /// </summary>
     const float MaxLight = 1.2f;
 
-    /// <summary>The frames at which the flash is switched on and off in turn, starting with on. They are counted from the thunder.</summary>
+    /// <summary>
+    /// The frames at which the light switches: on at the first one, off at the second one, and so on. They are counted from the thunder.
+    /// </summary>
     static readonly int[] changes = [0, 10, 20, 25, 30, Length + 1];
 
     [Authored] public float Gain = 1.15f;
     [Authored] public string audio = "";
-    /// <summary>The number of frames between the end of one flash of lightning and the thunder of the next.</summary>
+    /// <summary>
+    /// The pause between two flashes of lightning, in frames. It starts when one flash has ended, and ends with the thunder of the next one.
+    /// </summary>
     [Authored] public int interval = 100;
 
     Atmosphere? backs;

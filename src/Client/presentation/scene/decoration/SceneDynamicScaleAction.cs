@@ -7,7 +7,7 @@ public sealed class SceneDynamicScaleAction : WoxComponent
 
     /// <summary>The possible lengths of a cycle in seconds. One is chosen at random.</summary>
     [Authored] public float[] All_Random_Times = [7.7f, 9.1f, 10.3f];
-    /// <summary>The possible scales of the node's height when it is smallest, from 0 to 1. One of them is chosen at random.</summary>
+    /// <summary>The possible minimum scales of the node's height, from 0 to 1. One is chosen at random.</summary>
     [Authored] public float[] All_Random_MinScale = [0, 0.1f, 0.2f, 0.3f];
 
     float m_scaleMin;

@@ -5,7 +5,7 @@ namespace Client;
 public sealed partial class PlaceCell : NewQorBaseCell<RankVo>
 {
     const float times = 0.1f, Tenths = 10;
-    /// <summary>The last rank that is shown as a badge. Lower ranks are shown as numbers.</summary>
+    /// <summary>The last rank that is shown as a badge. All ranks after it are shown as numbers.</summary>
     const int LastBadge = 3;
 
     [Node("bg")] UISprite m_bg;

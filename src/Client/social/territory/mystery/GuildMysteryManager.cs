@@ -4,15 +4,15 @@ namespace Client;
 public sealed partial class GuildMysteryManager : BaseManager<GuildMysteryManager>
 {
     /// <summary>
-    /// The end time of the Storm Hunt whose window the player has opened last, which identifies this hunt. Saved, so that it is still known in later
-    /// sessions.
+    /// The end time of the last Storm Hunt whose window the player has opened. It identifies this hunt, and is saved for later sessions.
     /// </summary>
     PerPlayerPreference lastOpened = new("stormhunt");
 
     bool m_isbackformbattle;
 
     /// <summary>
-    /// The data that the Storm Hunt's window shows. The manager also updates it, because changes can arrive before the window has subscribed to them.
+    /// The data that the Storm Hunt's window shows. The manager updates this data as well, because changes can arrive before the window has
+    /// subscribed to them.
     /// </summary>
     GuildMysteryEnterData? runningHunt;
 
@@ -55,8 +55,8 @@ public sealed partial class GuildMysteryManager : BaseManager<GuildMysteryManage
 
     void OnSendQuestBack(bool isRunning)
     {
-        // Returns the player to the town if the Storm Hunt has ended. Does nothing during a battle, because the client asks the server again after
-        // the battle.
+        // Returns the player to the town if the Storm Hunt has ended. Does nothing during a battle, because the client sends the same request again
+        // after the battle.
         if (isRunning || !m_isbackformbattle || BattleManager.Instance.IsInbattleScene) return;
         m_isbackformbattle = false;
         if (SceneManager.Instance.P_IsInMainCity) ShowActionEnd();

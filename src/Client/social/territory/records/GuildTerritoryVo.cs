@@ -77,8 +77,8 @@ public sealed partial class GuildTerritoryVo
     public int GetFacilityLevelUpCost() => CostOf(GetAroundFacilityLevel() + 1);
 
     /// <summary>
-    /// Returns the price of replacing the facility with one of another type. The new facility has the same level as the old one, so the price is the
-    /// sum of the prices of all levels up to this one. It also depends on the neighbouring plots.
+    /// Returns the price of replacing the facility with one of another type. The new facility keeps the old one's level, so the price is the sum of
+    /// the prices of all levels up to it. These prices also depend on the neighbouring plots.
     /// </summary>
     public int GetFacilityChangeCost()
     {

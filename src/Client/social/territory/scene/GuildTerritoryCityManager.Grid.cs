@@ -1,6 +1,7 @@
 namespace Client;
 
-// Converts between plots and positions. The plots are hexagons with an edge to the north, and every other column is shifted by half a plot.
+// Converts between plots and positions. The plots are hexagons with an edge, not a corner, in the north. Every second column is shifted by half a
+// plot.
 public sealed partial class GuildTerritoryCityManager
 {
     public const float CELL_BORDER = 0.9f, GRID_WIDTH = 1.35f, GRID_HEIGHT = 0.7794228f;
@@ -27,8 +28,8 @@ public sealed partial class GuildTerritoryCityManager
     {
         var way = Origin - worldPos;
         var (column, half) = ((int)(way.X / GRID_WIDTH), (int)(way.Z / GRID_HEIGHT));
-        // So far, the column and the half row only identify a rectangle that contains the position. The border between two plots crosses this
-        // rectangle diagonally. If the position is beyond the border, it belongs to the next column.
+        // At this point, column and half only identify a rectangle that contains the position. (half counts rows of half a plot's height.) The border
+        // between two plots crosses this rectangle diagonally. Positions beyond the border belong to the next column.
         var (x, z) = ((way.X - column * GRID_WIDTH) * GRID_WIDTH, (way.Z - half * GRID_HEIGHT) * GRID_HEIGHT);
         if (IsOdd(column + half) ? x - z > TEMP_1 : x + z > TEMP_2) column++;
         return new(Math.Clamp(column, 1, MAP_WIDTH), Math.Clamp((half + (IsOdd(column) ? 0 : 1)) / 2, 1, MAP_HEIGHT));

@@ -49,7 +49,7 @@ public sealed partial class GuildTerritoryCityManager
         (m_territoryfrom, m_facilityposfrom, m_areaheightform) = (null, null, null);
     }
 
-    /// <summary>Replaces the territory's data while the scene is shown or being loaded.</summary>
+    /// <summary>Replaces the territory's data. If the scene has already been loaded, closes all windows and creates the plots again.</summary>
     void Renew(GuildTerritoryInfoData data, Action? load_fininsh)
     {
         m_territoryData = data;
@@ -115,7 +115,8 @@ public sealed partial class GuildTerritoryCityManager
     }
 
     /// <summary>
-    /// Sends a request every second, unless a response is still due. The server only reports changes by other guild members along with its responses.
+    /// Sends a request every second, unless the previous one is still unanswered. The server only reports changes by other guild members together
+    /// with its responses.
     /// </summary>
     static void onTimeUpdate(int interval, int now)
     {

@@ -44,7 +44,7 @@ public sealed partial class GuildTerritoryActionUI : WoxComponent
         Bind(m_driveBtn, "GUILD_TERRITORY_DRIVE", WndNameDefine.GUILDTERRITORY_DRIVE_WND, isClose: false);
     }
 
-    /// <param name="isClose">Whether the camera zooms in on the plot. Only useful for windows that do not cover the plot.</param>
+    /// <param name="isClose">Whether the camera moves close to the plot. Only useful for windows that do not cover the plot.</param>
     void Bind(Node button, string caption, string window, bool isClose)
     {
         button.Child("btnLb").Get<UILabel>()!.Text = Text(caption);

@@ -32,8 +32,8 @@ public sealed partial class GuildTerritoryRobGoingWnd : BaseWnd
     static void OpenWars() => PopWindowManager.Instance.open(WndNameDefine.GUILDTERRITORY_BATTLELOG_WND, [GuildTerritoryBattleLogWnd.Wars]);
 
     /// <summary>
-    /// Shows the player's morale, which is the number of raids that the player has left in this war. It is calculated from the player's earlier raids
-    /// in the guild's log.
+    /// Shows the player's morale, which is the number of raids that the player has left in this war. Calculates it by counting the player's raids in
+    /// the guild's log.
     /// </summary>
     void InitSelfMorale(g_log[] journal)
     {

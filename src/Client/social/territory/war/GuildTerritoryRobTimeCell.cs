@@ -2,7 +2,7 @@ using static Client.GuildTerritoryDefine;
 
 namespace Client;
 
-/// <summary>A cell for a time at which the guild's next plunder war can begin. One of the cells is for choosing no time.</summary>
+/// <summary>A cell for a time at which the guild's next plunder war can begin. An additional cell stands for "no time selected".</summary>
 [Template("GuildTerritory/RobTimeCell")]
 public sealed partial class GuildTerritoryRobTimeCell : WoxComponent
 {
@@ -16,7 +16,7 @@ public sealed partial class GuildTerritoryRobTimeCell : WoxComponent
     GuildTerritoryRobTimeSettingWnd m_wnd = null!;
     byte m_index;
 
-    /// <param name="index">The number of the time slot (counted from 1). 0 for the cell that means no time.</param>
+    /// <param name="index">The number of the time slot (counted from 1). 0 for the cell that stands for "no time selected".</param>
     public void SetData(GuildTerritoryRobTimeSettingWnd window, byte index, IntegerList? slot)
     {
         (m_wnd, m_index) = (window, index);
@@ -27,7 +27,9 @@ public sealed partial class GuildTerritoryRobTimeCell : WoxComponent
 
     public void UpdateChoosed() => m_chooseTag.SpriteName = m_wnd.GetCurChooseIndex() == m_index ? "tongyongxuanze1" : "tongyongxuanze";
 
-    /// <summary>For some time after a war, marks the time slot of this war and the slot of the next one.</summary>
+    /// <summary>
+    /// Labels the time slot of the last war and the slot of the next one. The labels are only visible during the cooldown after a war.
+    /// </summary>
     public void UpdateTimeShow()
     {
         var (last, next) = (m_wnd.GetLastTime(), m_wnd.GetNextIndex());

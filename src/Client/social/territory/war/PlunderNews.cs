@@ -1,9 +1,9 @@
 namespace Client;
 
 /// <summary>
-/// A plunder war between two guilds, as it is stored in an entry of the guild's log. The entry's first argument is the other guild's name.
+/// A plunder war between two guilds, as stored in an entry of the guild's log. The entry's first argument is the other guild's name.
 /// </summary>
-/// <param name="Start">When the war started. The log entries of its raids contain the same time, which shows that they belong to this war.</param>
+/// <param name="Start">The time at which the war started. The log entries of raids contain the same time, which links them to their war.</param>
 public sealed record PlunderWar(PlunderSide Enemy, PlunderSide Own, int Start)
 {
     public string[] ToWords() => [.. Enemy.ToWords(), .. Own.ToWords(), $"{Start}"];

@@ -65,7 +65,7 @@ public sealed partial class GuildTerritoryChangeWnd : BaseWnd
     {
         m_removeBtn.Active = m_realdata.GetIsHadFacility();
         m_buildinggrid.SetData([.. Kinds()], 1, true, true);
-        // Updates the price here, because the list only does so if a different type is selected.
+        // Updates the price here. The list only updates it when the player selects a different type.
         InitBuildingInfo();
     }
 
@@ -78,7 +78,8 @@ public sealed partial class GuildTerritoryChangeWnd : BaseWnd
     }
 
     /// <summary>
-    /// Sends a request, unless the plot has changed since the window showed it. In this case, the player might pay for something else than expected.
+    /// Sends a request, but only if the plot is still as the window shows it. If another guild member has changed it, the player might pay for
+    /// something unexpected.
     /// </summary>
     void IfUnchanged(Action send)
     {

@@ -1,6 +1,6 @@
 namespace Client;
 
-/// <param name="p_resId">The ID of a resource if it is below 40, or else of an item.</param>
+/// <param name="p_resId">An ID. Numbers below 40 are resources, and all others are items.</param>
 public sealed record BuildingConstructResCellData(int p_resId, int p_resNum);
 
 /// <summary>A resource or item that a building costs. Red if the player does not have enough.</summary>

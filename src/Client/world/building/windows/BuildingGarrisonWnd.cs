@@ -137,8 +137,8 @@ public sealed partial class BuildingGarrisonWnd : BaseWnd
     }
 
     /// <summary>
-    /// Replaces the guard <paramref name="last"/> with another hero. If hero is null, only removes the guard. If last is null, puts the hero into the
-    /// first free slot, or does nothing if there is none.
+    /// Puts a hero into the slot of the guard <paramref name="last"/>. If hero is null, only removes this guard. If last is null, uses the first free
+    /// slot, or does nothing if there is none.
     /// </summary>
     void Put(BaseData? hero, BaseData? last)
     {

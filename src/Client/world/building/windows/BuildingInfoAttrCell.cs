@@ -33,8 +33,8 @@ public sealed partial class BuildingInfoAttrCell : WoxComponent
     }
 
     /// <summary>
-    /// Returns the name of an effect. For effects that increase the storage, this is a name for the storage of the whole town. The upgrade window
-    /// uses names for the building's own storage instead.
+    /// Returns the name of an effect. If the effect increases the storage, the name refers to the storage of the whole town. In the upgrade window,
+    /// it refers to the building's own storage instead.
     /// </summary>
     internal static string NameOf(int effect) => Text((BuildingDefine.BuildingEffectType)effect switch
     {

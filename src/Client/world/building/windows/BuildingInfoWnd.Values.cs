@@ -9,8 +9,8 @@ public sealed partial class BuildingInfoWnd
     const int FullEfficiency = 1000, BrokenEfficiency = 500;
 
     /// <summary>
-    /// Whether to list an effect. Leaves out the number of guards, which their portraits show, and the production of Stamina, which only the main
-    /// base has.
+    /// Whether an effect is listed. Two effects are not: the number of guards, which their portraits already show, and the production of Stamina,
+    /// which only the main base has.
     /// </summary>
     public static bool GetIsNeedShow(int effecttype) => (BuildingEffectType)effecttype is not (ZHUZHA_LIMIT or FUEL_OUTPUT);
 

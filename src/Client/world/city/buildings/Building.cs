@@ -3,8 +3,8 @@ using static Client.BuildingDefine;
 namespace Client;
 
 /// <summary>
-/// A building in the visible town, with its marker, its effects and its selection. Subclasses add the model. A building without an ID from the server
-/// is still being placed.
+/// A building in the visible town, with its marker, its effects and its selection. Subclasses add the model. If the building has no ID from the
+/// server yet, the player is still placing it.
 /// </summary>
 public partial class Building(BuildingVo data) : BaseNeedShadowGo
 {

@@ -5,7 +5,9 @@ sealed class BuildingDamage
 {
     const string Kit = "damage";
     const int Smoke = 1000126;
-    /// <summary>The width of a building whose planks need no scaling, and the height of the smoke as a fraction of the building's height.</summary>
+    /// <summary>
+    /// Width is the width of a building whose planks need no scaling. Fire is the height of the smoke, as a fraction of the building's height.
+    /// </summary>
     const float Width = 2.7f, Fire = 0.6f;
 
     static readonly Vector3 lean = new(5, 0, 8);

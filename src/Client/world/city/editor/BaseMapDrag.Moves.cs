@@ -79,7 +79,7 @@ public partial class BaseMapDrag
     [ForScripts] public void SetScaleToMin(Action? finCall = null) => RememberAndScale(GetMaxFieldOfView(), finCall, true);
     public void SetScaleToFieldofView(float fieldorview, Action? finCall = null) => RememberAndScale(fieldorview, finCall, false);
 
-    /// <summary>Restores the zoom that the player had before it was last changed automatically.</summary>
+    /// <summary>Restores the player's own zoom after an automatic change of the zoom.</summary>
     public void SetScaleBack(Action? finCall = null)
     {
         if (!m_isdestroy) SetScaleTo(m_beforechangefieldofview, finCall, true);
@@ -125,7 +125,7 @@ public partial class BaseMapDrag
     }
 
     /// <summary>
-    /// Multiplies the saved fields of view by a factor, because the proportions of the window have changed. This can also happen during a movement.
+    /// Adapts all saved fields of view after the window's proportions have changed, including those of a camera movement in progress.
     /// </summary>
     void ScaleViews(float factor)
     {

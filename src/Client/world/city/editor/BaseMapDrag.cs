@@ -1,8 +1,8 @@
 namespace Client;
 
 /// <summary>
-/// Lets the player move the camera over a map. One finger drags the map, which coasts after a flick. Two fingers or the mouse wheel zoom. A tap
-/// clicks the object under the finger. Other code also moves the camera through this class.
+/// Lets the player move the camera over a map. One finger drags the map, which keeps moving for a moment after a flick. Two fingers or the mouse
+/// wheel zoom. A tap clicks the object under the finger. Other code also moves the camera through this class.
 /// </summary>
 public partial class BaseMapDrag : BaseTouchArea
 {

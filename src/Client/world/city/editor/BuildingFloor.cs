@@ -95,7 +95,9 @@ public sealed class BuildingFloorChoose : WoxComponent
 
     void Mark(int tile, bool choosed) => Mark(tiles, tile, choosed);
 
-    /// <summary>Shows or hides the mark on a tile. The left half of the texture contains the mark, and the right half is empty.</summary>
+    /// <summary>
+    /// Shows or hides the mark on a tile. To show it, the tile uses the left half of the texture, which contains the mark. The right half is empty.
+    /// </summary>
     internal static void Mark(FloorTiles tiles, int tile, bool choosed)
     {
         var place = BuildingCityManager.GetTitleCoordinateToVectorPos(tile);

@@ -46,8 +46,8 @@ public sealed partial class BuildingUI : WoxComponent
     }
 
     /// <summary>
-    /// Returns a screen position for the building at which its marker and buttons overlap none of the given areas. This is the free position nearest
-    /// to the given one, or the given one itself if no position is free.
+    /// Returns the free screen position for the building that is nearest to the given one. At a free position, the building's marker and buttons
+    /// overlap none of the given areas. If no position is free, returns the given one.
     /// </summary>
     /// <param name="place">The building's position on the screen, now or after a movement of the camera.</param>
     public Vector2 FreePlaceFor(Vector2 place, IReadOnlyList<UiRectangle> others)

@@ -16,7 +16,7 @@ public sealed class BuildingUITouch : BaseMapDrag
 
     public override float CheckFieldOfView(float fov) => Math.Clamp(fov, Nearest, Widest);
 
-    /// <summary>Whether dragging moves a building or paints a floor. Otherwise, it moves the camera.</summary>
+    /// <summary>Whether the current drag moves a building or paints a floor, instead of moving the camera.</summary>
     public override bool getIsLocked() => !City.GetIsCanTouchMove(m_clickGo, m_touchScreenPos);
     public override void DoWhenLocked() => City.CheckAndDoMoveToEdge(m_touchScreenPos);
 

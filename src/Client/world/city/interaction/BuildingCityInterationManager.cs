@@ -62,7 +62,7 @@ public sealed class BuildingCityInterationManager
     }
 
     /// <summary>
-    /// Removes a hero from the town. A hero at a building is removed by the building, since the building also has a reference to the hero.
+    /// Removes a hero from the town. If the hero stands at a building, the building does this, since it also has a reference to the hero.
     /// </summary>
     void SendAway(BuildingInterationCreature creature)
     {

@@ -15,7 +15,7 @@ public abstract class TownCover : Component
 
     protected abstract Mesh BuildMesh();
 
-    /// <summary>Adds to a hash everything on which the ground cover depends. If the hash changes, the cover is created again.</summary>
+    /// <summary>Adds everything that affects the ground cover to a hash. If the hash changes, the cover is created again.</summary>
     protected virtual void AddToHash(ref HashCode layout)
     {
         foreach (var building in BuildingCityManager.Instance.GetBuildingDatas()) layout.Add((building.p_type, building.p_start_coordinate, building.p_direction));

@@ -25,7 +25,7 @@ public sealed class TownLife : Component
         for (var i = 0; i < Birds; i++) new Node("bird", birds).Add(new TownBird { Middle = middle, Number = i });
     }
 
-    /// <summary>Hides the people in the town editor, where they would be in the way, and while there are zombies.</summary>
+    /// <summary>Hides the people while the town editor is open, since they would be in the way, and while there are zombies in the town.</summary>
     protected override void OnUpdate()
     {
         var isQuiet = !BuildingCityManager.Instance.GetIsInBuildingEditor() && !BuildingCityManager.Instance.HasZombies;

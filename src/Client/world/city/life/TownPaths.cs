@@ -10,7 +10,9 @@ public sealed class TownPaths() : TownCover(DirtPaths.Material)
     const int Fountain = 201, HasDoor = 3;
     const float GateWidth = 1.25f, Square = 2.7f, Widest = 0.85f, Narrowest = 0.6f, Bend = 0.14f, Edge = 0.25f;
 
-    /// <summary>The position of the fountain in a new town, and two points on the road that leads through the gate.</summary>
+    /// <summary>
+    /// The position of the fountain in a new town (middle), and two points on the road that leads through the gate (road and gate).
+    /// </summary>
     static readonly Vector2 middle = new(3.5f, -3.5f), road = new(3, -24), gate = new(3, -13);
 
     List<float[]> ways = [];

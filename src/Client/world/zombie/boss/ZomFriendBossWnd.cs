@@ -17,8 +17,8 @@ public sealed partial class ZomFriendBossWnd : BaseWnd
     zombie_friend_boss[] m_data = [];
     bool isAsked;
     /// <summary>
-    /// The real time in seconds at which the list was last requested or received. The server may refuse a request, so the player can try again after
-    /// a pause.
+    /// The real time, in seconds, at which the list was last requested or received. The player can request it again after a pause, since the server
+    /// may have refused the previous request.
     /// </summary>
     double latest;
 

@@ -43,7 +43,8 @@ public sealed partial class ZombieBossManager : BaseManager<ZombieBossManager>
     // Starting a fight against a boss, and returning to the boss window
 
     /// <summary>
-    /// Whether the boss window was opened after a fight. The battlefield is then still loaded, and the town is only loaded when the window closes.
+    /// Whether the boss window was opened after a fight. While it is open, the battlefield stays loaded. The town is only loaded when the window
+    /// closes.
     /// </summary>
     bool m_isbackformbattle;
     bool m_isfightselfboss;

@@ -27,7 +27,6 @@ public sealed partial class ZombieManager : BaseManager<ZombieManager>
     public bool GetBuildingIsInBeAttacking(int buildingId) => m_data.p_zombies.Exists(zombie => zombie.GetIsInAttack() && zombie.GetAttackBuildingId() == buildingId);
 
     public int GetAlertLeftTime() => LeftOf(m_data.p_alert_start_timestamp, m_data.p_alert_total_time);
-    /// <summary>Returns the seconds until the next bomb.</summary>
     [ForScripts] public int GetBombLeftTime() => LeftOf(m_data.p_last_bomb_timestamp, m_data.p_firecdtotaltime);
 
     /// <summary>Whether to show a badge, because of an attack or an available reward.</summary>
@@ -55,7 +54,7 @@ public sealed partial class ZombieManager : BaseManager<ZombieManager>
     public void OnFirstJoinGame() => OpenZomeWnd(false);
 
     /// <summary>Shows the current stage of the attack.</summary>
-    /// <param name="isfromclick">If false, each stage is only shown once a day.</param>
+    /// <param name="isfromclick">Whether the player has clicked to see the stage. If not, each stage is only shown once a day.</param>
     public void OpenZomeWnd(bool isfromclick)
     {
         if (isfromclick) OnAsked();

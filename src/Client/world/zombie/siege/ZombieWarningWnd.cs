@@ -15,7 +15,7 @@ public sealed partial class ZombieWarningWnd : BaseWnd
     {
         var left = ZombieManager.Instance.GetAlertLeftTime();
         m_timeLb.Text = ServerDataTimeManager.Instance.getHaveDayInfoTime(left);
-        // The zombies are due now. Sends a request, since the servers can only report them in a response.
+        // Sends a request when the zombies are due, since the servers can only report their arrival in a response.
         if (left == 0) Global.httpClietnMgr.ForceHeartBeat();
     }
 

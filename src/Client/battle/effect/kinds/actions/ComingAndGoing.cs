@@ -87,7 +87,9 @@ public sealed partial class BattleEffectReliveMember
     bool GetCanEffect() => Self.p_teaminfo.GetIsSelfTeam() && Core.p_battledata.GetStuff(Arg(0)) is { } stuff && stuff.points > Arg(1);
 }
 
-/// <summary>If the owner dies before the other team members, revives the owner when the last of them has died. This works once per battle.</summary>
+/// <summary>
+/// If the owner dies before the other team members, the owner is revived as soon as all of them have died, too. This works once per battle.
+/// </summary>
 [EffectKind(SPELL_EFFECT_RELIVE_WHEN_NOT_LAST_DEAD)]
 public sealed partial class BattleEffectReliveWhenNotLastDead
 {

@@ -58,9 +58,9 @@ public sealed partial class BattleEffectSeriseAttack : AfterSkillEffect
 }
 
 /// <summary>
-/// Repeats the skill, with a lower chance each time. The effect's values define when the skill can be repeated: after a kill, after an attack without
-/// a kill, after any attack, after a heal, or after an attack on a target with a certain buff. In the last case, the repeated skill hits a different
-/// enemy.
+/// Has a chance of repeating the skill, which gets lower each time. The effect's values define when this is possible: after a kill, after an attack
+/// without a kill, after any attack, after a heal, or after an attack on a target with a certain buff. In the last case, the repeated skill hits a
+/// different enemy.
 /// </summary>
 [EffectKind(SPELL_EFFECT_DEACTIVE_SERISEATTACK_WHEN_KILL)]
 public sealed partial class BattleEffectSeriseAttackWhenKill : AfterSkillEffect
@@ -136,7 +136,7 @@ public sealed partial class BattleEffectSeriseAttackWhenKill : AfterSkillEffect
 }
 
 /// <summary>
-/// If an attack causes more damage than its targets had health left, adds a share of the surplus to the damage of the following attacks.
+/// If an attack causes more damage than its targets had health left, a share of the excess damage is added to the following attacks.
 /// </summary>
 [EffectKind(SPELL_EFFECT_SERISEATTACK_ADDOVER_FIX_DAMAGE)]
 public sealed partial class BattleEffectSeriseAttackAddOverFixDamage

@@ -48,7 +48,7 @@ public sealed partial class BattleEffectModelHide
 }
 
 /// <summary>
-/// Scales the owner's model. All effects of this type share one scale: the latest effect sets it, and the first one to end resets it.
+/// Scales the owner's model. All effects of this type share one scale. Each new effect sets this scale, and the first effect that ends resets it.
 /// </summary>
 [EffectKind(SPELL_EFFECT_DEACTIVE_MODEL_SCALE)]
 public sealed partial class BattleEffectModelScale

@@ -85,7 +85,9 @@ public sealed partial class BattleEffectAddBuffLevelAfterBeAttack : HitEffect
     }
 }
 
-/// <summary>Turns a share of the damage that the owner's defence prevented into the value of a buff.</summary>
+/// <summary>
+/// Gives the owner a buff after an attack on the owner. The buff's value is a share of the damage that the owner's defence has prevented.
+/// </summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_CAPACITY_BY_DIFFDAMAGE)]
 public sealed partial class BattleEffectAddBuffCapacityByDiffDamage : HitEffect
 {

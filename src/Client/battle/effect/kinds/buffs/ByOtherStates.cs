@@ -47,7 +47,7 @@ public sealed partial class BattleEffectAddBuffWhenBuffArriveLevel : LevelReache
     }
 }
 
-/// <summary>Gives a buff when a different buff reaches a certain level.</summary>
+/// <summary>Gives a buff when the buff whose ID is in the effect's values reaches a certain level.</summary>
 [EffectKind(SPELL_EFFECT_ADDBUFF_WHEN_BUFF_ARRIVE_LEVEL_DE)]
 public sealed partial class BattleEffectAddBuffWhenBuffArriveLevelDe : LevelReachedEffect
 {

@@ -141,7 +141,7 @@ public sealed partial class BattleEffectAddBuffBySelfBuff : AfterSkillEffect
 }
 
 /// <summary>
-/// Has a chance of ending the targets' buffs early. In this case, the effects of all their remaining rounds are applied immediately.
+/// Has a chance of ending certain buffs of the targets that were hit. The effects of all their remaining rounds are then applied immediately.
 /// </summary>
 [EffectKind(SPELL_EFFECT_REDUCE_AND_TRIGGER_BUFFROUND_AFTERHIT)]
 public sealed partial class BattleEffectReduceAndTriggerBuffRoundAfterHit : AfterSkillEffect

@@ -72,8 +72,8 @@ public sealed partial class BattleEffectRemoveAllBuffByCondition
 }
 
 /// <summary>
-/// Removes the buff that has this effect from all members of one or both teams. This happens once all members of the owner's team who have the buff
-/// are low on health.
+/// Removes the buff that has this effect from all members of one or both teams. This happens at the end of a full round (in which both teams act) if
+/// every member of the owner's team who has the buff is low on health.
 /// </summary>
 [EffectKind(SPELL_EFFECT_REMOVEALL_SPECIALBUFF_BYCONDITION)]
 public sealed partial class BattleEffectRemoveAllSpecialBuffByCondition

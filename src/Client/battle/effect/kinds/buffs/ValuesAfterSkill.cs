@@ -5,7 +5,7 @@ namespace Client;
 // Effects that give buffs whose value depends on a skill's damage or heal
 
 /// <summary>
-/// Gives a buff whose value is a share of the damage. Depending on the effect's values, it cannot be higher than a share of an attribute.
+/// Gives a buff whose value is a share of the damage. Depending on the effect's values, the buff's value is limited to a share of an attribute.
 /// </summary>
 [EffectKind(SPELL_EFFECT_ADD_BUFF_CAPACITY_BY_DAMAGE_PERCENT)]
 public sealed partial class BattleEffectAddBuffCapaCityByDamagePercent : AfterSkillEffect
@@ -52,7 +52,7 @@ public sealed partial class BattleEffectAddBuffWhenCure : AfterSkillEffect
             var amount = (result.p_damage + result.p_effects.OfType<BattleEffectActiveHP>().Sum(static effect => effect.Healed)) * Arg(0) / Whole;
             if (amount < 1) continue;
             var held = result.p_target.p_buffMgr.getBuffById(Arg(1))?.getDecDurationValue() ?? 0;
-            // If the existing buff is already above the limit, this value is negative and reduces the buff to the limit.
+            // If the existing buff is already above the limit, the value that is added here is negative, which reduces the buff to the limit.
             GiveBuff(Arg(1), result.p_target, p_creature, value: Math.Min(amount, MaxHp(result.p_target) * Arg(2) / Whole - held));
         }
     }

@@ -12,7 +12,7 @@ public sealed partial class BattleEffectUnitsReNewUnits
     public bool GetIsCanTrigger() => Self.p_teaminfo.p_battlerandom.uniformunit(Whole) <= Arg(0);
 }
 
-/// <summary>Has a chance of giving the owner's new bead to a different, random member of the team.</summary>
+/// <summary>When the owner gets a new bead, has a chance of giving it to a random other member of the team instead.</summary>
 [EffectKind(SPELL_EFFECT_CHANGE_CREATEUNITS)]
 public sealed partial class BattleEffectChangeCreateUnits
 {
@@ -65,7 +65,7 @@ public sealed partial class BattleEffectUnitsReorder : AfterSkillEffect
     }
 }
 
-/// <summary>Gives skills that use a certain number of beads a chance of not using up one of the team's actions.</summary>
+/// <summary>After a skill that uses a certain number of beads, has a chance of giving the team back the action that the skill has used up.</summary>
 [EffectKind(SPELL_EFFECT_RECOVER_ACTIONTIMES_BY_CASTSKILL)]
 public sealed partial class BattleEffectRecoverActionTimesByCastSkill : AfterSkillEffect
 {

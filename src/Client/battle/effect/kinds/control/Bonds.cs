@@ -13,8 +13,8 @@ public sealed partial class BattleEffectParalysis
     public bool GetIsHasMotionLess() => Arg(0) == Frozen;
 
     /// <summary>
-    /// In a duel, the owner's team may have already acted in this round. In this case, the buff lasts a round longer, since it would otherwise end
-    /// before the owner's next turn.
+    /// In a duel, the owner's team may already have acted in this round. The buff then lasts a round longer, since it would otherwise end before the
+    /// owner's next turn.
     /// </summary>
     public override void apply_effected(bool isMainTarget)
     {

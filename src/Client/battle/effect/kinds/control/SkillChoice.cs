@@ -37,7 +37,7 @@ public sealed partial class BattleEffectChangeSkillAndNextFixMonster
     public int GetNextFixSkillId() => Arg(3);
 }
 
-/// <summary>Each time the monster casts a skill, determines which skill comes next.</summary>
+/// <summary>Each time the monster casts a skill, sets its next skill to the one in the effect's values.</summary>
 [EffectKind(SPELL_EFFECT_CHANGE_SKILL_FIX_MONSTER)]
 public sealed partial class BattleEffectChangeSkillFixMonster
 {

@@ -5,8 +5,9 @@ namespace Client;
 // Effects that change damage depending on the hit itself or on chance
 
 /// <summary>
-/// Changes damage by an amount that is multiplied by the result of a condition. Depending on the effect's values, this applies to all hits, only to
-/// critical hits, or only to hits that are not critical. The amount can also be multiplied by the number of living fighters in the target's team.
+/// Changes damage if a condition is met. The amount is multiplied by the condition's result, which can be higher than 1. Depending on the effect's
+/// values, this applies to all hits, only to critical hits, or only to hits that are not critical. The amount can also be multiplied by the number of
+/// living fighters in the target's team.
 /// </summary>
 [EffectKind(SPELL_EFFECT_DEACTIVE_DAMAGEADD)]
 public sealed partial class BattleEffectDamageAdd : DamageChangeEffect
@@ -63,8 +64,8 @@ public sealed partial class BattleEffectDamageChangeRandomValue
 }
 
 /// <summary>
-/// Changes damage depending on how many of the skill's hits did not miss. The effect's values are each adjustment type, followed by its amounts for
-/// one, two, three, and four or more hits.
+/// Changes damage depending on how many of the skill's hits did not miss. The effect's values are a list of adjustment types, each followed by its
+/// amounts for one, two, three, and four or more hits.
 /// </summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BYHITNUM)]
 public sealed partial class BattleEffectDamageChangeByHitNum
@@ -106,7 +107,7 @@ public sealed partial class BattleEffectDamageChangeBySkillEffectNum : DamageCha
 }
 
 /// <summary>
-/// Makes all of the owner's hits critical. The owner's critical chance is then not needed, and each percent of it increases the damage instead.
+/// Makes all of the owner's hits critical. Since the owner's critical chance then has no other use, each percent of it increases the damage.
 /// </summary>
 [EffectKind(SPELL_EFFECT_CRITICAL_MUST_AND_DAMAGECHANGE)]
 public sealed partial class BattleEffectCriticalMustAndDamageChange : DamageChangeEffect

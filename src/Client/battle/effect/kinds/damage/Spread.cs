@@ -48,8 +48,8 @@ public sealed partial class BattleEffectDamageSputter : HitEffect
 }
 
 /// <summary>
-/// If an attack causes more damage than its targets had health left, the other members of their team take a share of the surplus. Depending on the
-/// effect's values, each of them takes this whole share, or it is divided among them.
+/// If an attack causes more damage than its targets had health left, the other members of their team take a share of the excess damage. Depending on
+/// the effect's values, each member takes this whole share, or it is divided among them.
 /// </summary>
 [EffectKind(SPELL_EFFECT_KILL_OVER_SPUTTERING)]
 public sealed partial class BattleEffectKillOverSputtering : AfterSkillEffect
@@ -66,7 +66,7 @@ public sealed partial class BattleEffectKillOverSputtering : AfterSkillEffect
     }
 }
 
-/// <summary>If an attack causes more damage than its targets had health left, increases an attribute by a share of the surplus.</summary>
+/// <summary>If an attack causes more damage than its targets had health left, increases an attribute by a share of the excess damage.</summary>
 [EffectKind(SPELL_EFFECT_DEACTIVE_KILL_OVERFLOW_ADD_ATTACK)]
 public sealed partial class BattleEffectKillOverflowAddAttack : AfterSkillEffect
 {

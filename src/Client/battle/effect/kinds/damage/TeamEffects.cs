@@ -11,8 +11,8 @@ public sealed partial class BattleEffectGuard : DamageChangeEffect
     protected override int PairStart => 1;
 
     /// <summary>
-    /// Whether the owner takes an attack in place of a team member. The conditions must stay in this order: the random number is only generated if
-    /// the member has less health than the owner, and an additional random number would change the rest of the battle.
+    /// Whether the owner takes an attack in place of a team member. The order of the conditions matters: the random number is only generated if the
+    /// member has less health than the owner. An additional random number would change the rest of the battle.
     /// </summary>
     public bool getGuarder(BattleBaseController beguarder) =>
         beguarder.p_data.getCurHp() < Self.p_data.getCurHp() && Roll() < Arg(0) && Self.GetCanDoAttackStatu(0) == 0;

@@ -117,8 +117,8 @@ public sealed partial class BattleEffectRecoverHpDifSkillSameWave : AfterSkillEf
 }
 
 /// <summary>
-/// Restores a share of the health that the owner's own effects have cost. If the owner has a certain buff, also removes this buff. For each of its
-/// levels, the owner gets back the whole cost.
+/// Gives back a share of the health that the owner's own effects have cost. If the owner has a certain buff, removes it, and gives back the full cost
+/// once more for each of its levels.
 /// </summary>
 [EffectKind(SPELL_EFFECT_RECOVER_FIXANDTEMP_HP_BY_RESUMEBUFF)]
 public sealed partial class BattleEffectRecoverFixAndTempHpByResumeBuff : AfterSkillEffect

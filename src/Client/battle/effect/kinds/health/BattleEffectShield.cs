@@ -51,8 +51,8 @@ public sealed partial class BattleEffectShield
     } / Whole;
 
     /// <summary>
-    /// Increases the shield up to its maximum. If the effect's values define the buff's own value as the size of the shield, adds nothing, and only
-    /// lowers the value if it is above the maximum.
+    /// Increases the shield, normally up to its maximum. If the shield's size is the buff's own value, there is nothing to add. The value is then
+    /// only lowered if it is above the maximum.
     /// </summary>
     void Fill()
     {

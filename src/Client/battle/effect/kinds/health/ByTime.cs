@@ -118,7 +118,8 @@ public sealed partial class BattleEffectHpCureByLostHpWhenRoundIn
 }
 
 /// <summary>
-/// Passes a buff from member to member at the end of their turns, with one more level each time. The member who gets the last level is healed.
+/// At the end of each member's turn, moves a buff to this member and raises its level by 1. The member who gets the highest level is healed. After
+/// that, the buff starts again at level 1.
 /// </summary>
 [EffectKind(SPELL_EFFECT_TEAM_RECOVER_HP_BY_ROUND)]
 public sealed partial class BattleEffectTeamRecoverHpByRound

@@ -18,7 +18,7 @@ public sealed partial class BattleEffectActiveHP
     public override void apply_effected(bool isMainTarget)
     {
         var change = MathUtil.GetCalFinalValue(Amount, Arg(2), Whole) * Level;
-        // Applies the target's bonus for received heals, as for all heals of skills.
+        // Heals from skills, but not those from buffs, are increased by the target's bonus for received heals.
         if (change > 0 && Buff is null) change = change * (Whole + p_creature.p_data.getValueInt32(AttrKeyDefine.ATTR_TREAT_RECOVERY)) / Whole;
         Healed += Math.Max(0, change);
         ChangeHealth(p_creature, change, p_caster);
@@ -109,8 +109,8 @@ public sealed partial class BattleEffectImmediatlyBeKill
 }
 
 /// <summary>
-/// Damages the owner. The damage is a share of the total attack of the caster's team, divided by the number of fighters in the owner's team. The
-/// owner may take the damage twice: the more health is left, the more likely this is.
+/// Damages the owner by a share of the total attack of the caster's team, divided by the number of fighters in the owner's team. The owner may then
+/// take the same damage a second time. The more health is left, the more likely this is.
 /// </summary>
 [EffectKind(SPELL_EFFECT_HP_CHANGE_TO_ALL_ENEMY_AND_RANDOM_ADD)]
 public sealed partial class BattleEffectHpChangeToAllEnemyAndRandomAdd

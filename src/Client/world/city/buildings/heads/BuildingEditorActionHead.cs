@@ -49,7 +49,8 @@ public sealed partial class BuildingEditorActionHeadUI : WoxComponent
     }
 
     /// <summary>
-    /// Greys out the confirm button if the building cannot be placed here. The button still works, since a click explains the problem.
+    /// Greys out the confirm button if the building cannot be placed at its current position. The grey button still reacts to a click, and then
+    /// explains the problem.
     /// </summary>
     public void UpdateCanPlace(bool iscanplace)
     {

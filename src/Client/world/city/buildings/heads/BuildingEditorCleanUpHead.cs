@@ -44,8 +44,8 @@ public sealed partial class BuildingEditorCleanUpHeadUI : WoxComponent
     }
 
     /// <summary>
-    /// Shows the obstacle's number if it is selected or waiting to be cleared, or else the button for selecting it. Waiting obstacles have the first
-    /// numbers, and selected ones follow.
+    /// Shows the button for selecting the obstacle. If the obstacle is already selected or waiting to be cleared, shows its position in the order of
+    /// clearing instead. Waiting obstacles come before selected ones.
     /// </summary>
     public void UpdateUI()
     {

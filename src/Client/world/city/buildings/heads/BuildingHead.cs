@@ -43,7 +43,7 @@ public sealed class BuildingHead(BuildingVo data) : BuildingSign(data, "Building
     public void OnTimeCountDown() => m_headUI?.OnTimeCountDown();
     public void OnBuildingLevelUp() => m_headUI?.OnBuildingLevelUp();
 
-    // Each of these methods updates the speech bubble, after a change of data on which the bubble depends.
+    // These methods update the speech bubble. Each is called after a change of the data that its name mentions.
     public void OnStockChange() => m_headUI?.UpdateTagUI();
     public void OnLevelUpCostChange() => m_headUI?.UpdateTagUI();
     public void OnMirrorTimesUpdate() => m_headUI?.UpdateTagUI();

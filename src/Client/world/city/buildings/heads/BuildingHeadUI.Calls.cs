@@ -10,7 +10,7 @@ public sealed partial class BuildingHeadUI
 
     bool CanCall => m_data.GetIsHaveFunc() && !m_hadcheckfunc;
 
-    /// <summary>Returns the speech bubble that takes precedence over the one for a possible upgrade. Null if there is none.</summary>
+    /// <summary>Returns the urgent speech bubble, which is shown instead of the one for a possible upgrade. Null if there is none.</summary>
     (string Bubble, string Icon)? GetUrgentCall() => (BuildingType)m_data.p_type switch
     {
         BuildingType.FACTORY when CanCall && BuildManager.Instance.BuildComplete() => (Ready, "jianzhu_wanchengzhizhao"),
@@ -20,8 +20,8 @@ public sealed partial class BuildingHeadUI
     };
 
     /// <summary>
-    /// Returns the speech bubble that is only shown if there is neither a more important one nor one for a possible upgrade. Null if there is none.
-    /// Visitors also see the speech bubbles of fields and trees.
+    /// Returns the least important speech bubble, which is only shown if there is no urgent one and none for a possible upgrade. Null if there is
+    /// none. Visitors also see the speech bubbles of fields and trees.
     /// </summary>
     (string Bubble, string Icon)? GetCall() => (BuildingType)m_data.p_type switch
     {

@@ -23,10 +23,10 @@ public sealed partial class BuildingHeadUI
     [Node("bottompos/unmovenode/timenode/tagbgsp/tagsp")] UISprite m_tagSp;
     [Node("bottompos/unmovenode/timenode/timeLb")] UILabel m_timeLb;
 
-    /// <summary>Whether the player has clicked the speech bubble. Some bubbles do not appear again afterwards.</summary>
+    /// <summary>Whether the player has already clicked the speech bubble. Some speech bubbles only appear until they are clicked.</summary>
     bool m_hadcheckfunc;
     bool m_isrefreshTime;
-    /// <summary>Whether the time for the current work is over. The client has then already asked the server for the result.</summary>
+    /// <summary>Whether the countdown of the current work has ended, and the client has asked the server for the result.</summary>
     bool isTimeUp;
     readonly IntervalTimer m_second = new();
 
@@ -79,7 +79,7 @@ public sealed partial class BuildingHeadUI
 
     protected override void OnUpdate()
     {
-        // Checks the remaining time in every frame, not once per second. At low frame rates, a one-second timer would be late, and other parts of the
+        // Checks the remaining time in every frame. At low frame rates, a timer that fires once per second would be late, and other parts of the
         // screen would show the finished work before this marker does.
         if (m_isrefreshTime)
         {

@@ -35,8 +35,8 @@ public sealed class SignLayout
     bool isStale, isOnGuard;
 
     /// <summary>
-    /// Whether the markers must be arranged again: after one of them has changed, and at regular intervals, since windows can open above the town at
-    /// any time.
+    /// Whether the markers must be arranged again. This is the case after a marker has changed, and also at regular intervals, since windows can open
+    /// above the town at any time.
     /// </summary>
     public bool IsUpdateDue(float passed) => pulse.Tick(passed) || isStale;
 
@@ -59,7 +59,7 @@ public sealed class SignLayout
         if (signs.Count == 0) return;
         signs.Sort(order);
         Compare();
-        // The selected building's name belongs between the building's buttons. It is therefore placed before the area of the buttons is reserved.
+        // Places the selected building's name before the area of the building's buttons is reserved, since the name belongs between these buttons.
         var buttons = UICenterManager.Instance.p_mainWnd?.ChoiceButtons;
         CoverScreen(buttons);
         foreach (var sign in signs)
@@ -117,7 +117,7 @@ public sealed class SignLayout
     }
 
     /// <summary>
-    /// Returns the offset that a marker had in the previous layout. For a moment after a marker has disappeared, the others keep this offset.
+    /// Returns the offset that a marker had in the previous layout. Markers keep this offset for a moment after another marker has disappeared.
     /// </summary>
     /// <returns>Null if the marker is new or may move again, or if its previous position is no longer free.</returns>
     Vector2? WayBefore(in Sign sign)
@@ -144,8 +144,7 @@ public sealed class SignLayout
     }
 
     /// <summary>
-    /// Finds the distance by which an area must move up or down until it overlaps no other marker. Stores the offset in best if it is the shortest
-    /// one so far.
+    /// Moves an area up or down until it overlaps no other marker. If the resulting offset is the shortest one so far, stores it in best.
     /// </summary>
     void Try(in UiRectangle area, float aside, int direction, float reach, ref Vector2? best)
     {

@@ -18,7 +18,7 @@ public sealed class BuildingRoadBlock(BuildingVo data) : BuildingWithModel(data)
         if (!isfirst) return;
         stoodAt = GetRealTilePos();
         (m_linkXModel, m_linkYModel) = (LoadLinkModel(), LoadLinkModel());
-        // The beams' models may have loaded before the building itself. Therefore, the beams are also updated here.
+        // Updates the beams again, since their models may have loaded before the roadblock's own model.
         UpdateLinkVisible(true);
     }
 
@@ -30,8 +30,8 @@ public sealed class BuildingRoadBlock(BuildingVo data) : BuildingWithModel(data)
 
     public override void ChangePosAndDir(int position, byte direction)
     {
-        // Finds the neighbours of the previous position. This position is stored separately, since the building's data may already contain the new
-        // one.
+        // Finds the neighbours at the roadblock's previous position before it moves. Uses stoodAt, since the building's data may already contain the
+        // new position.
         var left = Followers(stoodAt).ToArray();
         base.ChangePosAndDir(position, direction);
         stoodAt = GetRealTilePos();
@@ -82,7 +82,7 @@ public sealed class BuildingRoadBlock(BuildingVo data) : BuildingWithModel(data)
         {
             if (link?.p_ModelNode is not { } beam) return;
             beam.Active = !GetIsInEditorChoosed() && Neighbour(GetRealTilePos(), step) is { } other && !other.GetIsInEditorChoosed();
-            // Places the beam independently of the roadblock's own rotation, since it connects two tiles.
+            // Ignores the roadblock's own rotation, since the beam connects two tiles.
             (beam.Position, beam.WorldAngles) = (GetCurPosition() + place, new(0, yaw, 0));
         }
     }
