@@ -111,8 +111,8 @@ sealed partial class TemplateCompiler
     }
 
     /// <summary>
-    /// Applies a line that starts with "&gt;" to the node's caption, whatever the caption is called. If the caption does not exist yet, the line is
-    /// applied when it is created.
+    /// Applies a line that starts with "&gt;" to the node's caption. The caption can have any name. If it does not exist yet, the line is applied when
+    /// it is created.
     /// </summary>
     void ApplyToCaption(NodePlan node, NodeLine line)
     {

@@ -51,7 +51,7 @@ public sealed class AccountWndTests : EditionFixture
         }
         input.Value = "[FF0000]Farewell[-]";
         Hand.Click(ok);
-        // The role must be deleted before the publisher's account. Without this account, nobody could request the deletion of the role any more.
+        // The role must be deleted before the publisher's account, because only this account can delete the role.
         Assert.Empty(deleted);
         AccountManager.Instance.recv_role_deleting_s2c(new role_deleting_s2c());
         Assert.Single(deleted);

@@ -54,7 +54,7 @@ public sealed class TownHeroTests() : ClientFixture(Client.Tests.Windows.Interfa
         Assert.False(Town.p_interationMgr.GetHeroIsCanInter(hero));
         // While the first hero is away, a different hero may take the free place.
         Assert.Contains(Town.p_interationMgr.Heroes, creature => creature.GetInteraPos() == building.GetBuildingData().p_id);
-        // Sends all other heroes away, so that the place stays free for the one who returns.
+        // Sends all other heroes away, so that the returning hero finds a free position.
         while (Town.p_interationMgr.Heroes.Count > 0) SendAway(Town.p_interationMgr.Heroes[0]);
         SallyManager.Instance.send_sally_abort_c2s(errand.p_id);
         SpinUntil(() => !SallyManager.Instance.GetHeroIsInSally(hero), "he does not return");

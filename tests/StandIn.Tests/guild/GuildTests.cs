@@ -189,9 +189,7 @@ public sealed class GuildTests : RoleFixture
         Assert.Equal(other.RoleId, Own(role => new Guild(role.Game, guild.Id).Leader.Role));
     }
 
-    /// <summary>
-    /// A simulated player who stayed the guild's leader would never pass on the leadership, so nobody could change or disband the guild.
-    /// </summary>
+    /// <summary>Simulated players never pass on the leadership. If one led a guild, its members could not change or disband it.</summary>
     [Fact]
     public async Task Guild_of_players_is_never_left_to_bots()
     {

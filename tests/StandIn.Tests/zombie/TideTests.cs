@@ -114,7 +114,7 @@ public sealed class TideTests : RoleFixture
         var (slot, essence) = Own(role => (role.Bag.Items.Single(item => item.Proto == luggage.protoid).Slot, role.Count(ResourceTypeDefine.ESSENCE)));
         var won = (await Player.Ask(new item_custom_box_choose_c2s(slot, 1))).OfType<item_custom_box_result_s2c>().Single().rewards.Single();
         Assert.Equal((ResourceTypeDefine.ESSENCE, essence + won.count), (won.protoid, Own(static role => role.Count(ResourceTypeDefine.ESSENCE))));
-        // The reward is enough essence for the next level of a hero who has fought.
+        // The reward contains at least the essence that a hero of level 20 needs for the next level.
         Assert.True(won.count >= Own(static role => role.Game.Table<level_proto>().FindById(20)!.hero_exp));
         await Refused<item_error_s2c>(new item_custom_box_choose_c2s(slot, 2));
     }

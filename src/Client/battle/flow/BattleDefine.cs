@@ -133,9 +133,8 @@ public static class BattleDefine
     public enum BATTLE_UNIT_SPECIAL_TYPE { NULL = 0, WANNENG = 1, BREAKSCHEME = 2 }
 
     /// <summary>
-    /// Special values in the fixed order of a tutorial battle's beads. Each entry of the order names a hero, and defines who gets the bead if this
-    /// hero is missing: the hero at a certain position or, with these values, the same hero as for the previous bead, a different one, or a random
-    /// one.
+    /// Substitutes for a missing hero in the fixed order of a tutorial battle's beads: the hero of the previous bead, a different hero, or a random
+    /// hero. Smaller values are the position of another hero.
     /// </summary>
     public enum BATTLE_FIX_UNIT_TYPE { SAME_LAST = 11, NOTSAME_LAST = 12, RANDOM = 13 }
 

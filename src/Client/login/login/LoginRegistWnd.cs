@@ -114,9 +114,7 @@ public sealed partial class LoginRegistWnd : BaseWnd
         (loginBox.Keys, registBox.Keys) = (registBox.Keys, loginBox.Keys);
     }
 
-    /// <summary>
-    /// The accounts with which players can log in here. Publisher accounts are not included: they have no name, only an ID that nobody should see.
-    /// </summary>
+    /// <summary>The accounts that the player can choose here. Leaves out publisher accounts, since they only have an ID, which is secret.</summary>
     static IEnumerable<AccountData> Known => LoginData.Instance.getAccountHistoryData().Where(static record => record.HasName);
 
     /// <summary>

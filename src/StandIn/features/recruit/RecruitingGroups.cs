@@ -191,8 +191,8 @@ public sealed class RecruitingGroups(Game game) : IFeature, IProductSeller
     }
 
     /// <summary>
-    /// Returns the other player who has unlocked the last page for this role by recruiting a group. If there is none, returns 0 at first. After some
-    /// time, returns a simulated player instead, who differs from event to event.
+    /// Returns the ID of the player whose recruited group has unlocked the last page for this role. Without such a player, returns 0 at first, and a
+    /// simulated player after some time. Each event has a different simulated player.
     /// </summary>
     long PioneerFor(Role role)
     {

@@ -7,7 +7,7 @@ sealed partial class PlayerBot
 {
     readonly HashSet<string> known = [];
 
-    /// <summary>Returns what is new since the last call, each as a type and an ID.</summary>
+    /// <summary>Returns the news since the last call. Each entry has a type and an ID.</summary>
     public string[] TakeNews() => [.. See(Sights).Where(known.Add)];
 
     public static string KindOf(string news) => news[..news.IndexOf(' ')];

@@ -46,7 +46,7 @@ public sealed partial class BuyResonManager : IReminder
     Reminders IReminder.Place => Reminders.Stamina;
 
     /// <summary>
-    /// Schedules a notification for the next meal at noon or at 18:00. Nobody is notified of the meal at midnight. Does nothing before the feature is
+    /// Schedules a notification for the next meal at noon or at 18:00. The meal at midnight has no notification. Does nothing before the feature is
     /// unlocked.
     /// </summary>
     public void updateNotifycation()

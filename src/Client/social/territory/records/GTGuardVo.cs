@@ -16,7 +16,7 @@ public sealed class GTGuardVo
     }
 
     public int p_pos { get; }
-    /// <summary>The ID of the guarding player. 0 if nobody guards the plot.</summary>
+    /// <summary>The ID of the player who guards the plot, or 0.</summary>
     public long p_roleid { get; private set; }
     public display_role p_role { get; private set; } = null!;
     public int p_start_timestamp { get; private set; }

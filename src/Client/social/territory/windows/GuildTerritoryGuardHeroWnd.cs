@@ -97,7 +97,7 @@ public sealed partial class GuildTerritoryGuardHeroWnd : BaseWnd
         : m_chooseHeroNode!.GetHadChooseHeroCount() >= MaxHeroes ? "BATTLE_HAD_CHOOSE_NUM_OVER"
         : null;
 
-    /// <param name="speaks">The hero who was just added and plays a voice line. Null if no hero was added.</param>
+    /// <param name="speaks">The newly added hero, who plays a voice line. Null if no hero was added.</param>
     void Show(List<BattleheroStatusVo> line, BattleheroStatusVo? speaks)
     {
         foreach (var (i, place) in places.Index())

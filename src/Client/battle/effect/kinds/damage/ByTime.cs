@@ -178,7 +178,7 @@ public sealed partial class BattleEffectDamageChangeByBeAttackTimes : DamageChan
     protected override int Times(SpellResult hit) => Grow(m_hadbeattacktimes_thisround + 1, p_values.GetRange(0, StepCount * 3), 0);
 }
 
-/// <summary>Changes damage for each fighter on both sides who has died since the wave began.</summary>
+/// <summary>Changes damage by an amount for each death in the current wave. Deaths on both sides count.</summary>
 [EffectKind(SPELL_EFFECT_DAMAGECHANGE_BY_BATTLEDEADNUMS)]
 public sealed partial class BattleEffectDamageChangeByBattleDeadNums : DamageChangeEffect
 {
