@@ -74,10 +74,10 @@ public sealed class WebLoader : WoxComponent
         doCallback(request, onSuccess, onError, isTimeOut: !request.IsDone);
     }
 
-    void LogFailure(WebCall request)
+    void LogFailure(WebCall request, string? error)
     {
         // Failed requests without a complete address are not logged. They occur if an address is missing from the configuration.
-        if (PathOf(request) is { } address && silent.Add(address)) LoggerHelper.Error($"{address}: {request.Error ?? "no answer in time"}", false);
+        if (PathOf(request) is { } address && silent.Add(address)) LoggerHelper.Error($"{address}: {error ?? "no answer in time"}", false);
     }
 
     /// <summary>
@@ -88,12 +88,14 @@ public sealed class WebLoader : WoxComponent
 
     void doCallback(WebCall request, Action<WebCall>? onSuccess, Action<string?>? onError, bool isTimeOut)
     {
+        // Aborting also sets the request's error, sooner or later.
+        var error = isTimeOut ? null : request.Error;
         if (isTimeOut) request.Abort();
         if (!waiting.Remove(request)) return;
-        if (request.Error is not null || isTimeOut)
+        if (error is not null || isTimeOut)
         {
-            LogFailure(request);
-            onError?.Invoke(request.Error);
+            LogFailure(request, error);
+            onError?.Invoke(error);
             return;
         }
         if (silent.Count > 0 && PathOf(request) is { } answering) silent.Remove(answering);
